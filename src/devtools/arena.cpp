@@ -203,9 +203,7 @@ void Arena::startTrial(const Trial& trial) {
       if (!trial.boss) add("soldier_s1_01", place, -place);
     }
   } else {
-    // The defender `trial.who` shows its skill to the dinosaur, which looks south. A boss stands in front of
-    // the dinosaur, any other defender beside it. One soldier stands north of the defender, and one south of
-    // it.
+    // Put a boss in front of the dinosaur, which looks south, and any other defender beside the dinosaur.
     const Vector3 place = trial.who.starts_with("boss") ? Vector3{0, 0, -4.5f} : Vector3{1.9f, 0, -0.8f};
     createSquadWithOnly("dino").Facing = {0, 0, -1};
     m_caster = add(trial.who, place, -place);

@@ -8,9 +8,8 @@
 #include "logic/events/combat_events.h"
 
 namespace DevTools {
-// A street on which one character shows one skill: a monster against eight soldiers or a boss. All others
-// stand still, so that skills can be compared. The arena goes through all skills of all monsters, until a
-// script chooses one:
+// A street on which one character shows one skill. All others stand still, so that skills can be compared.
+// The arena goes through all skills of all monsters, until a script chooses one:
 //   arena dino 0             the first skill of the dinosaur
 //   arena dino 2 whole boss  its third skill with the whole skill tree, against a boss
 //   arena medic_s2_01 0      the first skill of a defender, against the dinosaur

@@ -2,8 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace DevTools {
-// Divides the screen into two columns, and shows there the images of all cameras among the children of this
-// component's scene object. Cameras with an ICameraMode follow the monster that fights.
+// Shows the images of all cameras below this component's scene object at once, in two columns.
 class CameraWall : public Component {
  public:
   FIELDS()

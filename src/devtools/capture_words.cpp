@@ -51,9 +51,7 @@ Routine<> stayBare(double seconds) {
   co_await unscaledSeconds(seconds);
 }
 
-// The command "bare" hides everything over the fight. A second "bare" shows it again, and so does a restart
-// of the game. "bare 20" hides it for only 20 s: the cheat menu uses this, because no button is left to end
-// it.
+// The command "bare" hides everything over the fight until the command is repeated; "bare 20" only for 20 s.
 Routine<> bare(Ref<Script>, ScriptLine line) {
   static RoutineHandle stays;
   if (stays.running()) {
@@ -61,14 +59,15 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
     co_return;
   }
   constexpr double forEver = std::numeric_limits<double>::infinity();
+  // The cheat menu gives a time, because no button is left to end the command.
   const double wanted = line.words.size() > 1 ? line.numberAt(1, "seconds") : forEver;
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   co_await menus->instantCloseAllMenus();
   menus->start(stays, stayBare(wanted));
 }
 
-// The command "shot" saves a picture in the folder screenshots/ of the home folder, with the time in its
-// name. "shot bare" also hides everything over the fight, for the game's page in the phone's shop.
+// The command "shot" saves a picture in the folder screenshots. "shot bare" saves one of the fight alone, for
+// the game's page in the phone's shop.
 Routine<> shot(Ref<Script>, ScriptLine line) {
   if (!takePicture) throw std::runtime_error("pictures need a window");
   std::optional<Bareness> bare;

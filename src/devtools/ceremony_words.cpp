@@ -10,16 +10,15 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-// The command "through" taps through a reward ceremony, until its chest is empty and it closes. "through
-// rank" stops at the page that adds experience to the player's rank. The ceremony may begin only some seconds
-// after the command, because the server has to answer first.
+// The command "through" taps through a reward ceremony until it closes; "through rank" only until experience
+// is added to the player's rank.
 Routine<> through(Ref<Script>, ScriptLine line) {
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;
   const auto isRunning = [] {
     return PlayerView::Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::RewardCeremonyMenu);
   };
-  constexpr double longest = 10;  // seconds to wait for the ceremony to begin
+  constexpr double longest = 10;  // seconds to wait for the ceremony to begin: the server has to answer first
   for (const double end = menus->clock().unscaledTime + longest; !isRunning(); co_await nextFrame())
     if (menus->clock().unscaledTime > end) throw std::runtime_error("no ceremony has begun within 10 s");
   while (isRunning()) {

@@ -115,9 +115,8 @@ Routine<bool> everyMonster(ScriptLine) {
 Routine<bool> adopt(ScriptLine line) {
   return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
-// The command "enlist yeti" puts the yeti into the squad, in place of the monster that fights. Without a
-// name, "enlist" takes the monster that the command "choose" has chosen. Returns false if the player does not
-// have the monster, or has it in the squad already.
+// The command "enlist yeti" puts the yeti into the squad, in place of the monster that fights. "enlist" takes
+// the monster chosen with "choose".
 bool enlist(const ScriptLine& line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
   if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) return false;
@@ -220,8 +219,8 @@ std::deque<MissionInstance>& missions() {
 bool isOpen(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
-// The command "completemission 2" completes the third mission: missions are counted from 0. "completemission
-// all" completes all open missions except the main one, and "completemission" only the first of them.
+// The command "completemission 2" completes the third mission, "completemission" the first open one, and
+// "completemission all" all open ones except the main mission.
 bool completeMission(const ScriptLine& line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";

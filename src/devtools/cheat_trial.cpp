@@ -1,5 +1,5 @@
-// The command "trycheats" runs each entry of the cheat menu once, and writes its result to the trace. It
-// fails if an entry logs an error, or if the fight does not go on after it.
+// The command "trycheats" runs each entry of the cheat menu once. It fails if an entry logs an error, or if
+// the fight does not go on.
 #include <mutex>
 
 #include "core/root/binder.h"

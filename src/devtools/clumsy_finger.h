@@ -6,9 +6,7 @@
 class Script;
 
 namespace DevTools {
-// Touches this place in one of several clumsy ways, chosen at random: the finger stays for 3 seconds, slips
-// off, slips off and comes back, or ends on another control. Or, while it touches the screen, a second finger
-// taps, the back key closes a menu, the phone is turned, or the app leaves the foreground. Throws if a
-// control still looks pressed afterwards.
+// Touches this place in a random clumsy way, such as slipping off. Throws if a control still looks pressed
+// afterwards.
 Routine<> touchClumsily(Ref<Script>, Vector2 place);
 }  // namespace DevTools

@@ -81,9 +81,7 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
   if (co_await isDone(withoutFirstWord(line))) throw std::runtime_error("the game has not refused");
 }
 
-// Returns as JSON, for each hunt that is running or still has a reward for the player: his rank, how many
-// bosses he has defeated, how many rows of the hunt's leaderboard the game has received, and whether his own
-// row is among them.
+// Returns as JSON the player's rank and score in each hunt that is running or still has a reward for him.
 std::string ownPlaces() {
   auto hunts = GameLogic::huntsWithUnclaimedReward();
   if (const auto running = GameLogic::activeHunt()) hunts.push_back(running);

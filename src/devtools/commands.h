@@ -14,8 +14,8 @@ namespace DevTools {
 struct Deed {
   // The command's name, its parameters such as "MONSTER [TIER]", and what it does, in one line.
   std::string_view name, words, help;
-  // Runs the command. Its parameter begins with the command's name. Returns false if the game does not allow
-  // it, and nothing if the game always allows it. Only a function that waits is a routine.
+  // Runs the command; the parameter begins with the command's name. Returns false if the game refuses, and
+  // nothing if the game never does.
   std::variant<void (*)(const ScriptLine&), bool (*)(const ScriptLine&), Routine<bool> (*)(ScriptLine)> run;
 };
 bool addPlayerCommands(std::initializer_list<Deed>);

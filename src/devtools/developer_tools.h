@@ -4,8 +4,8 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/text.h"
 
-// Tools for developers while the game runs: the console, the cheat menu, and sheets with figures about the
-// game. They exist only with `./play --cheats` or `./play --test-scene`.
+// The console, the cheat menu and sheets with figures, for developers. They exist only with `./play --cheats`
+// or `./play --test-scene`.
 namespace DevTools {
 class DeveloperTools : public Component {
  public:

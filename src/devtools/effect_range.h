@@ -7,8 +7,8 @@
 
 // Components for scenes that show effects outside the game.
 namespace DevTools {
-// A shooting range for effects: while the finger touches the screen, effects fly to it and burst there. The
-// keys z and x choose another effect. To start it: ./play --show Gallery/EffectRange
+// A shooting range for effects: touch the screen to fire them, press z or x to choose another. To start it:
+//   ./play --show Gallery/EffectRange
 class EffectRange : public Component {
  public:
   // `shots`: effects that fly. `hits`: effects that are played where a shot hits. hits[i] belongs to
@@ -43,8 +43,8 @@ class EffectRange : public Component {
   Vector3 m_aim;
 };
 
-// Shows whether effects from a pool are used again. Every two seconds it plays one effect at each child of
-// this object, and writes to the trace how many scene objects exist: the number must not grow.
+// Checks that effects from a pool are used again: plays effects, and writes to the trace how many scene
+// objects exist. The number must not grow.
 class EffectWaves : public Component {
  public:
   ResourcePath effect;

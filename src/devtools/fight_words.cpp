@@ -20,13 +20,13 @@ Routine<> rage(Ref<Script>, ScriptLine line) {
   if (!ends) co_await forceBerserk();
 }
 
-// The command "superfrenzy 20" starts a super frenzy that lasts to district 20, and waits for its end. During
-// the super frenzy, the monster puts on a new weapon, armour and cloak.
+// The command "superfrenzy 20" starts a super frenzy that lasts to district 20, and waits for its end.
 Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   using namespace GameLogic;
   if (!isFighting()) throw std::runtime_error("no monster fights now");
   CmdStartSuperFrenzy(SuperFrenzyStartMethod::PostRetirement, 1, int(line.numberAt(1, "a district")));
   co_await until([] { return !isSuperFrenzyActive(); });
+  // During a super frenzy, the monster puts on a new weapon, armour and cloak.
   const auto& worn = player().squad.Items;
   trace("SuperFrenzyEnds",
         {{"worn", int(std::ranges::count_if(worn, [](auto& item) { return bool(item); }))}});

@@ -26,9 +26,8 @@ Work workSoFar() {
   return {double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6, double(used.ru_minflt) * 4096 / 1e6};
 }
 
-// The command "frames 600" measures for 600 s how long the game works on each frame. Scripts write "meanwhile
-// frames 600", so that their next lines run at the same time. Each frame that takes too long gets a line
-// "LateFrame" in the trace. The lines just above it say what has happened in that frame.
+// The command "frames 600" measures for 600 s how long the game works on each frame, and writes to the trace
+// which frames take too long.
 Routine<> frames(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().unscaledTime + line.numberAt(1, "seconds");
   int count = 0, lateOnes = 0, tooLateOnes = 0;
@@ -44,6 +43,7 @@ Routine<> frames(Ref<Script> script, ScriptLine line) {
     lateOnes += worked > late;
     tooLateOnes += worked > tooLate;
     longest = std::max(longest, worked);
+    // The lines above this one in the trace say what has happened in the frame.
     if (worked > late)
       trace("LateFrame",
             {{"milliseconds", worked}, {"newMegabytes", now.newMegabytes - before.newMegabytes}});

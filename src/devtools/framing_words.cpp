@@ -139,12 +139,12 @@ void look(Framing& framing) {
   measureSwing(framing, camera.object().forward());
 }
 
-// The command "framing 300" checks ten times a second for 300 s how the camera shows the fight. Then it
-// writes the figures of `Framing` to the trace, separately for boss fights and other fights.
+// The command "framing 300" checks for 300 s how the camera shows the fight, and writes the figures of
+// `Framing` to the trace.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
-  std::map<bool, Framing> seen;  // results for boss fights (true) and for other fights (false)
+  std::map<bool, Framing> seen;  // what the camera showed in boss fights (true) and in other fights (false)
   while (script->clock().time < end) {
     const auto room = GameLogic::activeRoom();
     look(seen[room && room->MainBossSummoned]);

@@ -31,8 +31,8 @@ void checkCounter(const ResourceCounter& counter) {
          "the screen shows " + std::to_string(shown) + ", but the player has " + std::to_string(owned));
 }
 
-// Closes menus until the fight has gone on for 3 s without a menu and without a frenzy. Closing one menu is
-// not enough: others may wait, and open as soon as the fight goes on.
+// Closes menus until the fight has gone on for 3 s without one. More menus may be waiting, and open as soon
+// as the fight goes on.
 Routine<> closeAll(Ref<MenuSystem> menus) {
   // Seconds without a menu after which no further menu is expected to open.
   constexpr double untilNext = 3;
@@ -46,8 +46,8 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
   }
 }
 
-// The command "rest" pauses the fight, and waits until nothing moves any more. Then it checks that coins and
-// gems are shown correctly, and that nothing covers the fight. It writes to the trace what the player has.
+// The command "rest" pauses the fight, waits until nothing moves, and checks that coins and gems are shown
+// correctly and nothing covers the fight.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = PlayerView::Binder::System<MenuSystem>;

@@ -1,9 +1,8 @@
-// The command "killed in REVIVAL 1.5" kills the program 1.5 s after the run next enters the phase REVIVAL.
-// The program ends in the middle of a frame, as when a phone closes an app by force. Until then, the script
-// goes on.
+// The command "killed in REVIVAL 1.5" kills the program 1.5 s after the run next enters the phase REVIVAL, as
+// when a phone closes an app by force.
 //
-// The command also writes two lines to the trace: one when the next run starts, and one just before the
-// program ends. Both list what the player owns, and what the server had stored for him at the login.
+// Just before that, and when the next run starts, the command writes to the trace what the player owns, and
+// what the server had stored for him at the login.
 #include <csignal>
 
 #include "data/enums/resource_type.h"

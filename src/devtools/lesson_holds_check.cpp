@@ -37,10 +37,8 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // The longest times in seconds for which the game may be stopped or slowed, input blocked, or a finger or
-  // speech bubble shown. A lesson may take long, because a child may need long to find the only button that
-  // reacts. The time is short while no finger or speech bubble shows the player what to do, and while there
-  // is no lesson.
+  // Seconds for which the game may be stopped, or input blocked. A lesson may take long: a child may need
+  // long to find the only button that reacts.
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, inLesson},

@@ -224,8 +224,8 @@ std::optional<Vector2> inSkillTree() {
                            letterOfPlace(node->number)});
 }
 
-// Returns where to tap next to claim presents: on the first visible one that can be claimed. If there is
-// none, on the button that opens the screen of presents, or closes it if it is open.
+// Returns where to tap next to claim presents: on a present, or else on the button that opens or closes their
+// screen.
 std::optional<Vector2> nextTapInRoad() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {

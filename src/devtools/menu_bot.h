@@ -10,14 +10,14 @@ namespace DevTools {
 // or none.
 std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names);
 
-// Taps in menus for TapBot, as a player would: monsters grow, learn skills and change places in the squad,
-// the player summons, and claims his rewards. Each function returns the next tap in pixels, or none.
+// Chooses what TapBot taps in menus: for example, to learn skills, to summon or to claim rewards. All
+// positions are in pixels.
 class MenuBot {
  public:
   explicit MenuBot(double between) : m_between(between) {}
 
-  // Returns the next tap towards a menu in which the player can do something. Returns none if there is no
-  // such menu, or if fewer than m_between seconds have passed since the last visit to one.
+  // Returns the next tap towards a menu in which the player can do something. Returns none if the last visit
+  // was less than m_between seconds ago.
   std::optional<Vector2> nextTapInStreet(double now);
   std::optional<Vector2> in(data::MenuType) const;
 

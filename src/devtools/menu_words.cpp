@@ -59,8 +59,8 @@ Routine<> unlock(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "menu MonsterCollection" opens this menu above all others. A menu can have a content or a tab:
-// "menu ThinPopupMenu2 PopupContent", "menu SlidingInventoryMenu 2".
+// The command "menu ThinPopupMenu2 PopupContent" opens this menu with this content above all others. A number
+// chooses the menu's tab.
 Routine<> menu(Ref<Script>, ScriptLine line) {
   MenuEntry entry(named<MenuType>(line.word(1, "a menu"), "menu"));
   for (size_t i = 2; i < line.words.size(); ++i) {

@@ -8,9 +8,8 @@ struct Character;
 }
 
 namespace DevTools {
-// Shows one character for each behaviour, one after the other, in a fight: helpers beside the monster,
-// defenders and bosses against it. The player's side cannot die. Scripts can choose a character: "mind
-// boss_carrier".
+// Shows characters in a fight, one for each behaviour, one after the other. The command "mind boss_carrier"
+// chooses a character.
 class Minds : public Arena {
  public:
   static constexpr double secondsPerCharacter = 12;

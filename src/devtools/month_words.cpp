@@ -89,8 +89,8 @@ void traceDay(int day, int deaths, Diary& diary) {
                 {"new", diary.newToday()}});
 }
 
-// The command "lives steady 30" plays 30 days like a player of the kind "steady". For each kind, the table
-// `lives` says at which hours the player opens the game, and how long he plays each time.
+// The command "lives steady 30" plays 30 days like a "steady" player. The table `lives` says when and how
+// long each kind of player plays.
 Routine<> live(Ref<Script> script, ScriptLine line) {
   const auto who = lives.find(line.word(1, "steady, lazy, once, thrice or evenings"));
   if (who == lives.end()) throw std::runtime_error("write steady, lazy, once, thrice or evenings");

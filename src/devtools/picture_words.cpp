@@ -20,9 +20,8 @@
 
 namespace DevTools {
 namespace {
-// The command "drawn" writes to the trace how many draw calls and triangles one frame of the fight needs, and
-// how much memory its images take. "drawn 300" measures this every few seconds for 300 s, and writes the
-// highest values.
+// The command "drawn" writes to the trace how many draw calls, triangles and megabytes of images a frame
+// needs; "drawn 300" the most within 300 s.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = pictureOf(*script);
@@ -64,8 +63,8 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "silhouette attack.png" saves a picture of the monster in black on white. It also writes to the
-// trace how clearly the monster and the nearest defender stand out from what is round them.
+// The command "silhouette attack.png" saves a picture of the monster in black on white, and writes to the
+// trace how clearly characters stand out.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = pictureOf(*script);
   const auto monster = GameLogic::activeMonster();

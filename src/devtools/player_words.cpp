@@ -1,10 +1,9 @@
-// The command "plays newcomer 60" lets an automatic player play for 60 minutes, by taps alone. He taps where
-// the finger points, uses skills, calls bosses, opens chests and buys squad stats. Each minute, his progress
-// is written to the trace. The script fails if the fight stands still for longer than any player would wait.
+// The command "plays newcomer 60" lets an automatic player play for 60 minutes, by taps alone. It fails if
+// the fight stands still for longer than any player would wait.
 //
-// The other kinds of players differ in their habits: lazy ones tap seldom, hasty ones often, impatient ones
-// prestige as soon as they can, curious ones try every button, stubborn ones refuse each lesson, clumsy ones
-// slip, and children tap anywhere.
+// Other kinds of players: lazy ones tap seldom, hasty ones often, impatient ones prestige as soon as they
+// can, curious ones try every button, stubborn ones refuse each lesson, clumsy ones slip, and children tap
+// anywhere.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -92,13 +91,14 @@ struct Picture {
   }
 };
 
-// Goes on tapping at the same place, up to eleven times, as impatient players do. Stops 0.8 s after the
-// screen or the button there has changed, because a player needs this time to react. Sometimes every second
-// tap goes to the other half of the screen, but never to a button that spends something.
+// Goes on tapping at the same place, as impatient players do. Stops 0.8 s after the screen has changed: a
+// player needs this time to react.
 Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
+  // Sometimes, every second tap goes to the other half of the screen, but never to a button that spends
+  // something.
   const bool hasTwo = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
   Picture seen[] = {before, Picture(beside)};
   double stops = std::numeric_limits<double>::infinity();
@@ -174,8 +174,8 @@ class News {
     m_longestWait = std::max(m_longestWait, m_now - m_last);
   }
 
-  // Returns what was new for the player since the last call, such as "a boss, a rank"; and the longest time
-  // without anything new, in seconds. Both start again with this call.
+  // Returns what was new for the player since the last call, such as "a boss, a rank", and the longest wait
+  // for something new, in seconds.
   std::pair<std::string, double> takeNews() {
     return {std::exchange(m_happened, {}), std::exchange(m_longestWait, 0)};
   }

@@ -4,8 +4,7 @@
 #include "engine/loop/script.h"
 
 namespace DevTools {
-// Plays for this many minutes, only by taps. `who`: a kind of player, such as "newcomer", "lazy" or "hasty".
-// `isCareless`: the player often taps again where he has just tapped. If he spends something or gives up a
-// boss by such a tap, this throws at the end.
+// Plays like this kind of player, such as "lazy", by taps alone. If `isCareless`, he taps too often, and the
+// function throws if he loses something by that.
 Routine<> playByTaps(Ref<Script>, std::string who, double minutes, bool isCareless = false);
 }  // namespace DevTools

@@ -27,9 +27,7 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// Returns numbers that fall only if the player spends something. The last one stands for coins. Their amount
-// changes all the time, so the number is minus the sum of the squad stats' levels: it falls when the player
-// buys a level with coins.
+// Returns numbers that fall only if the player spends something, in the order of `currencyNames`.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;
@@ -38,6 +36,8 @@ Refusal::Possessions Refusal::owned() {
     for (int tier = 1; tier < int(data::EvoMaterialType::Max); ++tier)
       parts += all[data::EvoMaterialType(tier)];
   }
+  // The amount of coins changes all the time. Use the levels that coins buy instead. Their sum is returned as
+  // a negative number, which falls with each purchase.
   for (auto& one : data::squadStats) strength += player.squad.Stats.GetStatLevel(one.stat);
   return {wallet.getResourceAmount(ResourceType::Diamond),
           wallet.getResourceAmount(ResourceType::Energy),
@@ -77,8 +77,8 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // If something was spent since the last call, blame m_lesson, the lesson that was active then. It may have
-  // ended meanwhile: what a lesson's last tap buys is paid for only after the lesson has ended.
+  // Blame m_lesson, which was active at the last call: what a lesson's last tap buys is paid for only after
+  // the lesson has ended.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
       throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +

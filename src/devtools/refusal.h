@@ -6,15 +6,15 @@
 #include "engine/scene/vector.h"
 
 namespace DevTools {
-// Simulates a player who refuses every lesson: taps "No, thanks", buttons that close a screen, and places
-// without a button. Checks that such a player loses nothing during a lesson.
+// Simulates a player who refuses every lesson: he taps "No, thanks", closes screens, or taps beside all
+// buttons. Checks that he spends nothing.
 class Refusal {
  public:
   // Whether a lesson runs that the player can refuse now: the lesson's finger points at something, or a menu
   // is open.
   static bool hasLessonToRefuse();
-  // Returns where the player taps next to refuse the lesson, in pixels. Empty if no place without a button
-  // was found.
+  // Returns where to tap next, in pixels, to leave the lesson or at least not to follow it. Empty if no such
+  // place was found.
   std::optional<Vector2> next();
   // Throws if the player has spent something during a lesson.
   void check();

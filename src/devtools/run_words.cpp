@@ -1,5 +1,5 @@
-// Commands for scripts that change the course of a run. The command "districts" plays several districts, and
-// meanwhile disturbs the run at random moments: the squad dies, a frenzy starts, the network fails.
+// Commands that change the course of a run. "districts" plays several districts, while deaths, frenzies and
+// network failures disturb the run.
 #include <cmath>
 #include <set>
 #include <stdexcept>
@@ -154,9 +154,8 @@ Routine<> fillSquad() {
   }
 }
 
-// The server thinks that the player has beaten each boss on the way to this district, and gives him a chest
-// for each. Claim these chests on the server, but do not add their contents to the player in the game. The
-// next save then overwrites the server's amounts with those of the game.
+// Claims the server's chests for skipped bosses without giving the player their contents. The next save
+// corrects the amounts on the server.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);

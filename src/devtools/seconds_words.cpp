@@ -1,6 +1,5 @@
-// The command "whose" writes to the trace how many minutes of each hour the player could act, and how many he
-// had to wait. He can act in the fight, in menus, and when he taps for prizes. Waiting is listed by its
-// reason, such as a lesson. Scripts write "meanwhile whose", so that their next lines run at the same time.
+// The command "whose" writes to the trace how many minutes of each hour the player could act, and why he had
+// to wait. It never ends: write "meanwhile whose".
 #include <algorithm>
 #include <array>
 #include <map>

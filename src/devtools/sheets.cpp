@@ -123,9 +123,8 @@ std::string playerSheet() {
   return text;
 }
 
-// Returns a text with the player's statistics since the last prestige and in all, such as the number of
-// beaten bosses, and with the defence of the active monster. Statistics for each skill, kind of character,
-// chest and item follow.
+// Returns the player's statistics as text, since the last prestige and in all, such as the number of beaten
+// bosses.
 std::string statisticsSheet() {
   const Progress& progress = GameLogic::player().progress;
   const HeroStats& ever = progress.CumulativeHeroStats;

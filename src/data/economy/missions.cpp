@@ -51,6 +51,7 @@ TextKey MissionGoal::description() const {
 
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set, std::string_view name,
                                                       int place) {
+  // Prefer the name: the index may have changed since the profile was saved. Only old profiles have no name.
   if (!name.empty()) return findBy(set.m_missions, &MissionSetsData::MissionRewardData::m_missionId, name);
   return place >= 0 && place < std::ssize(set.m_missions) ? &set.m_missions[static_cast<size_t>(place)]
                                                           : nullptr;

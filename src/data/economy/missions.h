@@ -40,8 +40,7 @@ struct MissionsData {
 };
 using MissionsDatabase = TypedDatabase<MissionsData>;
 
-// The missions of one day, each with its reward. When a day begins, each mission gets a number: its index in
-// this list. A profile keeps these numbers even if the table changes later.
+// The missions of one day, each with its reward.
 struct MissionSetsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
   struct MissionRewardData {
@@ -52,6 +51,7 @@ struct MissionSetsData {
   };
   FreeText m_id;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;  // player ranks for which the server chooses this set
+  // A profile stores the index that a mission had in this list when the day began.
   Required<std::vector<MissionRewardData>> m_missions;
   WORDS(m_id)
   LINES(m_missions)
@@ -67,15 +67,14 @@ struct MissionConfig {
 };
 inline std::vector<MissionConfig> MISSIONS;
 std::vector<std::string> GetActiveMissionsIds();
-// Returns how much a mission requires at this difficulty; 1 for an unknown mission. After the last
-// difficulty, the index begins again with the first one. Only tests use this function.
+// Returns how much a mission requires at this difficulty; 1 for an unknown mission. Only tests use this
+// function.
 double GetMissionRequirement(std::string_view missionId, int difficultyIndex);
 bool IsMissionIdActive(std::string_view missionId);
 
 // ---- Rewards of missions
 
-// Returns the amount that is shown on a mission's reward, as text. For gems, this is their number; empty if
-// it is 0. For an entry of the shop, the amount is in its title, such as "+5": pass it as `titleInShop`. It
-// is returned without plus signs, or as "1" if it is empty.
+// Returns the amount to show on a mission's reward: `titleInShop` without its plus signs or, if that is null,
+// the number of gems.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

@@ -33,11 +33,12 @@ struct OnlineConfig {
   std::vector<StartingMonster> m_startingMonsters;
   StartingWallet m_startingWallet;
   int m_startingPlayerLevel = 1;
-  // How long the player waits, in this order, for: the next free summon, new missions, the count of claimed
-  // video gifts to start again from 0, the next video gift `Bundle`, the next video gift `Store`, and new
-  // goods on the shop's shelf of changing offers.
-  TimeSpan m_gachaRefreshDelay, m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay,
-      m_storeIVIRefreshDelay, m_fomoRefreshDelay;
+  TimeSpan m_gachaRefreshDelay;      // time until the next free summon
+  TimeSpan m_missionRefreshDelay;    // time until new missions
+  TimeSpan m_maxIVIRefreshDelay;     // time until the number of claimed video gifts is set back to 0
+  TimeSpan m_bundleIVIRefreshDelay;  // time until the next video gift `Bundle`
+  TimeSpan m_storeIVIRefreshDelay;   // time until the next video gift `Store`
+  TimeSpan m_fomoRefreshDelay;       // time until new goods on the shop's shelf of changing offers
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
   std::vector<FreeText> m_rivals;  // names for the made-up players on a hunt's leaderboard
   // A question to all players. Each week another one is asked.
@@ -48,8 +49,8 @@ struct OnlineConfig {
     FIELDS(m_question, m_responses)
   };
   std::vector<PollData> m_polls;
-  // Returns what the next single summon gives to a player who has already had `summons` of them; null if it
-  // is decided at random. `isOwned` tells whether the player already owns a monster.
+  // Returns what the player's next single summon gives after `summons` earlier ones; null if the result is
+  // random.
   const GachaNUFData* tutorialSummon(int summons,
                                      const std::function<bool(const std::string& monsterId)>& isOwned) const;
   void checkContent() const;

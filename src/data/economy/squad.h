@@ -20,8 +20,8 @@ struct SquadStatLevelData {
 
   std::string Id() const { return std::to_string(m_threshold); }
   int LevelThreshold() const { return m_threshold; }
-  // Returns how much a squad stat grows with each of its levels. For BaseStat::Cost, returns how the price of
-  // a level grows. For a stat that the squad cannot raise, the growth is 0.
+  // Returns how much a squad stat grows with each level. For BaseStat::Cost: how much the price of a level
+  // grows.
   Growth growth(BaseStat) const;
   WORDS(m_threshold)
   FIELDS(m_threshold, m_attackDamageIncrease, m_attackDamageScale, m_skillDamageIncrease, m_skillDamageScale,

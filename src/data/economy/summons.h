@@ -9,9 +9,8 @@
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// One possible result of a summon: rare, epic or jackpot. A single summon gives a random row of this table,
-// but after ten summons without a jackpot it is sure to give one. A tenfold summon gives one random row, and
-// also all rows from the top of the table to the first jackpot.
+// One possible result of a summon: rare, epic or jackpot. The order of the rows decides what a tenfold summon
+// gives.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;
@@ -25,11 +24,10 @@ using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
 // Returns the possible results of the next single summon, all equally likely. `misses` counts the summons
-// since the last jackpot. The server draws one of the results, and the chances that players can read are
-// computed from them.
+// since the last jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
-// Returns the results of a tenfold summon. `first` is the only random one. After it come all rows of
-// GachaBracketDatabase up to the first jackpot, so that the player is sure to get one.
+// Returns the results of a tenfold summon: the random `first`, then all rows of the table up to its first
+// jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
 // Whether a summon was a jackpot: a whole monster (EvoMaterialType::None) or legendary materials.
@@ -47,8 +45,8 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// Materials that a summon can bring in place of a whole monster. Each row has a monster and a reward for each
-// bracket (rare, epic, legendary). The reward contains materials for that monster.
+// Materials that a summon can give in place of a whole monster: for each bracket a monster, and the reward
+// with its materials.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Declares an enumeration that often gets new members. Headers that only store such a value include this
-// header and not the one with the members. So a new member rebuilds only files that use members by name.
+// Declares an enumeration that often gets new members. To store such a value, include only this header: a new
+// member then rebuilds fewer files.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;

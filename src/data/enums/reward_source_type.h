@@ -13,9 +13,8 @@ constexpr bool isWonInFight(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;
 }
-// The story and each hunt have their own coins and energy. Returns whether those from this source are added
-// to the story's, even while the player is in a hunt. Rewards without a source go to the story or hunt that
-// he is playing.
+// Whether coins and energy from this source are added to the story's, even while the player is in a hunt,
+// which has its own.
 constexpr bool isAlwaysPaidToStory(RewardSourceType source) {
   return source != RewardSourceType::None && !isWonInFight(source);
 }

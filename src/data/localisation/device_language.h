@@ -3,9 +3,7 @@
 #include <string_view>
 
 namespace data {
-// Returns the code of the device's language, such as "zh-TW" for "zh" and "TW"; "en" for a language that is
-// not known here. The language that the player has chosen does not matter. Only
-// GetHeaderStringFromSystemLanguage() uses this.
+// Returns the code of the device's language, such as "zh-TW" for "zh" and "TW"; "en" for an unknown language.
 std::string GetCodeFromSystemLanguage(std::string_view language, std::string_view region);
 // Returns the device's language as the header Accept-Language of requests: "zh-TW,en;q=0.7,*;q=0.5". Only
 // tests use it.

@@ -10,11 +10,8 @@ struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Writes a number, for example as "1.23" with the suffix "Million". `precision` is the number of decimals
-// below 1000 and from 10^190 on. Between 1000 and a million there are none, and from a million on two.
-//
-// If `precision` is 0 or `removeTrailingZeroes` is true, "2.00 Million" becomes "2 Million". For infinity the
-// result is empty.
+// Splits a number into text and suffix, such as "1.23" and "Million". `precision` sets the decimals of
+// numbers below 1000.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,

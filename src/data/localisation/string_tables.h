@@ -38,8 +38,7 @@ Dictionary& builtInTexts();
 // them. Texts that no screen shows do not count.
 std::vector<std::string> describeMissingTexts();
 
-// Returns complete string tables for the languages in an archive: the archive's texts, and the built-in ones
-// that it does not replace. A text whose placeholders differ from those of the English one is not used, and
-// is reported to `tell`.
+// Returns complete string tables for the archive's languages: its texts, and the built-in ones that it does
+// not replace. Reports faults to `tell`.
 Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<void(std::string)>& tell);
 }  // namespace data

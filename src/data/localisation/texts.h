@@ -6,10 +6,8 @@
 #include "engine/formats/text.h"
 
 namespace data {
-// Returns a text in the player's language. The arguments replace {0}, {1} and so on:
-//   L("HUD_UI_ENEMY_COUNTER", 14)
-// Icons such as $sc_icon$ become images. The code that shows the text must replace other placeholders,
-// such as $Amount$.
+// Returns a text in the player's language. The arguments replace {0}, {1} and so on. The caller must replace
+// placeholders such as $Amount$.
 std::string L(std::string_view key, std::span<const TextArgument> arguments);
 template <class... Arguments>
 std::string L(std::string_view key, const Arguments&... arguments) {

@@ -49,14 +49,13 @@ std::string templateOf(CharacterPrefab character) {
   return folder + std::string(nameOf(character));
 }
 
-// Returns the file and the size of the character's model. The function reads them from the template with
-// which the character is also drawn, so the rules of the fight use the size that players see. The template's
-// line looks like this:
-//   HeroRoot scale=1.1 :Model Models/Defenders/general
 const CharacterLook* lookOf(CharacterPrefab character) {
   static std::map<CharacterPrefab, std::optional<CharacterLook>> looks;
   const auto [look, isNew] = looks.try_emplace(character);
+  // The game also draws the character with this template, so the rules of the fight use the size that players
+  // see.
   const Node* lines = isNew ? resources().lines(templateOf(character)) : nullptr;
+  // The template has a line such as: HeroRoot scale=1.1 :Model Models/Defenders/general
   const Node* body = lines ? lines->find(Node::Line, "HeroRoot") : nullptr;
   const Node* model = body ? body->find(Node::Part, "Model") : nullptr;
   if (model && !model->words().empty()) {

@@ -8,7 +8,7 @@ namespace data {
 enum class CharacterPrefab : int;
 enum class EffectType : int;
 struct EffectLook {
-  FreeText types;  // names of EffectType that have this effect; * stands for any text, as in "Projectile_*"
+  FreeText types;  // the effect types for which `effect` is shown; * stands for any text
   Name<"effect"> effect;
   float size = 1;
   WORDS(types, effect)

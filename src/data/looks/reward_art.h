@@ -35,8 +35,8 @@ struct PackArt {
 // The images of rewards. The functions return null for something that has none.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // Kinds of names for registerNeededName(). Code that needs the image of a currency or potion registers its
-  // name with one of these kinds. The content check then reports an image that is missing.
+  // Kinds of names for registerNeededName(): the content check then reports a currency or potion without an
+  // image.
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;

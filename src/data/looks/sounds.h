@@ -9,8 +9,8 @@ namespace data {
 enum class AudioSourceType : int;
 using SoundKey = Name<"sound type">;  // the name of a sound, as a field in content
 
-// Returns the AudioSourceType of the sound with this name. Sounds that are no member of that enum, such as
-// those of a monster, get a new value when they are first requested.
+// Returns the sound's AudioSourceType. A sound that is no member of that enum gets a new value when its name
+// is first requested.
 AudioSourceType soundNamed(std::string_view name);  // UNSPECIFIED if the name is empty
 std::string_view nameOfSound(AudioSourceType);
 

@@ -67,7 +67,7 @@ struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  float amount = 0;         // the caster's speed at the start in metres a second, if it has normal size
+  float amount = 0;         // speed in metres a second at which a caster of normal size starts to run
   float drag = 0;           // slows the caster down: it loses 63 % of its speed in 1 / `drag` seconds
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
@@ -81,10 +81,9 @@ struct MoveSelf {
 };
 struct MoveTargets {
   TargetGroupType group{};
+  // With `Pull`, MoveTargetsRelativeToPosition ignores `amount`.
   MovementType movement{};
-  // Speed in metres a second. The targets are pushed away from the skill's target position or from the
-  // caster. A speed below 0 pulls them towards it. If `movement` is `Pull`, MoveTargetsRelativeToPosition
-  // uses a speed of its own.
+  // Speed in metres a second at which the targets are pushed away. Below 0, they are pulled closer.
   float amount = 0;
   float drag = 0;
   FIELDS(group, movement, amount, drag)
@@ -138,9 +137,8 @@ struct CreateVfx {
   bool onTargets = false;  // true: one effect on each character of `group`; false: one at the character `on`
   TargetGroupType group{};
   SourceSelectionType on{};
-  // Without these two, the action starts `effect`. `outro`: it lets the running `effect` end softly instead.
-  // `triggered`: while `effect` is running, it also starts the m_triggeredEffect that belongs to it.
-  bool outro = false, triggered = false;
+  bool outro = false;      // lets the running `effect` end softly, in place of starting it
+  bool triggered = false;  // starts the m_triggeredEffect of `effect`, but only while `effect` is running
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;
   float scale = 1;

@@ -5,8 +5,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The types of conditions in a skill. Each sequence, passive and step of a skill begins only when its
-// conditions hold. SkillTriggerData::m_shouldBreakOnFail says whether a step waits for that.
+// The types of conditions in a skill. A sequence, passive or step begins only when its conditions hold.
 ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached, AnimationEnded,
      TimeElapsedSinceLastStep, TimeLoopPerTime, Damaged = 100, Healed, Expired, Killed, EnemyKilled = 200,
      BuildingKilled, Chance, TargetEntersRange, AttackHit, SkillUsed, MonsterSwapped, HealthThreshold,

@@ -8,8 +8,8 @@
 
 // These types say which characters a skill affects.
 namespace data {
-// Groups in which the actions of a skill collect characters, for later actions. Each use of a skill has its
-// own groups, except `AttackedBy` and `Attacked`, which belong to the caster.
+// Groups in which a skill's actions collect characters for later actions. `AttackedBy` and `Attacked` belong
+// to the caster, the others to one use of the skill.
 ENUM(TargetGroupType, Group0, Group1, Group2, Group3, Group4, AttackedBy, Attacked, Group5, Group6, Group7)
 
 ENUM(TargetSelectionType, Self = 2, Allies = 4, Enemies = 8, Allied_Pets = 16, Enemy_Pets = 32,

@@ -48,9 +48,9 @@ void expectPart(const Things& things, std::string_view id, const SkillActionData
                            std::string(id) + "'");
 }
 
-// The target groups of a skill. `found` has the groups into which the skill's actions and conditions put
-// characters, and also `Attacked` and `AttackedBy`, which the game itself fills for each character.
+// The target groups of a skill, to find actions whose group is always empty.
 struct Groups {
+  // Groups that can contain characters. The game itself fills `Attacked` and `AttackedBy`.
   std::set<TargetGroupType> found{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
   // Key: a group that actions affect. Value: the first of these actions, for the error message.
   std::map<TargetGroupType, std::string> affectedGroups;
@@ -114,9 +114,8 @@ void initialiseValues(SkillData& skill) {
 }
 
 namespace {
-// Returns the number that lies at `share` of the way between `from` and `to`, as text. Lists with commas are
-// handled number by number. Returns an empty text if a part is no number, or if one list is longer than the
-// other.
+// Returns the number at this share of the way between `from` and `to`, also for lists such as "2,5". Empty if
+// they do not fit together.
 std::string interpolate(std::string_view from, std::string_view to, double share) {
   const size_t ends = from.find(','), endsToo = to.find(',');
   double first = 0, last = 0;
@@ -129,9 +128,8 @@ std::string interpolate(std::string_view from, std::string_view to, double share
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// Returns a change for a level of the skill tree that the skill's file leaves out. `from` is the nearest
-// lower level in the file, and `to` is the same change in the nearest higher one. `share` says where the
-// missing level lies between them: 0 is at the lower one, 1 at the higher one.
+// Returns a change for a level that the skill's file leaves out: at `share` of the way from the lower level
+// `from` to the higher level's change `to`.
 SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {

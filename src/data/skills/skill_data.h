@@ -22,8 +22,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // What happens if the conditions of a sequence's step do not hold. True: the sequence ends. False: the
-  // sequence waits if all these conditions are about time or animation, and otherwise ends, too.
+  // True: the sequence ends if the conditions do not hold. False: it waits for them if all are about time or
+  // animation, and otherwise ends, too.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)
@@ -58,8 +58,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes to parts of the skill, which also enable these parts. They are always made, even while the state
-  // is not active. But a passive that is changed here runs only during the state.
+  // Changes to the skill, which always apply. But a passive that is changed here runs only while this node's
+  // state is active.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -152,16 +152,15 @@ SkillComponent findComponent(SkillData&, std::string_view id);
 // reading a skill.
 void initialiseValues(SkillData&);
 
-// Adds the levels that the content leaves out between two written ones. Their numbers grow evenly from the
-// lower level to the higher one. Throws if the lower level does not have a number that the higher one
-// changes.
+// Adds the levels that the content leaves out between two others. Their values grow evenly from the lower to
+// the higher level.
 void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
 // Makes a change in the skill, and enables the part that is changed. Throws if the skill has no such part, or
 // if a value does not fit.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Throws if an action refers to an effect, a state or a group that the skill does not have. Also throws if
-// applyChange() would fail for one of the changes that the skill tree and the states make.
+// Throws if the skill refers to an effect, state or group that it does not have, or if a change of its skill
+// tree or states would fail.
 void checkSkill(const SkillData&);
 }  // namespace data

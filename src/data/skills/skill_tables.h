@@ -36,8 +36,8 @@ using MonsterSkillDatabase = SkillDatabase<MonsterSkillData>;
 using EnemySkillDatabase = SkillDatabase<EnemySkillData>;
 using PetSkillDatabase = SkillDatabase<PetSkillData>;
 
-// A squad perk, or a skill that the squad has during a frenzy. The fields describe a perk at level 1. What
-// changes at higher levels is in `m_skillTree`, which has a single node for a perk.
+// A squad perk, or a skill that the squad has during a frenzy. The fields describe level 1; `m_skillTree`
+// changes them for higher levels.
 struct PerkSkillData : SkillData {
   static constexpr std::string_view table = PerkId::nameKind();
   void checkContent() const;

@@ -84,9 +84,8 @@ std::string formatNumbers(double number, TranslationDisplayType how) {
   return withSigns(writeNumber(number, how), how);
 }
 
-// Returns the number that a node's description shows if the content does not name one: the first number that
-// the node changes. Seconds are shown as they are, the strength of an effect in percent, and everything else
-// as a difference in percent.
+// Returns the number to show in a node's description if the content names none: the first one that the node
+// changes.
 SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
   const auto& changes = node.m_levels.at(0).m_changes;
   const auto change = std::ranges::find_if(changes, [](auto& one) { return !one.m_values.empty(); });
@@ -102,9 +101,8 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
 // Marks the number of the current level. It is also larger, because not everybody can see that it is green.
 std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-// Returns the skill's number for this level as text; level 0 counts as level 1. From level 1 on, `showsNext`
-// adds the number of the next level if it differs, as in "5 → 7". If `m_displayAsList` is set, the text has
-// the numbers of all levels, as in "5/7/9", and the number of this level is highlighted.
+// Returns the number at this level as text: "5"; with `showsNext`, "5 → 7"; with `m_displayAsList`, the
+// numbers of all levels: "5/7/9".
 std::string formatNumbers(const std::vector<double>& all, int level, const SkillTextValue& value,
                           bool showsNext) {
   const auto how = value.m_translationDisplayType;

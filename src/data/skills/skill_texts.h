@@ -2,17 +2,15 @@
 #include "data/skills/skill_data.h"
 
 namespace data {
-// A number in a skill's description. `base`: its value without the skill tree; 0 if that part of the skill is
-// switched off. `levels`: its value at each level of the node that changes it.
+// A number in a skill's description.
 struct SkillTextNumbers {
-  double base = 0;
-  std::vector<double> levels;
+  double base = 0;             // value without the skill tree; 0 if that part of the skill is switched off
+  std::vector<double> levels;  // value at each level of the node that changes the number
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);
 
-// Returns the description of a perk. It shows the perk's value at this level in green, and then the value at
-// the next level. If the content asks for it, the values of all levels are listed instead.
+// Returns the description of a perk, usually with its values at this level and the next one.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
 // Returns the description of a skill, or of a node in its skill tree, with the numbers of this level. For a
 // node, the numbers of the next level follow.

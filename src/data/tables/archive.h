@@ -5,11 +5,11 @@
 #include <vector>
 
 namespace data {
-// Downloaded content: maps a resource, such as "Data/DatabaseObjects/CostDatabase", to its text. It arrives
-// as one JSON object with longer paths, which all clients know:
-// "Assets/Resources/Data/DatabaseObjects/CostDatabase.asset".
+// Downloaded content: maps a resource, such as "Data/DatabaseObjects/CostDatabase", to its text.
 using Archive = std::map<std::string, std::string>;
 
+// Returns the archive as JSON, with the long paths that all clients expect:
+// "Assets/Resources/Data/DatabaseObjects/CostDatabase.asset".
 std::string writeArchive(const Archive&);
 Archive readArchive(std::string_view json);  // throws if the text is no archive
 

@@ -3,9 +3,8 @@
 #include <vector>
 
 namespace data {
-// How a value grows with the level, within one tier of a growth table. Each level adds the share `increase`
-// to the value, like compound interest. progressHelper multiplies this growth: at 0, the value stays the
-// same.
+// How a value grows with the level: each level adds the share `increase`, like compound interest.
+// `progressHelper` multiplies the growth.
 struct Growth {
   double increase = 0, progressHelper = 0, scale = 1;
 
@@ -14,14 +13,14 @@ struct Growth {
   }
 };
 
-// A growth table is a list of tiers. Each tier has LevelThreshold(), the level from which it applies, and
-// growth(type) for each thing that grows. The first tier applies from level 0, whatever its threshold is.
+// A growth table is a list of tiers. A tier has LevelThreshold(), the level from which it applies, and
+// growth(type).
 
-// Returns the factor by which something has grown at this level. Each tier adds only the growth of the levels
-// that belong to it, so that the factor does not jump where a new tier begins.
+// Returns the factor by which something has grown at this level.
 template <class Tier, class Type>
 double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, int level) {
   if (tiers.empty()) return 1;
+  // The first tier applies from level 0, whatever its threshold is.
   Growth current = tiers.front().growth(type);
   double sum = 0, begun = 0;
   for (size_t i = 1; i < tiers.size(); ++i) {
@@ -29,6 +28,7 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
+    // Count only the growth after this level for the new tier. Otherwise, the factor would jump here.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

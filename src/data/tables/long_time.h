@@ -8,8 +8,7 @@
 #include "engine/fields/numbers.h"
 
 namespace data {
-// A duration in seconds. Content writes its unit, because hours are easily taken for seconds: m_duration=22h.
-// Old archives have seconds without a unit. Such a number is refused if it is below 60, except 0.
+// A duration in seconds. Content writes its unit, as in 22h, because hours are easily taken for seconds.
 struct TimeSpan {
   TimeSpan(int64_t seconds = 0) : m_seconds(seconds) {}
   operator int64_t() const { return m_seconds; }
@@ -20,11 +19,13 @@ struct TimeSpan {
     constexpr std::array<std::pair<char, int64_t>, 4> units{{{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}}};
     const auto unit =
         std::ranges::find(units, text.empty() ? ' ' : text.back(), &std::pair<char, int64_t>::first);
+    // Old archives have seconds without a unit.
     const bool isPlain = unit == units.end();
     int64_t amount = 0;
     if (!parseNumber(text.substr(0, text.size() - !isPlain), amount) || amount < 0 || amount > most)
       return false;
     m_seconds = amount * (isPlain ? 1 : unit->second);
+    // A small number without a unit may be meant as hours.
     return !isPlain || amount == 0 || amount >= 60;
   }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 namespace data {
-// Returns the list index for `number`, which counts from 0 without end. After the last entry, the list goes
-// on at index `loop`. If `loop` is -1, the whole list repeats, with one -1 before each repetition.
+// Returns the index for `number` in a list that repeats from index `loop` on without end. If `loop` is -1,
+// the result can be -1, too.
 inline int wrapIndex(int number, int loop, int count) {
   return number < count || count <= loop ? number : loop + (number - loop) % (count - loop);
 }

@@ -17,9 +17,10 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
   }
 }
 
-// Throws if the number in a field is below 0. Otherwise a defender could take coins from the player, or an
-// offer could end before it begins. Tables of skills are not checked, because skills can reduce a value.
+// Throws if the field is a number below 0. Otherwise, for example, a defender could take coins from the
+// player.
 void expectNotNegative(const Field&);
+// Whether the rows belong to skills, which may reduce a value.
 template <class Row>
 constexpr bool allowsNegativeValues = requires(Row& row) { row.m_skills; } || requires(Row& row) {
   row.m_sequences;

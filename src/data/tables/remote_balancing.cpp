@@ -60,9 +60,8 @@ void expectAllRows(const Resources& before, const Resources& after, std::string_
   }
 }
 
-// Each mission set has the missions of one day. Throws if a set has lost one of the missions that are built
-// into the game, because players may be doing that mission today. Missions from earlier downloads are not
-// checked.
+// Throws if a mission set lacks a mission that is built into the game: players may be doing that mission
+// today.
 void expectAllMissions(Resources& before, Resources& after) {
   const MissionSetsDatabase now(after.table<MissionSetsData>(MissionSetsData::table));
   for (auto& set : before.table<MissionSetsData>(MissionSetsData::table)) {

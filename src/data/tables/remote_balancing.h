@@ -15,9 +15,8 @@ struct SentContent {
   std::string_view tables, texts;
 };
 
-// Returns the built-in content in which the sent tables and texts replace the old ones. Throws if the result
-// has errors, or lacks rows to which players' profiles may refer. Calls `tell` for each smaller fault, such
-// as a file that nothing reads.
+// Returns the built-in content with the sent tables and texts in it. Throws if the result has errors; smaller
+// faults go to `tell`.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
                                         const std::function<void(std::string)>& tell);
 

@@ -6,8 +6,8 @@
 
 namespace data {
 namespace {
-// The names of a table's rows, for tables whose rows players reach one after the other. Profiles store only
-// how many rows a player has reached, so these rows must keep their positions.
+// The names of a table's first rows. Their order must not change: profiles store only how many of these rows
+// a player has reached.
 struct Steps {
   static constexpr std::string_view table = "Data/Config/Steps";
   FreeText m_table;

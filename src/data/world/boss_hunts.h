@@ -9,8 +9,7 @@ namespace data {
 struct BossHuntDetailsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntDetailsDatabase";
   FreeText m_id;
-  // By what fraction the hunt raises the attack damage of monsters of the family that it favours: 0.5 adds
-  // half. The next two members do the same for skill damage and health.
+  // Bonus for monsters of the family that the hunt favours, as a fraction: 0.5 adds half.
   float m_categoryBonusAmountAttackDamage = 0;
   float m_categoryBonusAmountSkillDamage = 0;
   float m_categoryBonusAmountMaxHealth = 0;
@@ -21,9 +20,7 @@ struct BossHuntDetailsData {
 };
 using BossHuntDetailsDatabase = TypedDatabase<BossHuntDetailsData>;
 
-// A milestone of boss hunts, for players from a certain rank on. It has several variants, each with a number
-// of bosses to defeat and a reward. A hunt uses the same variant of all milestones, for example always the
-// second one.
+// A milestone of boss hunts, in several variants. Each has a number of bosses to defeat and a reward.
 struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {
@@ -34,6 +31,7 @@ struct BossHuntMilestonesData {
   };
   FreeText m_id;
   int m_requiredPlayerLevel = 0;
+  // The variants of this milestone. A hunt uses the same index in this list for all milestones.
   Required<std::vector<MilestoneData>> m_milestones;
   bool m_isUsed = true;
   WORDS(m_id)
@@ -58,8 +56,7 @@ class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> 
   float GetBuffValue(std::string_view buffId, BuffRarity, int milestoneLevel) const;
 };
 
-// The packs of buffs that the player can buy in a boss hunt: how many common and epic buffs each has, and the
-// price of one common and of one epic buff. Nothing uses m_gacha yet.
+// The packs of buffs that the player can buy in a boss hunt, and the prices of a common and of an epic buff.
 struct BossHuntBuffGachaPoolData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase";
   struct PoolQuantitiesData {
@@ -68,6 +65,7 @@ struct BossHuntBuffGachaPoolData {
     FIELDS(m_common, m_epic)
   };
   FreeText m_id;
+  // Nothing uses m_gacha yet.
   std::vector<PoolQuantitiesData> m_gacha, m_vendor;
   Required<CostId> m_commonBuffCost, m_epicBuffCost;
   WORDS(m_id)

@@ -30,10 +30,10 @@ CitiesDatabase::CitiesDatabase(std::vector<CitiesData> rows)
   }
 }
 
-// Returns the place that a player has reached with this number of defeated bosses. Skips complete rounds
-// through the repeated cities first, so that the loop looks at each city only once.
+// Returns the place that a player has reached after this many defeated bosses.
 CitiesDatabase::Place CitiesDatabase::cityAfterBossKills(int bossKills) const {
   int left = bossKills, completed = 0;
+  // Skip complete rounds through the repeated cities, so that the loop below looks at each city only once.
   if (m_loopIndex >= 0 && left >= m_nonLoopBossKills + m_loopBossKills) {
     const int rounds = (left - m_nonLoopBossKills) / m_loopBossKills;
     left -= rounds * m_loopBossKills;

@@ -4,8 +4,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What the tables add to the character of a boss: its level, its reward and so on. The last boss of a city
-// has these values in the table of cities, all other bosses in the list of bosses.
+// The level, the reward and other values of a boss: in CitiesData for the last boss of a city, in
+// BossListData for all others.
 struct BossData {
   int m_bossLevel = 0;  // added to the level of the district: the sum is the boss's level
   int m_bossEvo = 1;
@@ -35,27 +35,25 @@ struct CitiesData : BossData {
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the id of the favoured family. If the city lists several, `categoryIndex` chooses one; it is 0 in
-  // the story. If the city lists only one, any index returns it. Empty if there is no family with this index.
+  // Returns the id of the favoured family; empty if there is none. If the city lists several, `categoryIndex`
+  // chooses one: 0 in the story.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the monster that holds the city. If the city lists several, `monsterIndex` chooses one;
-  // it is 0 in the story. If the city lists only one, any index returns it. Empty if there is no monster with
-  // this index.
+  // Returns the id of the monster that holds the city; empty if there is none. If the city lists several,
+  // `monsterIndex` chooses one: 0 in the story.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,
             m_monsterIds, m_overrideWithEventMonster, m_loop)
 };
 
-// The cities in the order of the campaign. The number of bosses that the player has defeated decides in which
-// city he is. The cities with m_loop come last, and repeat for ever.
+// The cities in the order of the campaign. Those with m_loop come last, and repeat for ever.
 class CitiesDatabase : public TypedDatabase<CitiesData> {
  public:
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  // Returns the city in which a player is after he has defeated this many bosses. After the last city, those
-  // with m_loop follow again and again. If there are none, returns null.
+  // Returns the city of a player who has defeated this many bosses; null if he has completed the last city
+  // and none repeats.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
   // Returns how many cities the player has completed. A repeated city counts each time. -1: he has completed
   // the last city, and no city repeats.

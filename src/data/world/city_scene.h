@@ -26,8 +26,8 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  // The type of district whose ground this is. If the table has no ground for a type of district, the game
-  // uses the first row that has the wanted m_tileType and m_isBossEventTile.
+  // The type of district that has this ground. Types without a ground of their own use the first row that
+  // fits otherwise.
   DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;

@@ -70,6 +70,7 @@ float degreesOf(TileRotationType rotation) { return 90.f * float(quarterTurns(ro
 
 bool canStandOn(TileType type, TileRotationType rotation, int row, int column) {
   if (type == TileType::None || type == TileType::NoRoads) return true;
+  // On a tile with roads, characters can stand only in the middle, and where a road leads out.
   const auto exits = roadExits(type, rotation);
   if (row == 1) return column == 1 || (column == 0 ? exits.South : exits.North);
   return column == 1 && (row == 0 ? exits.West : exits.East);

@@ -2,8 +2,8 @@
 #include "data/enums/dungeon.h"
 #include "data/world/city_scene.h"
 
-// The streets and blocks of a district. A district consists of square tiles, in rows from south to north,
-// each from west to east. The middle of the first tile is the world's origin.
+// A district consists of square tiles, in rows from south to north, each from west to east. The middle of the
+// first tile is the world's origin.
 namespace data {
 constexpr float tileSize = 25;
 
@@ -22,12 +22,8 @@ DistrictTileRotations roadExits(TileType, TileRotationType);
 CardinalDirectionType opposite(CardinalDirectionType);
 float degreesOf(TileRotationType);
 
-// Whether characters can stand on a part of a tile. A tile has 3 by 3 parts. On a tile without roads,
-// characters can stand on all of them; otherwise only in the middle, and between the middle and each edge
-// that a road crosses.
-//
-// Despite their names, `row` is 0 in the west and 2 in the east, and `column` is 0 in the south and 2 in the
-// north.
+// Whether characters can stand on this part of a tile, which has 3 by 3 parts. `row` counts from west to
+// east, `column` from south to north.
 bool canStandOn(TileType, TileRotationType, int row, int column);
 
 struct DistrictDefinition {

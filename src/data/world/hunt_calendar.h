@@ -6,8 +6,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A boss hunt in the calendar. After the last row, the first one follows again. If there are 52 rows of one
-// week each, they follow the weeks of the year. Only the game server and the content check read this table.
+// A boss hunt in the calendar. After the last row, the first one follows again.
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {

@@ -70,9 +70,8 @@ struct BossListData : BossData {
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
 };
-// The bosses of a campaign in the order in which the player meets them, without the last boss of each city.
-// The same boss can be in the list several times. After the last row, the list goes on at the first row with
-// m_loop.
+// The bosses of a campaign in their order, without the last boss of each city. After the last row, the first
+// one with m_loop follows.
 class BossListDatabase : public TypedDatabase<BossListData> {
  public:
   BossListDatabase() = default;

@@ -5,10 +5,10 @@
 #include "engine/screens/scroll.h"
 #include "ui/menus/menu.h"
 
-// The example screen of docs/screens.md: a list of sixty cards with headlines, a popup that shows one of the
-// cards, and a question in front of that popup. To see the list without the game:
-//   ./play --show Prefabs/UI/MenuContents/ExampleCollection
-// In the game, this line of a script opens the example screen: menu ThinPopupMenu ExampleCollection
+// The example screen of docs/screens.md: a list of cards, a popup with one card, and a question above the
+// popup.
+//   ./play --show Prefabs/UI/MenuContents/ExampleCollection  shows the list without the game
+//   menu ThinPopupMenu ExampleCollection                     in a script: opens the list in the game
 namespace PlayerView {
 namespace menus {
 struct ExampleDetails {
