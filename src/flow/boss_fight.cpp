@@ -19,8 +19,8 @@ constexpr double tremor = 0.7;  // seconds that the ground shakes before the bos
 // cutscene.
 constexpr double stands = 1.1;
 
-// Places the squad in front of the boss. The cutscene has a near and a far place for each monster. The more
-// the squad has evolved, the larger its monsters are and the farther away they stand.
+// Places the squad in front of the boss. The more the squad has evolved, the farther away it stands, because
+// its monsters are larger.
 void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   constexpr float farthest = 0.8f;
   const Squad& squad = player().squad;
@@ -43,8 +43,8 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   }
 }
 
-// Whether nothing covers the street in which the boss arrives. CanTransition() alone is not enough: it allows
-// sliding panels, and the player can open one after calling the boss.
+// Whether nothing covers the street in which the boss arrives. CanTransition() alone would allow sliding
+// panels.
 bool streetIsInSight() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));

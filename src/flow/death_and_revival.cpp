@@ -37,8 +37,8 @@ float secondChance(const ActiveDungeon& run, const CharacterInstance& fallen) {
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
 }
 
-// Offers the player a potion that revives his squad, and returns whether he uses it. Does so only in a boss
-// fight, because other fights are quickly repeated, and only if he has such a potion and can use it already.
+// Offers the player a potion that revives his squad, and returns whether he uses it. Only in a boss fight:
+// other fights are quickly repeated.
 Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
   const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && run->ActiveRoom->MainBossSummoned &&
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;

@@ -123,12 +123,11 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(announceDistrict(floor));
 }
 
-// Shows a banner with the district's name, as soon as the last boss's chest has flown to the task panel and
-// no sliding panel is open. Above such a panel there is space only for the monster's face. If somebody is
-// speaking to the player by then, or the next district has begun, no banner is shown.
+// Shows a banner with the district's name, after the last boss's chest has flown to the task panel.
 Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;
+  // Above a sliding panel there is no space for the banner.
   co_await until([menus] { return !menus || !menus->slidingMenu(); });
   if (!isSpeechBubbleOpen() && activeRun() && activeRun()->Floor == floor)
     stageScreen().announceDistrict(floor);

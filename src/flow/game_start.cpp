@@ -45,14 +45,15 @@ Routine<> TransitionSystem::gameStartRoutine() {
 }
 
 namespace {
-// Whether the district can be reloaded now. It cannot while a screen shows monsters or rewards in place of
-// the street: the reload would bring the street back behind that screen. It also cannot while a full screen
-// pauses the game: the reload can play a cutscene, which would never end.
+// Whether the open screens allow the district to be reloaded.
 bool canReloadDistrict() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   const auto time = GameLogic::Binder::TimeSystem;
+  // The reload can play a cutscene, which would never end during a pause.
   if (time && time->isPausedBy(PauseType::FullScreen)) return false;
+  // A screen shows monsters or rewards in place of the street. The reload would bring the street back behind
+  // that screen.
   if (const auto street = PlayerView::Binder::RoomView; street && street->IsHidden()) return false;
   return !menus || std::ranges::none_of(std::array{ThinPopupMenu, GachaCeremony},
                                         [&](auto menu) { return menus->menuTypeInActiveStack(menu); });
@@ -74,9 +75,7 @@ void TransitionSystem::enqueueDungeonReload() {
   if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
 }
 
-// Restarts the district, for example after a defeat, or when a frenzy begins or ends. A curtain hides this:
-// berserkTransition() if a frenzy has begun or ended since the last restart, and districtTransition()
-// otherwise.
+// Restarts the district behind a curtain, for example after a defeat, or when a frenzy begins or ends.
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await untilScreenIsFree(canReloadDistrict);
   waits.release();

@@ -92,14 +92,13 @@ Routine<> TransitionSystem::prestigeRoutine() {
   CmdChangeGameplayState(GameplayState::RETIREMENT);
   // Read the reward now: it depends on the district, which CmdPrestige() resets.
   const PrestigeReward reward = getPrestigeReward(player());
-  // If the server refuses the prestige, the player has lost nothing. But prestige() has aborted the
-  // transition that was running, for example after a defeat. Restart the district, or the fight would never
-  // go on.
+  // If the server refuses the prestige, restart the district. Otherwise the fight would never go on, because
+  // prestige() has aborted the running transition.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
   CmdEndBossTrain();
   GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();
-  // Close menus that have opened while the server answered. The player cannot close them, because input is
-  // disabled until the prestige is over. The prestige would wait for a free screen for ever.
+  // Close menus that have opened meanwhile. The player cannot close them, because input is disabled, and the
+  // prestige would wait for ever.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = closeBottomPanel(), screen = showLetterbox();
   co_await playPrestigeCutscene(reward);

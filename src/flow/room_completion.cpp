@@ -16,16 +16,13 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Tells the server that the player has won the district, so that he gets the boss's chest. Returns a function
-// that says whether the server has answered. During a frenzy nothing is sent: when the frenzy ends, all its
-// districts are reported together.
-//
-// Send the request first, and save after it. The save already names the next district: if it came first, the
-// server would count the next district as won. If the game ends between the two, the player fights the boss
-// again.
+// Tells the server that the player has won the district. Returns a function that says whether the server has
+// answered.
 std::function<bool()> reportVictory() {
+  // When a frenzy ends, all its districts are reported together.
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
+  // Save after the request. The save names the next district, which the server would otherwise count as won.
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }
@@ -55,13 +52,13 @@ void cheer() {
 }
 }  // namespace
 
-// Shows the defeat of a boss. The falling boss would hide the squad, so the squad leaps over it to the
-// camera's side. It cheers there until the camera returns to the street, or until the player taps. Meanwhile
-// the server can answer the report of the victory.
+// Shows the defeat of a boss: the squad cheers until the camera returns to the street, or until the player
+// taps.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   co_await seconds(falls);
+  // The fallen boss would hide the squad.
   leapInFrontOfBoss();
   cheer();
   co_await skippableByTap(until([] { return !camera().VirtualCameraController->isDeathCameraActive(); }),

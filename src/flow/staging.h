@@ -63,8 +63,8 @@ void preloadDefenders(int floor);
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// Waits until the scene ends, or until the player skips the rest with a tap. The first `atLeast` seconds are
-// always shown; a tap in this time counts when they are over. A tap on a button skips nothing.
+// Waits until the scene ends. The player can skip the rest with a tap after `atLeast` seconds, but not with a
+// tap on a button.
 inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
     if (const auto touch = App::Binder::Touch) {
@@ -74,8 +74,8 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
     return done() || (tapped && atLeast <= 0);
   });
 }
-// Turns the character to the camera. Returns this rotation, for the character's cutscene. The character
-// always looks along the street: if it looked sideways, the cutscene's camera would stand inside a house.
+// Turns the character along the street to the camera, and returns this rotation. Sideways, the cutscene's
+// camera would stand inside a house.
 inline Quaternion turnToCamera(GameLogic::CharacterInstance& actor) {
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);

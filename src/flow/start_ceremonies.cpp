@@ -60,8 +60,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
 }
 
-// Shows the squad after the start of the program. As soon as the splash screen has gone, the monster falls
-// from the sky. Then its pet appears. At the very first start, showFirstMonster() shows the monster.
+// Brings the squad into the street after the start of the program: first the monster, then its pet.
 Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
   const auto monster = activeMonster(), pet = player().squad.ActivePet;
   for (auto& one : {monster, pet})
@@ -85,8 +84,8 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
-    // Wait until the player has read the announcements that must come before the fight. While input is
-    // disabled, announcements cannot open: do not wait for them then, because the wait would never end.
+    // Wait for announcements that must come before the fight. While input is disabled they cannot open, and
+    // the wait would never end.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
       return cannotCloseMenus() || !news || !news->PendingBlockingAnnouncements();
@@ -108,9 +107,8 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Kills all defenders, announces that the aura of the squad's pets is ready, and revives the squad's dead
-// monsters. This routine stops when a critical transition begins, such as a restart of the district. Only
-// developers can start it yet.
+// Kills all defenders, revives the squad's dead monsters, and announces the aura of the pets. Only developers
+// can start this yet.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

@@ -32,9 +32,8 @@ void TransitionSystem::enabled() {
   on(flowEvents().DungeonReloadRequested, &TransitionSystem::enqueueDungeonReload);
 }
 
-// Whether the player sees the fight, so that a transition can begin. Speech bubbles and sliding panels do not
-// prevent it, because the fight is still seen above them. The squad panel prevents it, except while it shows
-// its tab SquadBuffsContent.
+// Whether the player sees the fight, so that a transition can begin. Speech bubbles and most sliding panels
+// leave the fight visible.
 bool TransitionSystem::CanTransition() {
   using enum data::MenuType;
   if (online::serverErrorPopup().IsOpen() || online::busyOverlay().on()) return false;
@@ -53,8 +52,8 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // Close open menus: while input is disabled, the player cannot close them himself.
     if (cannotCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // Do not count the time in which a menu is open, because the player will close it. The warning below is
-    // for other obstacles that cover the fight for more than 5 seconds, such as the busy overlay.
+    // Do not count the time in which a menu is open: the player will close it. The warning below is for other
+    // obstacles, such as the busy overlay.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
@@ -82,11 +81,10 @@ void TransitionSystem::update() {
   start(m_critical, runCriticalTransition(std::move(next)));
 }
 
-// Runs the transition, then calls allowNextTransition(), unless the transition has already called it. In that
-// case the next transition may be running by now, and a second call would let yet another one start beside
-// it.
+// Runs the transition, and then lets the next one start.
 Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
+  // If the transition has let the next one start already, a second call would start yet another beside it.
   if (m_critical == scene().routines.current()) allowNextTransition();
 }
 

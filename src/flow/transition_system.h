@@ -15,8 +15,8 @@ struct PrestigeReward;
 }
 
 namespace PlayerView {
-// Leads the game from one phase to the next: start, districts, bosses, defeats, prestige. The rules are in
-// logic/. The routines here decide when characters enter, and what the player sees and hears.
+// Leads the game from one phase to the next: start, districts, bosses, defeats, prestige. Decides what the
+// player sees and hears; the rules are in logic/.
 //
 // While a routine disables input or hides the HUD, it holds a Token. So both come back even if the routine is
 // stopped half-way.
@@ -58,8 +58,8 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // Waits until `isFree` returns true, however long the player takes to read and close a menu. During a
-  // prestige and at the start of a frenzy he cannot close menus, so this function closes them.
+  // Waits until `isFree` returns true, for example until the player has closed a menu. Closes menus for him
+  // while input is disabled.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
   // Whether the player cannot close menus, because input is disabled: during a prestige, and from the start
   // of a frenzy until the district restarts for it.

@@ -25,8 +25,8 @@ namespace Skills {
 class SkillSystem;
 }
 
-// Global access to the systems, tables and state of the game's rules. Each start of the game fills it again.
-// The pointer to a system is null while that system does not exist.
+// Global access to the systems, tables and state of the game's rules. The pointer to a system is null while
+// that system does not exist.
 struct Binder {
   static inline GameLogic::GameState GameState;
   static inline Ref<Component> CommandProcessor;  // runs the commands that execute() starts

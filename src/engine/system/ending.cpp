@@ -8,8 +8,10 @@ StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   isAsked = 0;
   for (size_t i = 0; i < std::size(signals); ++i) {
     sigaction(signals[i], nullptr, &m_before[i]);
+    // Signals that `nohup` or a script has switched off stay off.
     if (m_before[i].sa_handler == SIG_IGN) continue;
     struct sigaction hear {};
+    // SIGPIPE only means that nobody reads the program's output any more: go on.
     hear.sa_handler = [](int signal) { isAsked = isAsked || signal != SIGPIPE; };
     const bool isByHand = signals[i] == SIGTERM || signals[i] == SIGINT;
     if (endsAtOnceIfAskedAgain && isByHand) hear.sa_flags = SA_RESETHAND;

@@ -74,13 +74,11 @@ namespace {
 // What a power cut may cost while a file is being replaced: nothing, or the newest bytes.
 enum class PowerCut { CostsNothing, CostsTheNewest };
 
-// Sends the bytes of a new file to the disk. Call this before the file gets its final name: the system may
-// store the name long before the bytes, and a power cut in between would leave an empty file.
-//
-// With PowerCut::CostsNothing, returns only when the bytes are on the disk. Otherwise does not wait for them:
-// a power cut may then cost the newest bytes.
+// Sends the bytes of a new file to the disk. Call this before the file gets its final name: otherwise a power
+// cut could leave an empty file.
 bool sendToDisk(int file, PowerCut powerCut) {
   if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
+  // Start writing, but do not wait for the disk: a power cut may cost the newest bytes.
   ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);
   return true;
 }
@@ -106,8 +104,8 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // Let the new file and the old one exchange their names, and delete the old one. std::rename() would be
-  // slower: if it replaces a file, the system first writes the new bytes to the disk.
+  // Exchange the names of the new and the old file, and delete the old one. std::rename() would be slower: it
+  // would first write the new bytes to the disk.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());

@@ -5,9 +5,7 @@
 #include <thread>
 #include <vector>
 
-// Prepares memory for small allocations: allocates blocks, writes to them, and frees all but the first byte
-// of each. These bytes keep the free blocks apart. Otherwise the blocks would join, and the graphics library
-// would get them for its large allocations. It hardly writes to those, so the preparation would be wasted.
+// Makes the next small allocations faster: another thread writes to new memory and frees it for them.
 void prewarmHeap(size_t bytes) {
   constexpr size_t block = 128 * 1024;
   // Never freed: the thread below may still use it while the program ends.
@@ -15,6 +13,8 @@ void prewarmHeap(size_t bytes) {
   if (!blocks.empty()) return;  // an earlier call has prepared the memory already
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
+    // Keep one byte of each block, so that the free blocks do not join. The graphics library would take the
+    // joined memory for large buffers, to which it hardly writes.
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }

@@ -7,9 +7,8 @@
 #include <vector>
 
 // ---- Reading URLs
-// pathOf() and requestTarget() take a whole URL, such as "http://host:80/a/b?x=http://c", or only the part
-// that a server receives, "/a/b?x=http://c". They must find the same path as a proxy does. Otherwise a
-// request for a forbidden path could pass the proxy.
+// pathOf() and requestTarget() also take a URL without its host, such as "/a/b?x=1". They must find the same
+// path as a proxy, or a forbidden request could pass the proxy.
 std::string_view pathOf(std::string_view address);  // returns the path, such as "/a/b"; "/" if there is none
 // Returns path and query, such as "/a/b?x=http://c".
 std::string_view requestTarget(std::string_view address);
@@ -38,8 +37,7 @@ struct HttpResponse {
   std::string_view header(std::string_view name) const;
 };
 
-// An HTTP request that is being sent. It starts at once and goes on during updateHttp(), without blocking.
-// Destroying this object aborts it.
+// An HTTP request that starts at once, and goes on during updateHttp(). Destroying this object aborts it.
 //   HttpCall call({.address = server + "/time"});
 //   co_await until([&] { return call.done(); });
 class HttpCall {

@@ -7,9 +7,8 @@
 
 #include "engine/formats/json.h"
 
-// Small values that the device stores by name, such as the chosen language. They are in one JSON file, which
-// is read at the start and written by saveAndWait() and saveInBackground(). If the file is damaged, this is
-// logged, the file is renamed, and the preferences start empty.
+// Small values that the device stores by name in a JSON file, such as the chosen language. Changes are lost
+// unless a save function is called.
 class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);
@@ -46,10 +45,10 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  // `m_changed`: whether saveAndWait() has to write the file. That is so after each change, even if
-  // saveInBackground() has written it since: a power cut can undo that. `m_isKept`: whether
-  // saveInBackground() has nothing to write, because no value has changed since the last save.
-  bool m_changed = false, m_isKept = true;
+  // Whether saveAndWait() has to write the file. saveInBackground() does not reset this: a power cut can undo
+  // what it has written.
+  bool m_changed = false;
+  bool m_isKept = true;  // whether no value has changed since the last save, also one in the background
 };
 
 // Returns the preferences in the home folder.

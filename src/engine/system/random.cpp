@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-// Do not let the compiler merge a multiplication and an addition into one operation. It rounds differently,
-// and not all machines have it, but all must get the same numbers.
+// Never merge a multiplication and an addition into one operation. Only some machines can do that, and it
+// rounds differently: they would get other random numbers.
 #pragma clang fp contract(off)
 
 // Returns the next number of the generator PCG, which has a state of 64 bits and results of 32 bits.

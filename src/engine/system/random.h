@@ -18,8 +18,8 @@ class Random {
 
 // Returns the generator for everything that affects the game.
 Random& gameRandom();
-// Returns the generator for what is only seen or heard. How many such numbers are needed depends on the
-// device, so they must not come from gameRandom(): the game would then differ between devices.
+// Returns the generator for what is only seen or heard. With gameRandom(), such effects would make the game
+// differ between devices.
 Random& cosmeticRandom();
 
 // Returns the next number of a simple random generator (Lehmer), which is also its next state. These numbers

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// Returns random bytes that only this installation knows. The first call with this name creates them. They
-// are stored in the home folder, where only the owner can read them.
+// Returns random bytes that only this installation knows. The first call with this name creates and stores
+// them.
 std::string installationSecret(std::string_view name, size_t size);
 
 // Like installationSecret(), but for secrets that must outlive the installation: they are stored in `folder`.

@@ -1,7 +1,7 @@
 #pragma once
 
-// Hides everything that the program prints, while this object lives. Use it where libraries look for a
-// device: if that is missing, they print many complaints, and one line from the game is enough.
+// Hides everything that the program prints, while this object lives. Use it for libraries that print many
+// complaints if a device is missing.
 class SilencedTerminal {
  public:
   SilencedTerminal();

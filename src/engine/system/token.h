@@ -2,12 +2,11 @@
 #include <functional>
 #include <memory>
 
-// Holds something that has to be given back, such as an input lock, a pause or a pooled object. Its
-// destructor calls the function that gives it back. That function must work even if the object that has made
-// the token is destroyed.
+// Holds something that has to be given back, such as an input lock or a pause. The destructor gives it back.
 class [[nodiscard]] Token {
  public:
   Token() = default;
+  // `giveBack` must work even if the object that has made the token is destroyed.
   explicit Token(std::function<void()> giveBack);
   Token(Token&& other) noexcept;
   Token& operator=(Token&& other) noexcept;

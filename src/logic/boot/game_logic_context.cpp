@@ -56,8 +56,8 @@ Routine<> GameLogicContext::connect() {
   co_await nextFrame();
 }
 
-// Calls `ask`, which sends a request, again and again until the request succeeds. The game does not start
-// without the answer, because its profile or its tables would then be old.
+// Calls `ask`, which sends a request, until the request succeeds. Without the answer, the game would start
+// with an old profile or old tables.
 Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperation<>()> ask) {
   const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
   co_await online::waitWithErrorPopup(

@@ -2,9 +2,9 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// The part of the program with the game's rules. At the start it connects to the servers, applies the tables
-// that they have sent, and creates all systems. All commands run on this component. It saves the profile when
-// the app goes into the background or quits.
+// Starts the game's rules: connects to the servers, loads the tables and creates all systems.
+//
+// All commands run on this component. It saves the profile when the app goes into the background or quits.
 class GameLogicContext : public App::Context {
  public:
   explicit GameLogicContext(LogicPlan plan = gameLogicPlan()) : m_plan(std::move(plan)) {}

@@ -3,8 +3,8 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// The steps that start the game's rules, in this order. A step that is null is skipped. `saveProfile` is not
-// one of them: it is called later. To add a new system, change logic_plan.cpp.
+// The steps that start the game's rules, in this order; only `saveProfile` is called later. Steps that are
+// null are skipped.
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
@@ -20,6 +20,7 @@ struct LogicPlan {
   App::SystemList tables;
   App::SystemList systems;
 };
+// Returns the steps of the real game. To add a new system, change logic_plan.cpp.
 LogicPlan gameLogicPlan();
 
 // Creates the object to which a pointer in Binder refers. LogicPlan::tables contains such functions, for

@@ -26,12 +26,12 @@ void addServerSteps(LogicPlan& plan) {
   plan.saveProfile = saveProfile;
 }
 
-// Creates the player from the profile in the login's answer. If this answer is old, because the app was in
-// the background during the start, logs in again first. The new answer has the offline earnings for that
-// time, and the newest profile if another device has played meanwhile.
+// Creates the player from the profile in the login's answer.
 Routine<> createPlayer() {
   auto& servers = *Binder::OnlineServiceManager;
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;
+  // If the answer is old, log in again: the new one has the latest offline earnings, and the newest profile
+  // if another device has played.
   if (paidUntil > 0 && isEarningsUpdateDue(paidUntil)) co_await servers.LogIntoServer();
   CreatePlayer(servers.LoginAnswer().PlayerData);
   Player& player = GameLogic::player();

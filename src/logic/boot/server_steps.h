@@ -5,8 +5,8 @@ namespace GameLogic {
 // Adds to the plan the steps that need the servers: connecting, logging in and saving.
 void addServerSteps(LogicPlan&);
 
-// Creates the player from the profile that the server has sent at the login. If the login is more than a
-// minute old, logs in again first: the new answer contains the offline earnings up to now.
+// Creates the player from the profile that the server has sent at the login. If that was more than a minute
+// ago, logs in again first.
 Routine<> createPlayer();
 Routine<> createSquadAndGrantEarnings();  // creates the characters of the squad, and grants offline earnings
 }  // namespace GameLogic

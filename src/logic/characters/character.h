@@ -28,8 +28,7 @@ struct Character {
     FIELDS(RankReq, Perk)
   };
   std::vector<GatedPerk> FixedPerks;
-  // Only for pets. Screens show a pet's damage as the damage of the active monster, multiplied by the pet's
-  // AttackDamage and by this factor. No file of the game sets the factor yet.
+  // Only for pets: a factor of the damage that screens show for the pet. No file of the game sets it yet.
   float MainHeroDamagePerHitPct = 1;
 
   // The keys of texts that screens show for the character.
@@ -37,10 +36,9 @@ struct Character {
   Sprite AvatarSprite;
   int Rarity = 0;
 
-  // The row of the table that describes the character. Monsters have MonsterData, also when they fight as
-  // bosses. Pets have PetData, all others EnemyData. The other two pointers are null. All three are null for
-  // a character that comes from a CSV or JSON file.
-  const data::MonsterData* MonsterData = nullptr;
+  // One of these three points to the character's row in its table. All are null for a character from a CSV or
+  // JSON file.
+  const data::MonsterData* MonsterData = nullptr;  // also for monsters that fight as bosses
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 

@@ -20,8 +20,8 @@ void forEachLine(const std::string& csv, const std::string& file, Read&& read) {
   }
 }
 
-// Reads a perk such as "PetAuraBonus=0.2" from a file of pets. The game has no such file yet. If the perk has
-// no number, or is linked to a runestone, it gets the highest value that the tables have for it.
+// Reads a perk such as "PetAuraBonus=0.2" from a file of pets; the game has no such file yet. A perk without
+// a number gets the tables' highest value.
 PerkInstance readPerk(const CsvRow& row, size_t column) {
   const std::string_view cell = row.text(column), name = cell.substr(0, cell.find('='));
   const auto type = enumValue(namesOf(PerkType{}), name);

@@ -113,9 +113,8 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Sets AttackCooldownTimer to the seconds until the next attack. A late attack does not delay the next one.
-// Start no attack before the timer has run out: the character would never attack again. The same happens if
-// its attack speed is 0.
+// Sets AttackCooldownTimer to the seconds until the next attack; to `never` if the timer is still running or
+// the attack speed is 0.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {
@@ -123,6 +122,7 @@ void CharacterInstance::resetAttackTimer() {
     return;
   }
   const float period = float(1 / perSecond);
+  // A late attack does not delay the next one.
   AttackCooldownTimer += period * (std::floor(-AttackCooldownTimer / period) + 1);
 }
 

@@ -41,9 +41,8 @@ struct CharacterRoles {
   bool IsPersistent = false;  // stays when the district changes, as the squad and the pet do
 };
 
-// A character in the fight: one of the player's monsters, a pet, a helper, a defender or a boss. A pool uses
-// the objects again, so keep a Ref and never a reference: the Ref becomes empty when the character is
-// removed.
+// A character in the fight, such as a monster, a pet or a defender. Keep a Ref, never a reference: the object
+// is used again for other characters.
 class CharacterInstance : public Referable, public CharacterRoles {
  public:
   CharacterInstance();
@@ -70,8 +69,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- Health, conditions and buffs
   bool IsDead = false;
   double CurrentHp = 0;
-  // How often the character was stunned since it appeared or was revived. Stuns of a fixed duration do not
-  // count. From the second time on, the stun of a defender or boss is shorter.
+  // Number of stuns since the character appeared or was revived. Stuns of a fixed duration do not count.
   int StunnedCount = 0;
   // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;
@@ -145,8 +143,9 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Switch SkillsLocked;
 
   // ---- An older kind of skills, which runestones improve
-  std::deque<SkillInstance> SkillInstances;       // all skills of the older kind that the character owns
-  std::vector<data::SkillType> ActiveSkillTypes;  // the older skills in use, one for each skill button
+  std::deque<SkillInstance> SkillInstances;  // skills of an older kind than those in `Skills`
+  std::vector<data::SkillType>
+      ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button
 
   // ---- Position and size
   Vector3 position() const;

@@ -33,8 +33,7 @@ class CharacterInstanceData : public Referable {
   int Level = 0;
 
   virtual ~CharacterInstanceData() = default;
-  // Returns the stat from the character's row in the table of monsters, pets or enemies. Only the attack
-  // range of monsters is not from the table: it is the same for all of them.
+  // Returns the stat before level, evolution and other effects change it.
   virtual double GetBaseStat(data::BaseStat) const = 0;
   // Returns the stat with level, evolution and all other lasting changes.
   virtual double GetPermanentStat(data::BaseStat) const = 0;

@@ -21,8 +21,8 @@ class CharacterResources {
 
   // ---- Defenders by their type, and by how they attack: Melee or Ranged. Only tests use these functions yet
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Returns the id of a random defender with this CharacterType and DamageType. If there is none, tries the
-  // other types of defenders of this theme. Returns an empty id if none of them has this DamageType.
+  // Returns the id of a random defender with this DamageType, if possible also with this CharacterType. Empty
+  // if the theme has none.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
   // ---- A pet's damage depends on that of the monster that it follows

@@ -21,10 +21,10 @@ double bossFactor(BaseStat stat, const data::BossData* boss) {
   return isMultiplied(stat, false) ? boss->m_bossDamageMultiplier : 1;
 }
 
-// Returns the factor by which a city boss's tier of evolution raises this stat. For FootstepDamage, the table
-// contains this factor. For other stats it contains only the increase: 0.2 means the factor 1.2.
+// Returns the factor by which a city boss's tier of evolution raises this stat.
 double evoFactor(BaseStat stat, int tier) {
   const auto& step = database<data::MonsterEvoDatabase>().step(tier * stepsInTier - stepsInTier + 1);
+  // The table has the whole factor for FootstepDamage, but only the increase for other stats: 0.2 means 1.2.
   return stat == BaseStat::FootstepDamage ? step.totalIncrease(stat) : 1 + step.totalIncrease(stat);
 }
 }  // namespace

@@ -53,8 +53,8 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose type meets the condition `fits`. Evolved items add a
-// bonus to the modifier of each of their perks. Perks with modifier 0 get no bonus.
+// Returns the sum of the modifiers of all perks whose type meets the condition `fits`, with the bonus for
+// evolved items.
 template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;
@@ -125,8 +125,8 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// Returns the sum of the modifiers of all perks that change this stat. For SkillDamage it includes the bonus
-// of the character's upgraded skills, except for bosses and helpers.
+// Returns the sum of the modifiers of all perks that change this stat. For SkillDamage, usually includes the
+// bonus of upgraded skills.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

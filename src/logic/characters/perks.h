@@ -11,8 +11,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
-// Something that has perks: a character, or a list of perks, such as that of an item. Bosses and helpers have
-// perks of their own. The player's monsters use those of the squad's items and runestones.
+// A character, or a list of perks such as that of an item. The player's monsters have the perks of the
+// squad's items and runestones.
 struct PerkHolder {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;
@@ -30,8 +30,8 @@ std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkTy
 
 // Returns the perks of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int rank);
-// Returns the sum of the modifiers that a pet's perks of one type have at this level. For some pets the value
-// is random and differs at each call: see SharedData::rollModifierForPet().
+// Returns the sum of the modifiers that a pet's perks of one type have at this level. For some pets, each
+// call returns another random value.
 float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int rank, data::PerkType,
                                     std::string_view pet);
 // Returns the pet's perk that starts to work at exactly this level; null if there is none. Only tests use
@@ -44,8 +44,8 @@ float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);
 // Returns how many charges the perks add to the skill.
 int getSkillExtraCharges(PerkHolder, data::SkillType);
-// The getCharacterType…Modifier() functions return the bonus for characters of one type: for damage to them,
-// for armour against them, and for the experience and coins that they bring.
+// The getCharacterType…Modifier() functions return the bonus for damage, armour, experience or coins in
+// fights with characters of one type.
 float getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeXpModifier(PerkHolder, data::CharacterType);

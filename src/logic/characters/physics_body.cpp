@@ -113,8 +113,8 @@ void PhysicsBody::turnToFacing(const CharacterInstance& character) {
   object().setRotation(slerp(object().rotation(), wanted, share));
 }
 
-// Moves a character while something other than the AI controls it, such as a push or the dash of a skill. At
-// the edge of the district the character bounces back, and its skills stop.
+// Moves a character that is pushed or dashes. At the edge of the district the character bounces back, and its
+// skills stop.
 void PhysicsBody::moveThrown(Vector3 step) {
   const Vector3 before = object().position();
   if (const auto room = activeRoom(); room && room->District && !room->District->covers(before + step)) {

@@ -42,8 +42,8 @@ float groundDistance(Vector3, Vector3);  // ignores the difference in height
 Vector3 groundDirection(Vector3 from, Vector3 to);
 
 void ApplyDrag(Vector3& velocity, float dragPerSecond, float time);
-// Whether anything in these layers is at most `distDown` below `pos`. IsOnSurface() checks along a line,
-// IsOnSurfaceSphereCast() along the path of a falling ball with this radius.
+// Whether anything in these layers is at most `distDown` below `pos`. IsOnSurfaceSphereCast() searches with a
+// ball, not along a line.
 bool IsOnSurface(Scene&, Vector3 pos, float distDown, LayerMask = AllLayers);
 bool IsOnSurfaceSphereCast(Scene&, Vector3 pos, float distDown, float radius, LayerMask = AllLayers);
 }  // namespace GameLogic

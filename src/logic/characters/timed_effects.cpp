@@ -78,8 +78,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns the factor by which all effects of one origin (skills, perks or a frenzy) together change the stat.
-// Increases are added up. Decreases are multiplied, but together never go below minFactor().
+// Returns by what factor all effects of one origin, such as perks, change the stat. Increases are added up,
+// decreases are multiplied.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;
@@ -99,8 +99,8 @@ double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusE
   return data::combinedBuffFactor(changes, minFactor(stat, caps));
 }
 
-// Returns the speed or attack damage of the active monster, from which the pet's own speed or damage is
-// computed. Returns 0 for all other stats, and for characters that are no pets.
+// Returns the active monster's speed or attack damage, from which that of its pet is computed. 0 for other
+// stats, and if the character is no pet.
 double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
   const auto leader = activeMonster();

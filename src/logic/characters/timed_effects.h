@@ -3,7 +3,7 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// Returns by what factors all perks, buffs and skill effects on the character change this stat. Use this
-// function instead of reading single perks or buffs, so that none is forgotten.
+// Returns the factors by which perks, buffs and skills change this stat. Use this instead of reading single
+// buffs, so that none is forgotten.
 RunningEffects effectsOn(const CharacterInstance&, data::BaseStat);
 }  // namespace GameLogic

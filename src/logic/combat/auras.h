@@ -3,11 +3,10 @@
 namespace GameLogic {
 class BuffSystem;
 
-// Starts or prolongs the buffs of perks that work under a condition, such as an enemy nearby or low health.
-// Each buff ends one second after the last call in which its condition was true.
+// Starts or prolongs the buffs of perks that need a condition, such as low health. Call this regularly: the
+// buffs last only a second.
 void refreshAuras(BuffSystem&);
-// Gives the active monster as many speed buffs as it can have, if one of its perks or a special rule of the
-// run (a DungeonModifier) says so. Call this regularly, so that buffs that end are replaced. See
-// BuffSystem::grantSpurtBuff().
+// Gives the active monster as many speed buffs as it can have, if a perk or a DungeonModifier says so. Call
+// this regularly, to replace buffs that end.
 void refreshSpeedBuffs(BuffSystem&);
 }  // namespace GameLogic

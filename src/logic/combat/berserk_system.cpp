@@ -80,9 +80,10 @@ float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
 }
 
-// Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number. A
-// frenzy has to end some seconds before the hunt: bosses that die after the hunt's last save do not count.
+// Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
 float BerserkSystem::maxFrenzySeconds() {
+  // Bosses that die after the hunt's last save do not count, so a frenzy has to end this many seconds before
+  // the hunt.
   constexpr float lastSeconds = 10;
   const Hunt hunt = huntOf(player());
   return hunt && hunt->EndTime ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - lastSeconds)
@@ -143,9 +144,7 @@ Routine<bool> reportEnd() {
 }
 }  // namespace
 
-// Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again. If the server
-// refuses the end, the squad keeps the frenzy's perks until the game starts again. The rest happens even
-// then, because a prestige may be waiting for BerserkEnd(), and a defeated squad for the reload.
+// Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
   // Seconds are left only if the frenzy stops because a hunt ends. The frenzy then goes on in the story, so
   // remove its perks without reporting an end to the server.
@@ -155,6 +154,8 @@ Routine<> BerserkSystem::finish() {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
+  // Go on even if the server has refused: a prestige may wait for BerserkEnd(), and a defeated squad for the
+  // reload.
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
   co_await untilTransitionEnds();

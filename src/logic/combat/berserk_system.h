@@ -7,11 +7,11 @@
 namespace GameLogic {
 struct Kill;
 
-// Runs the frenzy that the player starts with a potion. For a while the squad attacks and runs faster, its
-// enemies are weaker, its kills heal, and bosses come by themselves.
+// Runs the frenzy that the player starts with a potion. For a while the squad is faster, its enemies are
+// weaker, and bosses come by themselves.
 //
-// The game server has to confirm the start and the end. If the game ends during a frenzy, the profile keeps
-// the seconds that are left, and the frenzy goes on when the game starts again.
+// The game server has to confirm the start and the end. If the game ends during a frenzy, the frenzy goes on
+// at the next start.
 class BerserkSystem : public Component {
  public:
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
@@ -30,8 +30,8 @@ class BerserkSystem : public Component {
   // if the frenzy comes from a saved profile.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
-  // Returns the seconds of the frenzy that the profile has to keep. If a hunt ends during a frenzy, these are
-  // the seconds that were left: the frenzy goes on in the story.
+  // Returns how many seconds of the frenzy are left, for the profile. After a hunt, the frenzy goes on in the
+  // story with these seconds.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how many seconds are left of the frenzy in a profile that is being loaded. The frenzy goes on when
   // the fight begins.

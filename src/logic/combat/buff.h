@@ -48,9 +48,8 @@ struct BuffEffect {
 class Buff : public Referable, public BuffEffect {
  public:
   Fighter Character;  // the character that has this buff
-  // The factor by which `Modifier` is multiplied. If ModifierBuildupTick is above 0, the factor grows by 1
-  // whenever that number of seconds has passed. The factor is always 0 if the character is immune to the
-  // stun, poison or other condition that the buff would cause.
+  // The factor by which `Modifier` is multiplied. Grows with each ModifierBuildupTick; always 0 if the
+  // character is immune to the buff.
   float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;

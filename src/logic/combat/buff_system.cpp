@@ -43,8 +43,8 @@ void removeConditions(BuffEffect& buff) {
   buff.ModifierBuildupTick = 0;
 }
 
-// Returns by what factor earlier stuns shorten a new one: the second stun of a defender lasts half as long,
-// each later one a quarter. A rule of the run can prolong them all.
+// Returns by what factor earlier stuns shorten a new one: the second stun lasts half as long, each later one
+// a quarter.
 float stunFactor(const CharacterInstance& character) {
   constexpr int mostCounted = 3;
   const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);
@@ -74,8 +74,8 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isImmune) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  // The character is immune to the stun, poison or other condition that the buff would cause. So the buff
-  // must not change the character's stats either, even if it is refreshed with a new Modifier.
+  // A character that is immune to the buff's stun or poison must keep its stats, too, even if the buff is
+  // refreshed with a new Modifier.
   if (isImmune) buff->ModifierFactor = 0;
   buff->Character = character;
   character.Buffs.push_back(buff);
@@ -201,9 +201,9 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
 
 // ---- Updates of running buffs
 
-// Updates all buffs while the squad fights, and ends those whose time is over. A buff that ends during this
-// loop, for example because its character dies, is only marked as ended. The next step removes it.
+// Updates all buffs while the squad fights, and ends those whose time is over.
 void BuffSystem::fixedStep() {
+  // Remove ended buffs only here: the loop below can end several at once, for example when a character dies.
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;
   refreshAuras(*this);

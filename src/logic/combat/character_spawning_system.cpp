@@ -42,15 +42,15 @@ constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
 // The id of the defenders in a group that names none. The extra boss of trySummonWildBoss() has this id, too.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
-// A group of defenders stands in a half circle that is open towards the monster. circleRadius: its radius, in
-// metres. maxCircleAngle: how many degrees it reaches to either side of its middle.
-constexpr float circleRadius = 3, maxCircleAngle = 75;
+// A group of defenders stands in a half circle that is open towards the monster.
+constexpr float circleRadius = 3;     // metres
+constexpr float maxCircleAngle = 75;  // degrees from the middle of the half circle to each of its ends
 // `depth`: metres between the rows of a group. `farthestSpot`: if a defender's place in the group is not
 // free, the defender appears at most this many metres from it.
 constexpr float depth = 1.1f, farthestSpot = 5;
 constexpr int rows = 5;
-// The first group of a district appears at most this many metres from the monster, so that the fight begins
-// soon. At this distance it is still behind the camera, where the player does not see it appear.
+// The first group appears at most this many metres from the monster: near, so that the fight begins soon, but
+// unseen behind the camera.
 constexpr float firstGroupDistance = 17;
 
 bool isOver() {
@@ -131,8 +131,7 @@ void CharacterSpawningSystem::update() {
     gameplayEvents().EnemyGroupKilled();
 }
 
-// Returns how many defenders may be left when the next group comes. After some groups there is a gap: the
-// next group then comes only when all defenders are dead. A frenzy has no gaps.
+// Returns how many defenders may be left when the next group comes. 0: all have to be dead first.
 int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
@@ -199,9 +198,7 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// Returns a place for a defender of a group: in a half circle of a few rows that is open towards the monster.
-// The monster must be able to walk there. Two characters in one place push each other away, so a taken place
-// is used only if several tries have found no free one.
+// Returns a place for a defender of a group, in a half circle that is open towards the monster.
 Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float radius) {
   if (hasRoom(point.WorldPt, radius)) return point.WorldPt;
   const auto hero = activeMonster();
@@ -213,6 +210,8 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float rad
     const Vector3 place = point.WorldPt + ahead * circleRadius -
                           Quaternion::euler({0, angle, 0}) * ahead * (circleRadius + row);
     const Vector3 spot = calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
+    // Two characters in one place push each other away. Use a taken place only if several tries have found no
+    // free one.
     if (i < triesToPlace / 2 && !hasRoom(spot, radius)) continue;
     if (hero && navigationOf(scene()).path(hero->position(), place).state != PathState::Complete) continue;
     return spot;

@@ -16,9 +16,8 @@ struct Spawnpoint;
 // Spawns the city's defenders, group after group, and also bosses, the pet and helpers.
 class CharacterSpawningSystem : public Component {
  public:
-  // Starts again with the first group of defenders, from this spawn point of the room; -1: from the spawn
-  // point of the player. Also spawns the pet and the helpers of perks if they are missing. In the tutorial
-  // nothing is spawned.
+  // Starts again with the first group of defenders, from this spawn point; -1: from the player's. Also spawns
+  // the pet and helpers that are missing.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
@@ -35,8 +34,8 @@ class CharacterSpawningSystem : public Component {
   // Brings the active pet into the fight, with the skin that it wears now. If no pet is active, brings the
   // first pet of the player's collection, if he has any.
   void refreshPetSummons();
-  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT characters with
-  // the template Critter live already, if the fight is over, or if no character has this id.
+  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT of them live
+  // already, or if the fight is over.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});
   // Spawns the helper that belongs to a perk, and returns it. Returns none if the perk has no helper, or if

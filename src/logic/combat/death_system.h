@@ -31,9 +31,8 @@ class DeathSystem : public Component {
   void killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction);
   bool allQueuedCharactersDestroyed() const { return m_bodies.empty(); }
 
-  // Puts the event CharacterKilled into a queue. Each frame raises queued events for a few milliseconds only,
-  // so that many kills at once do not halt the game. Code that clears the street waits until
-  // ProcessingQueuedEvents() is false. Only tests use this queue yet.
+  // Raises CharacterKilled later: each frame raises only some of these events, so that many kills do not halt
+  // the game. Only tests use this yet.
   void CharacterKilled_Queued(const Kill& kill) { m_queuedKills.push_back(kill); }
   bool ProcessingQueuedEvents() const { return !m_queuedKills.empty(); }
 

@@ -10,8 +10,8 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Gives these buffs to the active monster, and those with `forPet` also to the active pet. Each buff ends one
-// second after the last call. Its modifier is multiplied by `share`, from 0 to 1.
+// Gives the active monster these buffs, and its pet those with `forPet`, until one second after the last
+// call. `share`, from 0 to 1, weakens them.
 void startOrProlongBuffs(std::span<const FrenzyBuff>, float share);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

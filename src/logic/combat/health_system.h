@@ -8,16 +8,15 @@ class ActiveDungeon;
 struct DealtDamage;
 struct Spawnpoint;
 
-// Lets the squad recover between fights, while its monster runs to a distant enemy. The monster recovers
-// until it is hit again. Dead members are revived. Nobody recovers during a boss fight.
+// Heals the squad between fights, while its monster runs to a distant enemy, and revives dead members. Heals
+// nobody during a boss fight.
 class HealthSystem : public Component {
  public:
   // Starts the recovery of a monster of the squad, unless the recovery runs already or no hit points are
   // missing. Other characters do not recover.
   void HealCharacter(const CharacterInstance&);
-  // Returns how much of each healing counts. In a boss fight this falls from 1 after 90 seconds to 0 after
-  // 180 seconds; otherwise it is 1. Without this, a boss and a squad that heal as fast as they are hurt would
-  // fight for ever.
+  // Returns how much of each healing counts. In a long boss fight this falls from 1 to 0: otherwise a fight
+  // between two that heal fast would never end.
   double healingFactor() const;
 
  private:

@@ -148,9 +148,8 @@ bool Projectile::canHit(const Collider& other) const {
   return m_data.m_collideWithBuilding && contains(DestructibleLayerMask, object.layer);
 }
 
-// Whether the projectile flies through this character without hitting it. That is so for pets and other
-// helpers of the player's monster, except decoys. While a decoy is alive, it is so for the active monster,
-// too.
+// Whether the projectile flies through this character without hitting it, such as a pet, or the active
+// monster while a decoy is alive.
 bool Projectile::fliesThrough(const CharacterInstance& character) const {
   if (!character.IsPlayerCharacter) return false;
   if (character.IsSupport) return !character.isDecoyClone();

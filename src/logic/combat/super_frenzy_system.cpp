@@ -77,14 +77,14 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Each time defenders appear, equips the items that are due by now. Of three items, one is due after a
-// quarter of the super frenzy, one after half of it, and one after three quarters.
+// Each time defenders appear, the squad equips those of UnlockedItemInstances that are due. They are spread
+// evenly over the super frenzy.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Called when the game ends or goes into the background, just before the profile is saved. Equips all items
-// of the super frenzy that are not equipped yet, because the profile must contain the squad with all of them.
+// Equips the squad with all remaining items before the game ends or goes into the background: the profile
+// that is saved then must contain them.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

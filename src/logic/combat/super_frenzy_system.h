@@ -15,9 +15,8 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// A super frenzy leads the monster quickly through many districts. The monster cannot be hurt, attacks faster
-// and harder, and each of its kills brings it nearer to the last district. Nothing in the game starts a super
-// frenzy yet.
+// Leads the monster quickly through many districts: it cannot be hurt, and each kill brings it nearer to the
+// last one. Nothing in the game starts this yet.
 class SuperFrenzySystem : public Component {
  public:
   // Whether a super frenzy is running. Set this, IsAfterPrestige and UnlockedItemInstances before the run

@@ -15,8 +15,8 @@ void sendToServer(online::UntypedRequest question, online::SendOptions options) 
 }
 
 namespace {
-// Waits a second, then shows the busy overlay and makes the fight stand still. Does not wait if the overlay
-// is already shown. When this routine is stopped, the overlay disappears and the fight goes on.
+// Waits a second, then shows the busy overlay and holds the fight until this routine is stopped. Does not
+// wait if the overlay is already shown.
 Routine<> showBusyOverlayAfterDelay() {
   constexpr double delay = 1;  // seconds of waiting before the busy overlay appears
   if (!online::busyOverlay().on()) co_await unscaledSeconds(delay);

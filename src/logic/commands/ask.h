@@ -5,8 +5,7 @@
 #include "engine/system/token.h"
 #include "online/untyped_request.h"
 
-// Functions that send requests to the game server. A few requests, such as the login and the save of the
-// profile, are sent without them. Without a server, each request fails at once.
+// Functions that send requests to the game server. Without a server, each request fails at once.
 namespace GameLogic {
 void sendToServer(online::UntypedRequest, online::SendOptions);
 template <class Request>
@@ -17,20 +16,16 @@ online::AsyncOperation<online::AnswerTo<Request>> sendRequest(const Request& req
   return operation;
 }
 
-// Sends a request while the game goes on. The caller can wait for the answer:
-//   const auto started = sendInBackground(online::requests::StartBerserk{});
-//   co_await started;
-// If a request with the option Transactional fails, it is sent again, and the player may see an error. Any
-// other request is not repeated after a failure, and the player does not notice it.
+// Sends a request while the game goes on; `co_await` the result to wait for the answer. A Transactional
+// request that fails is sent again; others fail silently.
 template <class Request>
 online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request& request) {
   constexpr bool isDeed = Request::endpoint.options & online::Transactional;
   return sendRequest(request, {.BypassAllErrorHandling = !isDeed});
 }
 
-// Returns a token that holds the fight while the player waits for an answer. After a second it also shows the
-// busy overlay. For several requests in a row, hold one token until the last answer: otherwise the overlay
-// disappears between two answers.
+// Holds the fight while the token lives, and shows the busy overlay after a second. Keep one token for
+// several requests in a row, or the overlay disappears between them.
 [[nodiscard]] Token holdFightWithOverlay();
 // Waits until `isComplete` returns true. If this takes more than a second, the fight is held and the busy
 // overlay is shown.
@@ -41,9 +36,8 @@ Routine<> waitWithOverlay(std::function<bool()> isComplete);
 template <class Request>
 using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 
-// Sends a request while the player waits, and returns the answer; empty if the request has failed:
-//   const auto evolved = co_await askServer(online::requests::EvolveMonster{.MonsterId = id});
-//   if (!evolved) co_return;
+// Sends a request, and holds the fight until the answer arrives. Returns the answer; empty if the request has
+// failed.
 template <class Request>
 Answered<Request> askServer(Request request) {
   const Token waits = holdFightWithOverlay();

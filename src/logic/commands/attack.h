@@ -5,8 +5,7 @@
 namespace GameLogic {
 constexpr double meleeWindUp = 0.8;  // share of the attack period before a melee blow hits
 
-// startMeleeAttack() and startRangedAttack() start an attack on the target. Nothing happens if the attacker
-// is busy, stunned or dead. If the attacker is removed, the attack ends.
+// startMeleeAttack() and startRangedAttack() do nothing if the attacker is busy, stunned or dead.
 void startMeleeAttack(CharacterInstance&, CharacterInstance& target);
 void startRangedAttack(CharacterInstance&, CharacterInstance& target);
 // Starts a ranged attack if the attacker's UsesRangedAttack() is true, and a melee attack otherwise. The game

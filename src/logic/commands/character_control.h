@@ -5,16 +5,15 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Sets the enemy that the character attacks, and the place to which it is sent. If one of the two arguments
-// is empty, the character no longer has such a target. If `target` is a pet, nothing changes.
+// Sets the enemy that the character attacks, and the place to which it is sent. An empty argument removes
+// that target. Does nothing if `target` is a pet.
 void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vector3> manualTargetPos = {});
 // Sets how the character moves. With a destination it finds its way round obstacles; without one it moves
 // straight on.
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
-// Call it when a condition of the character, such as a stun, begins (`state` is true) and when it ends. At
-// the beginning the character stops its attack and stands still. The condition does not end by itself: the
-// caller has to measure the time.
+// Begins (`state` is true) or ends a condition such as a stun. The caller has to measure the time: no
+// condition ends by itself.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
 // On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
@@ -22,8 +21,7 @@ void CmdStopAttack(CharacterInstance&);
 // Stops the character's attack, and its teleport by CmdBlinkCharacter(). If `stopSkills` is true, also stops
 // its skills, as at its death.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
-// Interrupts a boss: stops its attack, stops its skills and starts their cooldowns, and stuns it for
-// `stunDuration` seconds. Time slows down for a moment, except in a frenzy.
+// Interrupts a boss: stops its attack and its skills, and stuns it for `stunDuration` seconds.
 void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
 
 // Throws the character in this direction until drag has stopped it. Nothing happens if it is dead or

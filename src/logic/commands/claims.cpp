@@ -121,8 +121,8 @@ void payCoins(double coins) {
 void CmdGrantOfflineEarnings() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
-  // Save at once. Until then, another device of the player could overwrite what he has won or bought on this
-  // device. Afterwards the server refuses the older profile of the other device.
+  // Save at once, so that the server refuses older profiles of the player's other devices. They could
+  // overwrite what he has won or bought here.
   saveAtOnce();
   if (earned.NumMinionKills < 1) return;
   player().shop.EarningsPaidUntil = earned.Until;

@@ -10,16 +10,15 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Commands that give the player rewards. He owns them at once: the lists that the commands return only have
-// to be shown. A list is empty if the server refuses; nothing has changed then.
+// Commands that give the player rewards at once. The lists that they return only have to be shown; a list is
+// empty if the server refuses.
 namespace GameLogic {
 // Claims these unclaimed rewards, or all that come from one source.
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>>, Ceremony);
 Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 
-// Asks the server for unclaimed rewards until the player has some; with `expected`, until he has some from
-// that source. Sends at most `attempts` requests, with pauses of 2, 4, 8… seconds, and the first one after
-// `preDelay` seconds.
+// Asks the server up to `attempts` times for unclaimed rewards, until the player has some, or some from
+// `expected`. `preDelay` is in seconds.
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);
 
@@ -32,8 +31,8 @@ Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // claims the r
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",
                      *TRACKING_BUNDLE_BONUS = "Bundle Game Bonus", *TRACKING_STORE_BONUS = "Store IVI",
                      *TRACKING_CONSOLATION_COINS = "Consolation Coins";
-// Gives the player this reward for a video. If he has not watched the video to its end, the caller sets
-// `cancelled` and passes a smaller reward. Returns false if the server refuses.
+// Gives the player this reward for a video; false if the server refuses. If he has not watched to the end,
+// set `cancelled` and pass a smaller reward.
 Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Reward, std::string trackingId);
 Routine<> CmdRefreshIVIState();
 Reward GetConsolationReward();

@@ -5,8 +5,8 @@
 #include "data/economy/materials.h"
 #include "engine/scene/routine.h"
 
-// Exchanges a monster's materials for rarer or for more common ones. The functions return false if the
-// exchange is impossible, for example because the player has too little, or if the server refuses.
+// Exchanges a monster's materials for rarer or for more common ones. Returns false if the player has too
+// little, or if the server refuses.
 namespace GameLogic {
 Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, data::EvoMaterialType, bool craftingUp);
 

@@ -18,9 +18,8 @@ struct Blow {
   Ref<Skill> skill = {};
 };
 
-// Damages the target, unless it dodges or is protected, or the attacker is dead. If the target's hit points
-// reach 0, it dies before this function returns. Take hit points away only with this function: CmdGainHp()
-// with a negative amount would leave the target alive with 0 hit points until the next blow.
+// Damages the target, and kills it at 0 hit points. Do not use CmdGainHp() with a negative amount: the target
+// would stay alive with 0 hit points.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
 // Heals by this amount. In a long boss fight healing becomes weaker, and at last has no effect. Skills, buffs
@@ -32,8 +31,8 @@ Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 // Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
-// Damage the enemies near the character, and return how many this has killed. CleaveOnHit() is the splash
-// damage of a blow: it leaves out `mainTarget`. FootstepHit() is the damage of a step: it leaves out bosses.
+// Damage the enemies near the character, and return how many have died. CleaveOnHit() leaves out
+// `mainTarget`, FootstepHit() leaves out bosses.
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 int FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

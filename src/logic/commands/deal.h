@@ -18,9 +18,10 @@ bool isPurchaseRunning();  // whether a Deal is open, such as a purchase that wa
 // has too little, or if a Deal is open.
 bool payAtOnce(const Price&);
 
-// A purchase that is not confirmed yet. It takes the price from the wallet at once, so that it cannot be
-// spent twice. Unless close() is called, the destructor gives it back. The fight is held while the deal is
-// open. Only one deal can be open at a time.
+// Takes the price of a purchase at once, so that it cannot be spent twice. The destructor gives it back,
+// unless close() was called.
+//
+// Only one deal can be open at a time. Meanwhile the fight is held.
 class Deal {
  public:
   explicit Deal(Price = {});

@@ -17,9 +17,9 @@
 
 namespace GameLogic {
 namespace {
-// Adds a boss that has just died to BossesKilled, unless it is a wild boss. If other bosses still live, marks
-// the dead one as a clone: only the last boss to die counts as the real one.
+// Counts a boss that has just died, unless it is a wild boss.
 void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
+  // The last boss to die counts as the real one, the others as clones.
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
   if (!boss.IsWildBoss) ++run.BossesKilled;
 }
@@ -86,8 +86,8 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
-  // Interrupt the character first. Some skills deal damage when they stop, and if this kills an enemy, the
-  // character can get new buffs. The event CharacterPreDestroyed then ends all its buffs.
+  // Interrupt the character first: some skills deal damage when they stop, and a kill can give new buffs.
+  // CharacterPreDestroyed then ends all buffs.
   CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();
