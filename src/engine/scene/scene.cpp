@@ -44,11 +44,10 @@ void Scene::enter(Component& component) {
 
 void Scene::leave(Component& component) {
   if (!component.m_started) {
-    // Search from the end, where the newest components are: a new screen adds a thousand of them, and
-    // switches many off at once. Only empty the entry, and do not remove it: runFirstFrames() may be going
-    // through the list by index just now.
+    // Searching from the end is faster: usually one of the newest components is switched off.
     const auto found =
         std::ranges::find(m_starting.rbegin(), m_starting.rend(), &component, &Ref<Component>::get);
+    // Do not erase the entry: runFirstFrames() may be going through the list by index.
     if (found != m_starting.rend()) *found = {};
     return;
   }
@@ -113,8 +112,8 @@ void Scene::frame(double realSeconds) {
   clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
   const double delta = clock.unscaledDelta * (clock.holds ? std::min(clock.scale, stillness) : clock.scale);
   m_owed += delta;
-  // Divide the time into equal steps, so that the last step ends exactly at this frame. Steps of a fixed
-  // length would end earlier, and moving objects would be drawn at old positions.
+  // Divide the time into equal steps that end exactly at this frame. Otherwise moving objects would be drawn
+  // at old positions.
   const double owed = m_owed > shortestStep ? std::exchange(m_owed, 0) : 0;
   const double steps = std::ceil(owed / clock.fixedDelta - 1e-6);
   for (int i = 0; i < steps; ++i) {

@@ -7,10 +7,10 @@
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_object.h"
 
-// Owns all scene objects, and runs the frames. The steps of a frame: movement and physics (several equal
-// steps, with the routines that wait for them) · firstFrame() of new components · update() · routines whose
-// wait is over · animate() · lateUpdate() · layOut() · present() · routines that wait for frameEnd() ·
-// deletion of destroyed objects.
+// Owns all scene objects, and runs the frames.
+//
+// The order in a frame: physics steps, firstFrame() of new components, update(), animate(), lateUpdate(),
+// layOut(), present(). Routines usually continue after update(). Destroyed objects are deleted last.
 class Scene {
  public:
   explicit Scene(Clock&);
@@ -19,8 +19,8 @@ class Scene {
   SceneObject& root() { return *m_root; }
   void frame(double realSeconds);
   void clear();  // destroys all objects, the last one first
-  // Calls firstFrame() and update() of components at and below the object that were enabled after this
-  // frame's updates. Otherwise they would be drawn once before their first update.
+  // Updates components at or below the object that were enabled after this frame's update(). Otherwise they
+  // would be drawn before their first update.
   void updateNewObjects(const SceneObject&);
 
   Clock& clock;
@@ -30,14 +30,14 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
-  // An entry in a list of m_visited. There is such a list for each callback: it has the components that
-  // override the callback, in the order of the calls. `component` is null if it has been disabled. Newly
-  // enabled components are added before the scene goes through the list again.
+  // An entry in m_visited, which lists for each callback the components that override it, in the order of the
+  // calls.
   struct Member {
     uint64_t serial;
-    Component* component;
+    Component* component;  // null if the component has been disabled
   };
   struct Visited {
+    // `joining`: newly enabled components, which are added to `members` before the next calls.
     std::vector<Member> members, joining;
     bool holes = false;
   };

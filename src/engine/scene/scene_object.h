@@ -60,8 +60,8 @@ class SceneObject : public Referable {
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // destroys the object at the end of the frame
   void destroyAfter(double seconds);  // destroys the object after this many seconds of game time
-  // Destroys the object and everything below it at once: calls disabled() and destroyed() of all their
-  // components, and empties all Refs to them. The memory is freed at the end of the frame.
+  // Destroys the object and everything below it at once, and empties all Refs to them. Their memory is freed
+  // only at the end of the frame.
   void destroyNow();
 
   // ---- Position, rotation and scale, relative to the parent (local) or to the scene (world)
@@ -173,8 +173,7 @@ std::vector<Ref<T>> SceneObject::findAllBelow(bool inactiveToo) const {
 }
 
 // Sets `reference` to the object, or to its component of type T. Returns false if the object has no such
-// component. If `object` is null, clears the reference and returns true. References in content are set by
-// this function.
+// component.
 template <class T>
 bool bindTo(Ref<T>& reference, SceneObject* object) {
   if constexpr (std::is_same_v<T, SceneObject>)

@@ -2,23 +2,19 @@
 #include "engine/scene/scene.h"
 #include "engine/system/type_name.h"
 
-// Base of a component that exists only once: class SpawnPool : public SceneSingleton<SpawnPool>. The first
-// one that is created stays; a second one removes itself. If you override created(), call that of
-// SceneSingleton first.
+// Base class of a component T that exists only once: a second one removes itself. An override of created()
+// must first call SceneSingleton::created().
 template <class T>
 class SceneSingleton : public Component {
  public:
   static bool Exists() { return bool(s_instance); }
 
-  // Returns the scene's only component of this type, also if it is disabled. If there is none, adds one to a
-  // new object.
-  //
-  // The component is certain to be found once its created() has run. Before that, it is not found on an
-  // inactive object. If several are found then, returns an empty Ref.
+  // Returns the scene's only component of this type. If there is none, adds one to a new object. A component
+  // on an object that has never been active is not found.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();
-    if (all.size() > 1) return {};
+    if (all.size() > 1) return {};  // created() decides later which of them stays
     const std::string name = typeName<T>();
     s_instance = all.empty()
                      ? Ref<T>(scene.root().addChild(name.substr(name.rfind(':') + 1)).template add<T>())

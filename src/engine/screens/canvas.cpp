@@ -132,11 +132,10 @@ void Canvas::fitToScreen() {
   node.placed = {};
 }
 
-// Updates the layout of this canvas and of those inside it, if it is visible. Does nothing for a canvas
-// inside another one, because the outer one updates it. A hidden canvas keeps its last layout, which saves
-// time: the fight's HUD, for example, is hidden behind every menu.
+// Updates the layout of this canvas and of those inside it. A hidden canvas keeps its last layout, to save
+// time.
 void Canvas::layOut() {
-  if (outerCanvas()) return;
+  if (outerCanvas()) return;  // the outer canvas updates this one, too
   if (shown())
     layOutEvenIfHidden();
   else

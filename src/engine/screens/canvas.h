@@ -6,12 +6,11 @@
 #include "engine/screens/node.h"
 #include "engine/system/token.h"
 
-// The root of one screen. It fills the phone's screen. In each frame in which it is shown, it updates the
-// layout of all objects below it. A canvas inside another one is laid out together with that one, but has a
-// draw list of its own.
+// The root of one screen. It fills the phone's screen, and lays out all objects below it in each frame in
+// which it is visible.
 //
-// Positions and sizes on a canvas are in design pixels. A canvas is 1242 of them wide and 2208 high. On
-// phones with other proportions, it is larger in one direction.
+// Positions and sizes are in design pixels. A canvas is 1242 wide and 2208 high, but larger in one direction
+// on phones with other proportions.
 class Canvas : public ScreenPart {
  public:
   // Canvases with a higher order lie in front. 0: the order of the canvas around this one, if there is one.
@@ -30,10 +29,11 @@ class Canvas : public ScreenPart {
   // the canvas. Nothing sets it yet.
   Vector2 view;
 
-  // Converts the position of an object on this canvas to a point of the phone's screen. Its x and y go from 0
-  // to 1, from the lower left corner. Camera::toViewport() returns such points, too: fromViewport() can then
-  // put a mark above a character's head.
+  // Converts the world position of an object on this canvas to a point of the phone's screen: x and y go from
+  // 0 to 1, from the lower left corner.
   Vector2 toViewport(Vector3 world) const;
+  // Returns the position on this canvas for a point of the phone's screen, such as one from
+  // Camera::toViewport().
   Vector3 fromViewport(Vector2 viewport) const;
   Vector2 toPixels(Vector3 world) const;
   Vector3 fromPixels(Vector2 pixels) const;
@@ -91,8 +91,8 @@ std::vector<Canvas*> updateVisibleCanvases();
 // Updates the layout of the object's whole canvas at once, not only at the end of the frame.
 void layOutNow(SceneObject&);
 
-// Keeps the old image of a canvas on the screen until its new images are loaded, but for 0.2 seconds at most.
-// Images that take longer appear later. Call it after much has changed at once, such as a whole page.
+// Keeps showing the old image of a canvas until its new images are loaded, but for 0.2 seconds at most. Call
+// this after a whole page has changed.
 Routine<> keepOldImageWhileLoading(Ref<Canvas>);
 
 // The size of the screen for which all layouts are designed, in design pixels.

@@ -5,15 +5,14 @@
 class Text;
 enum class Key;
 
-// Base class of buttons, sliders and other controls. A control shrinks by `give` under the finger and springs
-// back. A button whose `interactable` is false shakes when it is clicked. `reacts=no` on an object disables
-// all controls on it and below it.
+// Base class of buttons, sliders and other controls. `reacts=no` on an object disables all controls on it and
+// below it.
 class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  // Whether a click spends, gives up or throws away something that the player has. If such a button appears
-  // where the player is tapping, TouchInput ignores his taps on it until he has had time to see it.
+  // Whether a click spends, gives up or throws away something that the player has. TouchInput then ignores
+  // accidental taps.
   bool spends = false;
   float give = 0.08f;  // share by which the control shrinks while it is pressed
   // Raised by a button that is clicked while its `interactable` is false: show the player why nothing
@@ -23,9 +22,8 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click on the control begins to do something else than before, for example to buy another
-  // item. If such a click costs the player something (`spends`), and he is tapping there just then,
-  // TouchInput ignores his taps for a moment: they were meant for the old item.
+  // Call this when a click on a control with `spends` begins to do something else, such as buy another item.
+  // Taps that were meant for the old item are then ignored.
   void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each markActionChanged(), and whenever the control or its object is
   // switched off.
@@ -46,8 +44,8 @@ class Selectable : public ScreenPart {
   void update() override;
 
  protected:
-  // Returns true if a click has to be ignored, because the control cannot be used now. If only `interactable`
-  // is the reason, this also shakes the control and raises clickRefused() and onClickRefused.
+  // Returns true if the control cannot be used now. If only `interactable` is the reason, also shakes the
+  // control and raises onClickRefused.
   bool refuseClickIfDisabled();
 
  private:
@@ -58,14 +56,15 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  // `m_actionVersion` changes when a click gets another effect, or when the control is switched off.
-  // `m_seenActionVersion` is the version that the player saw last. If the two differ, he has not seen yet
-  // what a click does now.
+  // `m_seenActionVersion`: the value of `m_actionVersion` that the player saw last. If they differ, he has
+  // not seen yet what a click does now.
   int m_actionVersion = 0, m_seenActionVersion = -1;
 };
 
-// Logs an error if the button whose click is being handled does not have `spends=yes`. Call it wherever
-// something is paid, given up or thrown away. `what` is the verb for the error, such as "pays".
+// Logs an error if the clicked button does not have `spends=yes`. Call this wherever something is paid, given
+// up or thrown away.
+//
+// `what`: the verb for the error, such as "pays".
 void expectSpendingButton(std::string_view what);
 
 // A button. A click on it raises onClick, and calls the method that content names in `click`.
@@ -84,12 +83,13 @@ class Button : public Selectable {
   COMPONENT(Button)
 };
 
-// A control that is on or off. Toggles with the same `group` below the same parent are alternatives:
-// switching one on switches the others off. A tap cannot switch off the one that is on.
+// A control that is on or off.
 class Toggle : public Selectable {
  public:
   bool isOn = false;
   Ref<SceneObject> Mark;  // visible while the toggle is on
+  // Switching a toggle on switches off the others with the same group and parent. Empty: the toggle is
+  // independent.
   FreeText group;
   Call changed;
   Event<bool> onChanged;

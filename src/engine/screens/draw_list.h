@@ -29,8 +29,8 @@ struct ScreenVertex {
 // sheet, clipping and `plain` form one Part.
 struct DrawList {
   struct Part {
-    // The image that the quads show. Null: the letter sheet, which has all glyphs of the texts. Rectangles of
-    // one colour use it, too: they show a white spot in its corner, and tint it.
+    // The image that the quads show. Null: the sheet with all letters, which also has a white corner for
+    // rectangles of one colour.
     std::shared_ptr<const Sheet> sheet;
     std::optional<Rect> clip;  // nothing is drawn outside these pixels; none: no limit
     bool plain = false;        // whether this part is a large area of one colour, without a texture
@@ -42,9 +42,8 @@ struct DrawList {
   unsigned version = 0;  // changes whenever the canvas looks different
 
   void clear();
-  // Adds quads to the last part of the list. Begins a new part if the last one has another sheet or clipping,
-  // or another value of `plain`: whether the quads are a large area of one colour. Returns the first vertex
-  // of the quads. The caller has to fill in the vertices.
+  // Adds quads to the list, and returns the first of their vertices, which the caller has to fill in.
+  // `plain`: see Part::plain.
   ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
                     bool plain = false);
 };

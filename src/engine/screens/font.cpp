@@ -30,11 +30,10 @@ using Handle = std::unique_ptr<T, Freed<Free>>;
 std::string Font::language = "en";
 
 struct Font::Shapes {
-  // What a thread needs to draw glyphs. Each thread uses a Pen of its own, so several can draw at once. A Pen
-  // reads only the needed parts of the font's file: a font for all of East Asia is large, and most players
-  // see few of its glyphs.
+  // What a thread needs to draw glyphs. Each thread has a Pen of its own.
   struct Pen {
     Handle<FT_LibraryRec_, FT_Done_FreeType> library;
+    // Only the needed parts of the font's file are read: a font for all of East Asia is large.
     std::unique_ptr<std::ifstream> file;
     std::unique_ptr<FT_StreamRec> source;
     Handle<FT_FaceRec_, FT_Done_Face> face;  // null if the file is no font

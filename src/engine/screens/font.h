@@ -24,8 +24,8 @@ class Font {
     uint32_t characterIndex;
     float x, y, advance;
   };
-  // Appends the glyphs for these characters, chosen and placed by the rules of their language. Several glyphs
-  // can stand for one character, or one glyph for several characters.
+  // Appends the glyphs for these characters, by the rules of their language. There can be more or fewer
+  // glyphs than characters.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
   // The pixels of a glyph. Its upper left corner lies `left` pixels to the right of the point on the baseline

@@ -10,8 +10,7 @@ struct Gesture {
   Vector2 direction;
 };
 
-// Recognises taps, swipes and pans of one finger, and raises the events of TouchInput for them. Distances are
-// measured in centimetres, so that gestures are the same on every phone.
+// Recognises taps, swipes and pans of one finger, and raises the events of TouchInput for them.
 class Gestures {
  public:
   explicit Gestures(TouchInput& to) : m_to(to) {}
@@ -29,4 +28,5 @@ class Gestures {
   bool m_down = false, m_pans = false, m_swiped = false;
 };
 
+// Gestures are measured in centimetres, so that they are the same on every phone.
 float pixelsPerCentimetre();

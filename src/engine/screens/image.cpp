@@ -107,14 +107,8 @@ void Image::buildWithoutImage(Mesh& mesh, Rect r) {
   for (size_t i = 0; i < 4; ++i) v[i].uv = LetterSheet::white;
 }
 
-// Draws a frame as up to nine quads: four corners, four borders and the middle. Normally the middle
-// stretches, and the corners keep their size. If there is too little space, the corners shrink together.
-//
-// `centre` can change this for each axis. If it is below 0, nothing changes. From 0 to 1, it is the position
-// of the middle, which then keeps its size, while the parts on both sides of it stretch.
-//
-// If `fill` is below 1, the whole frame becomes shorter, so that its end stays round. With `FillWay::clock`,
-// `fill` is ignored.
+// Draws a frame as up to nine quads: four corners, four borders and the middle. If there is too little space,
+// the corners shrink together.
 void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.textureRect();
@@ -124,6 +118,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   };
   const float squeeze =
       std::min(room(r.width, e.left + e.right, centre.x), room(r.height, e.top + e.bottom, centre.y));
+  // Make the whole frame shorter instead of cutting it off, so that its end stays round.
   if (way != FillWay::clock) {
     const bool across = way == FillWay::right || way == FillWay::left;
     float& length = across ? r.width : r.height;
@@ -132,9 +127,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Along one axis, a frame consists of a border, the middle and another border. Returns the four points
-  // where these parts begin and end: first as distances from the left or lower edge of `r`, then as shares of
-  // the sprite, from 0 to 1.
+  // Returns the four points where the borders and the middle begin and end along one axis: first as distances
+  // in `r`, then as shares of the sprite.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -155,13 +149,12 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   }
 }
 
-// Draws a repeated image with a quad for each repetition. This is for images that share their sheet with
-// others: a single quad with larger texture coordinates would show the images beside them.
+// Draws each repetition of an image as a quad of its own. A single quad would also show the images beside
+// this one on the sheet.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   struct Piece {
-    // One repetition of the sprite along one axis. `at` and `length`: where it begins in the image and how
-    // long it is, as shares of the image. `from` and `size`: which part of the sprite it shows, as shares of
-    // the sprite. Only the first and the last repetition can show less than the whole sprite.
+    // One repetition of the sprite along one axis. `at`, `length`: its place in the image. `from`, `size`:
+    // the part of the sprite that it shows. All are shares.
     float at, length, from, size;
   };
   const auto pieces = [](float begin, float count) {
@@ -217,9 +210,8 @@ void Image::buildUnsliced(Mesh& mesh, Rect r) const {
   setQuad(mesh.add(m_cut), r, uv);
 }
 
-// Draws only a slice of the image, like a piece of a pie. `fill` is its share of the full circle. The slice
-// grows counterclockwise from twelve o'clock: at 0.25, it reaches from nine to twelve. It consists of
-// triangles that meet in the middle of the image. A new triangle begins at each corner of the rectangle.
+// Draws a slice of the image, like a piece of a pie. The slice ends at twelve o'clock. If `fill` is 0.25, it
+// begins at nine.
 void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   // Sets a vertex to a point of the image. On both axes, `p` goes from -1 at the lower left corner to 1 at
   // the upper right one.
@@ -234,6 +226,7 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
+    // End the triangle at the next corner of the rectangle, or it would cut this corner off.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }

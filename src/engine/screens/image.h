@@ -8,27 +8,25 @@
 ENUM(Fit, contain, cover, stretch)
 ENUM(FillWay, right, left, up, down, clock)
 
-// Shows an icon, a frame or another picture. A frame stretches, but its corners keep their size. Other
-// pictures keep their proportions, unless `fit` is `stretch` or `tiles` repeats them.
+// Shows an icon, a frame or another picture. A frame can have any size: its corners do not stretch.
 class Image : public Graphic {
  public:
   Sprite sprite;    // empty: a plain rectangle
   Colour colour;    // multiplies the colours of the sprite; without a sprite, the colour of the rectangle
   float alpha = 1;  // opacity of this image only; child objects keep their own
-  Fit fit = Fit::contain;
+  Fit fit = Fit::contain;  // ignored for frames and repeated images
   // Share of the image that is drawn, as in a progress bar. Without a `sprite`, the rectangle is drawn whole,
   // except at 0.
   float fill = 1;
-  // Direction in which the drawn part grows with `fill`. With `clock`, the drawn part is a slice of a pie,
-  // which grows counterclockwise from twelve o'clock. Nine-slice images ignore `clock` and are drawn whole.
+  // Direction in which the drawn part grows with `fill`. `clock`: counterclockwise from twelve o'clock, like
+  // a slice of a pie; frames are then drawn whole.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Which part of a nine-slice image stretches, along each axis. Below 0: the middle, while the borders keep
-  // their size. From 0 to 1: the borders, while the middle keeps its size. The number is then the position of
-  // the middle, from 0 (left or bottom) to 1 (right or top).
+  // For a frame whose borders stretch while its middle keeps its size: the position of the middle, from 0
+  // (left or bottom) to 1. Below 0: the middle stretches.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   // `tiles`: how often the image is repeated. `shift`: how far it is moved to the left and down; 1 is one

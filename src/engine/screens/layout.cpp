@@ -41,8 +41,8 @@ float ownSize(SceneObject& object, Axis axis) {
 // Whether a row, column or grid places this child.
 bool isCell(const SceneObject& child) { return child.isSwitchedOn() && child.rect && !child.rect->free; }
 
-// Returns an empty list for the values that decide how a row, column or grid places its children, such as
-// their sizes. Every call returns the same list, so that not every frame has to allocate memory.
+// Returns an empty list for hasArrangementChanged(). Every call returns the same list, so that not every
+// frame has to allocate memory.
 std::vector<double>& emptyFacts() {
   static std::vector<double> facts;
   facts.clear();
@@ -56,9 +56,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // Each component of the object can request sizes, and each request has a rank. These are the ranks of the
-  // requests that have decided the minimum, preferred and flexible size so far; -1: none yet. A request with
-  // a higher rank replaces the size.
+  // Ranks of the requests that have decided the minimum, preferred and flexible size so far; -1: none yet. A
+  // higher rank wins.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -175,8 +174,7 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
   }
   if (!hasArrangementChanged(m_main, facts)) return;
 
-  // `slack` is how much all cells together can shrink from their preferred size to their minimum. They shrink
-  // if there is too little space. If space is left over, the flexible cells get it.
+  // How much all cells together can shrink if there is too little space.
   const float slack = sum.preferred - sum.minimum;
   const float shrink = slack > 0 ? std::clamp((room - sum.minimum) / slack, 0.0f, 1.0f) : 1;
   const float left = std::max(0.0f, room - sum.preferred);

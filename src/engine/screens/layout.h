@@ -26,22 +26,21 @@ class LayoutElement : public ScreenPart {
   COMPONENT(LayoutElement)
 };
 
-// Base class of components that arrange the children of their object, except those that are `free`. The
-// children are arranged again only when a size, a field of this component or the list of children has
-// changed. Until then, other code can move them. To arrange them again, switch the component off and on.
+// Base class of components that arrange the children of their object, except `free` ones. They do this only
+// when a size, a field or the list of children has changed. Until then, other code can move the children.
 class LayoutGroup : public ScreenPart {
  public:
   float gap = 0;
   Edges pad;
 
   bool arrangesChildren() const override { return true; }
-  void enabled() override;
+  void enabled() override;  // makes the next layout arrange the children again
 
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
-  // Returns whether a value that decides the arrangement along this axis has changed since the last call. The
-  // children then have to be arranged again. `facts` are all these values, except `gap` and `pad`.
+  // Whether a value that decides the arrangement has changed since the last call. `facts` are all these
+  // values, except `gap` and `pad`.
   bool hasArrangementChanged(Axis, std::vector<double>& facts);
   // Moves and resizes a child along one axis. `from` is the distance from the left or upper edge of this
   // object to that of the child.
@@ -82,8 +81,8 @@ class Column : public LineGroup {
   COMPONENT(Column)
 };
 
-// Arranges its children in rows from the top. Each row is as high as its highest cell. Full rows are centred;
-// a shorter last row begins at the left, where the full ones begin.
+// Arranges its children in rows from the top. Full rows are centred; a shorter last row begins at the left,
+// where the full ones begin.
 class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit

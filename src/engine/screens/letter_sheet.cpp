@@ -75,8 +75,8 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   const auto ahead = m_drawn.extract(key);
   const Font::Drawn drawn = ahead ? std::move(ahead.mapped()) : font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
-  // Glyphs that are wider or higher than this, in pixels, are not drawn: even the largest sheet has no space
-  // for them. A part of each sheet is kept free for its white corner and for gaps between glyphs.
+  // Glyphs that are wider or higher than this, in pixels, are not drawn: they do not fit even on the largest
+  // sheet.
   const int tallest = largest - corner - gap - rim;
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
   // If the sheet is full, clear it: some of its glyphs may not be visible any more. If it gets full again

@@ -21,10 +21,8 @@ class LetterSheet {
   // all glyphs of its texts can be new.
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
-  // Call this when all visible texts have been made.
-  //
-  // A full sheet is cleared: many of its glyphs may not be needed any more. If the sheet gets full twice
-  // between two calls, the visible texts need more space. Then it also becomes larger.
+  // Call this when all visible texts have been made. If the sheet gets full twice between two calls, it
+  // becomes larger.
   void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
   // The pixels of a new glyph with its empty border, in rows from the top. They are deleted at takeChanges():
@@ -34,8 +32,8 @@ class LetterSheet {
     std::vector<uint8_t> opacity;
     bool operator==(const Painted&) const = default;
   };
-  // Returns the glyphs that are new since the last call, to be copied to the graphics card. The sheet there
-  // is never cleared: it keeps old glyphs until new ones are copied over them.
+  // Returns the glyphs that are new since the last call. Copy them to the graphics card; old glyphs there
+  // need not be cleared.
   std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
   // Width in pixels of the empty border that is drawn around each glyph. It makes the edges of turned texts

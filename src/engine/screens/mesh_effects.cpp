@@ -118,13 +118,12 @@ bool TextFade::hasLookChanged() {
   return !(look == m_shown) && (m_shown = look, true);
 }
 
-// Two waves run through the text, from its first letter to its last: the first lets letters appear, the
-// second lets them disappear. Letters up to number `comes` have appeared completely, and letters up to number
-// `goes` have disappeared again.
 void TextFade::change(Mesh& mesh) {
   if (mesh.characterCount == 0) return;
   const auto letters = static_cast<float>(mesh.characterCount);
   const float way = std::clamp(progress, 0.f, 1.f) * (in + out + 2 * letters);
+  // Letters up to number `comes` have appeared completely. Letters up to number `goes` have disappeared
+  // again.
   const float comes = way - in, goes = way - in - out - letters;
   for (size_t quad = 0; quad < mesh.characters.size(); ++quad) {
     const auto letter = static_cast<float>(mesh.characters[quad]);

@@ -71,11 +71,8 @@ class Jumble : public MeshEffect {
   COMPONENT(Jumble)
 };
 
-// While `progress` goes from 0 to 1, lets a text appear letter by letter, and then disappear in the same way.
-// The whole text is visible at progressWhenAllVisible(), which is normally 0.5. An animation can change
-// `progress`. With these two lines, it lets a text appear within 0.8 seconds:
-//   0    Title.progress=0
-//   0.8  Title.progress=0.5
+// Lets a text appear letter by letter while `progress` goes from 0 to about 0.5, and disappear in the same
+// way until 1.
 class TextFade : public MeshEffect {
  public:
   float progress = 0.5f;

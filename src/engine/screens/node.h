@@ -52,8 +52,8 @@ struct ScreenNode {
   Vector2 size;
   ScreenMatrix matrix;
   float alpha = 1;
-  // Whether the object is drawn in grey. This shows the player that a button on the object, or on one of its
-  // parents, ignores fingers for a moment, so that he buys nothing by accident.
+  // Whether the object is drawn in grey, because a button on it or on one of its parents ignores fingers for
+  // a moment.
   bool isGrey = false;
   bool reacts = true, touchable = true;
   // The part of the screen, in pixels, outside which nothing of the object is drawn; empty: no limit.
@@ -64,13 +64,11 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Arranges the children of this object along one axis, for example as a row or grid. If `grows` is set for
-  // this object, first makes it as large as its content, unless its parent arranges it, or its anchors
-  // stretch it with the parent.
+  // Arranges the children of this object along one axis, for example in a row. If the object has `grows`,
+  // usually first makes it as large as its content.
   void arrange(Axis);
-  // Computes `size` from the object's rectangle, and moves the object to the rectangle's position. If other
-  // code has moved the object since the last call, moves the rectangle to the object. `room` is the parent's
-  // size.
+  // Computes the object's size and position from its rectangle. If other code has moved the object, moves the
+  // rectangle instead. `room`: size of the parent.
   void updatePlacement(Vector2 room, Vector2 parentPivot);
 
  private:

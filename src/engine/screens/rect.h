@@ -5,9 +5,8 @@
 #include "engine/scene/scene_object.h"
 #include "engine/screens/part.h"
 
-// Functions for the rectangle of an object on a screen. Their results include all changes so far, even before
-// the next layout. Only sizes and positions that depend on other objects, for example in a row or grid, are
-// those of the last layout.
+// Functions for the rectangle of an object on a screen. Results are up to date, but sizes and places that a
+// row or grid decides are those of the last layout.
 
 // Returns the size of the object in design pixels. Its scale and that of its parents are left out.
 Vector2 sizeOf(const SceneObject&);

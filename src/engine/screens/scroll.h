@@ -5,9 +5,8 @@
 
 #include "engine/screens/part.h"
 
-// A window that shows a part of its content, the first child. The player drags the content. When he lets go,
-// it moves on and slows down, or springs back if it is beyond its end. The object needs a Mask, too, to hide
-// the rest of the content.
+// A window that shows a part of its content, the first child, which the player can scroll. The object needs a
+// Mask, too, to hide the rest.
 class ScrollRect : public ScreenPart {
  public:
   bool horizontal = false, vertical = true;
@@ -22,7 +21,7 @@ class ScrollRect : public ScreenPart {
   Vector2 offset() const;     // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
   // Returns how far the content is scrolled, as shares of maxOffset(): x from 0 at the left to 1, y from 0 at
-  // the bottom to 1. If the whole content fits into the window, x is 0 and y is 1.
+  // the bottom to 1.
   Vector2 position() const;
   void scrollToShare(Vector2);
   // Scrolls smoothly to this offset(), and stops early if a finger touches the list.
@@ -100,14 +99,10 @@ class ScrollPages : public ScreenPart {
   COMPONENT(ScrollPages)
 };
 
-// A list of any length. It makes only as many cells as can be seen, and uses them again for other rows. Each
-// cell is a copy of a template. The templates are the children of the list's content; `model` chooses one for
-// each index. Without `model`, the templates take turns. Cells of the same width stand side by side, as many
-// as fit. A cell of another width, such as a headline, begins a new row. Each row is as high as its highest
-// cell.
-//   goods->model = [this](int index) { return m_rows[index].isHeadline ? 0 : 1; };
-//   goods->fill = [this](SceneObject& cell, int index) { … };
-//   goods->show(int(m_rows.size()));
+// A list of any length, which makes only as many cells as can be seen. Each cell is a copy of a template: one
+// of the children of the list's content.
+//
+// Cells of the same width stand side by side. A cell of another width, such as a headline, begins a new row.
 class ScrollList : public ScreenPart {
  public:
   int count = 0;
@@ -119,7 +114,8 @@ class ScrollList : public ScreenPart {
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
 
-  std::function<void(SceneObject& cell, int index)> fill;
+  std::function<void(SceneObject& cell, int index)> fill;  // shows the entry with this index in the cell
+  // Returns the index of the template for this entry. Without `model`, the templates take turns.
   std::function<int(int index)> model;
 
   void show(int count);                // sets `count`, and fills all visible cells again

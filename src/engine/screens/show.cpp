@@ -30,7 +30,7 @@ struct Surround {
   // the first one counts.
   FreeText resources;
   // Path of the resource that is shown around the previewed object, such as an empty popup. The previewed
-  // object is placed in an object Body of this frame, unless it has a canvas of its own.
+  // object usually goes into the object Body there.
   FreeText frame;
   WORDS(resources, frame)
   FIELDS(resources, frame)
@@ -84,10 +84,8 @@ class Gallery : public Component {
     }
   }
 
-  // Returns the object to which the previewed one is added. That is `stage` if the previewed object has a
-  // canvas of its own. Otherwise, the table Gallery/Surrounds names a frame for it, such as an empty popup,
-  // and the object Body in this frame is returned. If there is none, adds a canvas to `stage` and returns
-  // `stage`.
+  // Adds the frame in which the previewed object is shown, if the table Gallery/Surrounds names one. Returns
+  // the object to which the previewed one has to be added.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {
@@ -96,7 +94,7 @@ class Gallery : public Component {
           rows, [&](auto& row) { return matchPattern(m_resource, row.resources).has_value(); });
       if (around != rows.end()) frame = resources().instantiate(around->frame, stage);
     }
-    if (lines.find(Node::Part, "Canvas")) return stage;
+    if (lines.find(Node::Part, "Canvas")) return stage;  // the previewed object has its own canvas
     SceneObject* body = frame ? frame->findDescendant("Body") : nullptr;
     if (body) return *body;
     fillParent(stage);

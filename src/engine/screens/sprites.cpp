@@ -73,8 +73,8 @@ const Icons& icons() {
 // the image.
 constexpr int grain = 4;
 
-// Reads an image and multiplies its colours by their opacity. Returns a transparent one if the file is
-// damaged.
+// Reads an image, and multiplies its colours by their opacity, so that edges are clean at every size. Returns
+// a transparent image if the file is damaged.
 Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   Pixels pixels;
   try {

@@ -10,8 +10,7 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/edges.h"
 
-// Pixels from which images are cut. One sheet has all small drawings of art/icons/frames, such as buttons and
-// panels. Every other sheet has a single picture, or something that the graphics card has drawn.
+// Pixels from which images are cut. iconSheet() has many images; every other sheet has only one.
 class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
   // Opens an image file. This reads only the size of the image; its pixels are loaded when they are needed.
@@ -23,13 +22,12 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   const unsigned id = ++s_made;
 
   int width = 0, height = 0;
-  // Returns the pixels. Colours are multiplied by their opacity, so that edges are clean at every size.
-  // Pixels that are not loaded yet are loaded on another thread, and the result is null until then. With
-  // `wait`, the call returns only when they are loaded.
+  // Returns the pixels, with colours multiplied by their opacity. Without `wait`, returns null while another
+  // thread is still loading them.
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
   // Whether the sheet is as small as an icon, and so can be loaded within a frame. Larger sheets are loaded
-  // on another thread. Until then, keepOldImageWhileLoading() keeps the old image on the screen.
+  // on another thread.
   bool isSmall() const { return width * height <= 320 * 320; }
   // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. If they are not
   // loaded yet, this call begins to load them.
@@ -67,8 +65,7 @@ struct SheetRegion {
   Rect textureRect() const;  // `place` as shares of the sheet's width and height
 };
 
-// Returns the image with this name; null if there is none. This can be the name of a drawing in art/icons or
-// of a portrait, a resource path, or a name in content/sprites.txt. An image that is not on iconSheet() is
-// freed when nobody holds the result any more.
+// Returns the image with this name, or null. Names are those of drawings in art/icons, portraits, resource
+// paths, and those in content/sprites.txt.
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
 std::shared_ptr<const Sheet> iconSheet();  // the sheet with all small drawings of art/icons/frames

@@ -148,8 +148,8 @@ SizeRequest Text::sizeRequest(Axis axis) {
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
-// Returns the letter size in pixels at which the text fits into the box. It is at most the normal size, and
-// at least the share `least` of that. Without `wrap`, only the width of the box matters.
+// Returns the letter size in pixels at which the text fits into the box; at least the share `least` of the
+// normal size.
 int Text::letterSizeThatFits(Vector2 box) {
   const int most = letterSize();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
@@ -210,9 +210,8 @@ bool Text::hasLookChanged(const ScreenNode& node) {
   return true;
 }
 
-// One of the passes in which a text is drawn: a shadow, an outline or the letters themselves. The letters
-// come last, so that nothing covers them. A text's style can name a second style in `behind`: the shadow and
-// outline of that style are drawn before all others.
+// One of the passes in which a text is drawn: a shadow, an outline or the letters themselves, which come
+// last.
 struct Text::Layer {
   Colour colour;
   float outline = 0;  // width in pixels

@@ -17,12 +17,12 @@ struct TextPlace {
   friend bool operator==(TextPlace, TextPlace) = default;
 };
 
-// Shows a text. If it is too large for its rectangle, its letters shrink, but not below the share `least`.
-// Files in content/ set `label`, to words in quotes or to the key of a translated text. Code sets `text`.
+// Shows a text, in smaller letters if it is too large for its rectangle. Code sets `text`; files in content/
+// set `label`.
 class Text : public Graphic {
  public:
   std::string text;
-  Label label;
+  Label label;      // words in quotes, or the key of a translated text
   FreeText sample;  // shown in a preview without the game, if there is no other text
   StyleName style;
   std::optional<Colour> colour;  // replaces the colour of the style

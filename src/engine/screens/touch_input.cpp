@@ -45,9 +45,8 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls at this point, and a centimetre to the left, to the right, above and below it. Each
-// comes with its actionVersion(), a number that changes when a click on the control would do something else.
-// The number is 0 for controls whose clicks cost the player nothing (`spends` is false).
+// Returns the controls at this point and a centimetre beside it, each with its actionVersion(), or with 0 if
+// its `spends` is false.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -57,9 +56,9 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   return found;
 }
 
-// Makes the control ignore fingers until this time. If it already ignores them, its time stays as it is:
-// otherwise a player who quickly turns page after page could never use the control.
+// Makes the control ignore fingers until this time.
 void delay(Selectable& control, double until) {
+  // Do not extend a delay: a player who quickly turns page after page could never use the control.
   if (!control.ignoresFingers()) control.ignoreFingersUntil(until);
 }
 
@@ -97,8 +96,7 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // An object can have two controls, of which only one costs the player something when he taps it
-        // (`spends`). Return that one, because it must be protected from accidental taps.
+        // Prefer the control that costs the player something: it must be protected from accidental taps.
         found = control;
     }
     if (found) return found;
@@ -183,25 +181,23 @@ void TouchInput::update() {
   std::erase_if(m_fingers, [](const Finger& one) { return !one.isDown; });
 }
 
-// Notes the time when a popup or another screen opens or closes. To notice this, it looks which canvas is in
-// front at the corner of the phone's screen: popups and other screens cover the whole phone's screen, even
-// its corners.
+// Notes the time when a popup or another screen opens or closes.
 void TouchInput::noticeNewScreen() {
+  // Look at a corner of the phone's screen: popups and other screens cover even the corners.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
+  // Let the new buttons wait, too: otherwise they could react before the player has looked at them.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
-// Remembers a tap and the controls near it, for ignoreTapsOnNewControls(). Up to four taps are remembered,
-// because two thumbs tap in turn. They are forgotten once no finger has tapped for a while.
-//
-// A tap on a button with `spends` that already ignores fingers is not remembered. Otherwise somebody who goes
-// on tapping could make the button ignore fingers again and again.
+// Remembers a tap and the controls near it, for ignoreTapsOnNewControls().
 void TouchInput::recordTap(Vector2 at) {
-  constexpr size_t most = 4;
+  constexpr size_t most = 4;  // several, because two thumbs can tap in turn
+  // Do not remember taps on a button with `spends` that ignores fingers: somebody who goes on tapping would
+  // make it ignore them for ever.
   if (const auto control = controlAt(at); control && control->spends && control->ignoresFingers()) return;
   forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
@@ -213,25 +209,20 @@ void TouchInput::forgetTapsNear(Vector2 at) {
   std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });
 }
 
-// Protects the player from tapping what has just appeared under his finger. A control ignores fingers for a
-// moment if it has appeared where he has just tapped. So does a control there that costs him something
-// (`spends`), if a click on it now does something else than before.
-//
-// Controls that cost something ignore fingers for `noticed` seconds: until then, even a player who taps fast
-// has seen the change and stopped. Other controls ignore them only until a double tap would be over.
-//
-// One tap makes controls wait only once, until a popup opens or closes. Otherwise the buttons of somebody who
-// turns page after page would never react.
+// Protects the player from accidental taps: a control that appears or changes where he has just tapped
+// ignores fingers for a moment.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
-  // A new screen slides in within `slide` seconds. The player sees its buttons from the beginning. So they
-  // react at the latest `longest` seconds after they have become visible.
+  // `slide`: seconds in which a new screen slides in. `longest`: its buttons react at the latest so many
+  // seconds after they have become visible.
   constexpr double slide = 0.5, longest = 0.98;
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
+      // Set this time only once until a popup opens or closes: otherwise the buttons of somebody who turns
+      // page after page would never react.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
@@ -271,9 +262,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // The finger has only stopped a list that was scrolling fast. Let buttons near the finger ignore taps for a
-  // moment if they cost the player something (`spends`). Otherwise a quick second tap would buy what happens
-  // to lie there now.
+  // The finger has only stopped a scrolling list. Let buttons here ignore taps for a moment: a quick second
+  // tap would buy something by accident.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);
@@ -300,12 +290,13 @@ void TouchInput::move(Finger& finger, Vector2 at) {
     finger.dragAsked = true;
     if (touch.pressed) finger.dragger = dispatch(*touch.pressed, &ScreenPart::dragBegan, touch);
     touch.dragged = finger.dragger;
-    // If a finger has pressed a button and now drags the list around it, end the press. Otherwise the button
-    // would be clicked. The same holds for other fingers that press something in the list.
+    // If a finger that has pressed a button now drags the list around it, end the press, so that the button
+    // is not clicked.
     if (finger.dragger && finger.holder && !(finger.holder == finger.dragger)) {
       dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};
     }
+    // End what other fingers press in this list, too: the list moves away under them.
     for (Finger& other : m_fingers) {
       const Ref<SceneObject> pressed = other.touch.pressed;
       if (&other != &finger && finger.dragger && pressed && pressed->isWithin(finger.dragger.get()))
@@ -320,8 +311,7 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  // Forget this tap if it was a drag. After a tap, controls that appear at the same place do not react for a
-  // moment. After a drag they can react at once, because the player sees what he drags.
+  // After a drag, controls that appear here can react at once, because the player sees what he drags.
   if (finger.dragger)
     forgetTapsNear(finger.touch.start);
   else

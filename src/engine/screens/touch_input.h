@@ -10,9 +10,8 @@
 
 class Selectable;
 
-// Passes touches on to the objects on the screens. Fingers are independent: two can tap two controls at the
-// same time. But a control that one finger holds ignores all other fingers, and so does a list that one
-// finger drags. While `reacts` is false, all touches are ignored, also those of scripts that play the game.
+// Passes touches on to the objects on the screens. Several fingers can tap at the same time, but not the same
+// control.
 class TouchInput : public Component {
  public:
   // How many seconds a player who is tapping needs to notice a change on the screen and to stop.
@@ -41,8 +40,8 @@ class TouchInput : public Component {
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
-  // Raised when a finger touches the screen. Passes the touched object; an empty Ref for the 3D world. Not
-  // raised for a finger that is ignored, for example because another finger holds the same control.
+  // Raised when a finger touches the screen, with the touched object; an empty Ref for the 3D world. Not
+  // raised for ignored fingers.
   Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
@@ -71,13 +70,10 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // The controls that have been seen near this position since the tap. Each comes with its actionVersion(),
-    // a number that changes when a click on the control would do something else. The number is 0 if clicks on
-    // the control cost the player nothing (`spends` is false).
+    // The controls that have been near this position since the tap, each with its number from controlsNear().
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // Buttons that have appeared at this position since the tap ignore fingers until this time, in
-    // Clock::unscaledTime, if they cost the player something (`spends`). 0: no such button has appeared since
-    // the tap, or since a popup has opened or closed.
+    // Until this time, in Clock::unscaledTime, new buttons near the tap ignore fingers if they have `spends`.
+    // 0: no such button has appeared since the tap, or since a popup has opened or closed.
     double waitEnds = 0;
   };
   void press(FingerAt);
@@ -122,15 +118,14 @@ class TouchInput : public Component {
 SceneObject* objectAt(Vector2 pixels);
 // Returns the control that a tap at this point would press; empty if there is none.
 Ref<Selectable> controlAt(Vector2 pixels);
-// Returns the foremost object with this name on any visible canvas. Objects whose middle is scrolled out of
-// sight do not count. Null if there is none. "Boots/Price" is an object Price somewhere below an object
-// Boots.
+// Returns the foremost visible object with this name, or null. "Boots/Price" is an object Price somewhere
+// below an object Boots.
 SceneObject* visibleObject(std::string_view name);
 // Returns the middle of visibleObject(), in pixels; none if there is no such object.
 std::optional<Vector2> positionOfVisibleObject(std::string_view name);
 
-// Sends an event to the target. If no part of the target accepts it, the next parent gets it, and so on.
-// Returns the object that has accepted it, or null. Does not check TouchInput::reacts.
+// Sends an event to the target and then to its parents, until one accepts it. Returns that object, or null.
+// Does not check TouchInput::reacts.
 SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch&);
 SceneObject* dispatchSubmit(SceneObject& target);
 // Sends an event to the target and all its parents, whether they accept it or not.

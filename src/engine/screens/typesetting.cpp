@@ -31,9 +31,8 @@ bool isEastern(uint32_t c) {
   return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffe0);
 }
 
-// Whether a line can be broken between these two characters, although there is no blank. One of them must be
-// Chinese or Japanese. Returns false before punctuation or a sign that lengthens a sound, after an opening
-// bracket, within a foreign word, and between a number and what it counts.
+// Whether a line can be broken between these two characters without a blank, by the rules for Chinese and
+// Japanese.
 bool canBreakBetween(uint32_t before, uint32_t c) {
   constexpr std::u32string_view neverFirst =
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
@@ -194,6 +193,7 @@ float ShapedText::advance(const Letter& letter, int size) const {
   const auto own = static_cast<float>(sizeOf(letter, size));
   if (letter.image) return std::round(own * letter.image->size * letter.ratio);
   const float width = letter.advance * own;
+  // Whole pixels make a large letter look the same in every line.
   return own < smallestAtWholePixels ? width : std::round(width);
 }
 
@@ -207,8 +207,8 @@ float ShapedText::baseline(float height) const {
 std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) const {
   std::vector<TextLine> lines;
   const float most = width.value_or(1e9f);
-  // `line`: the letters that are certain to stand in the current line. `word`: the word after them, with the
-  // blank before it. A word that does not fit moves to the next line.
+  // `line`: letters that are certain to stand in the current line. `word`: the word after them, which may
+  // still move to the next line.
   TextLine line{0, 0, 0, 0}, word{0, 0, 0, 0};
   const auto report = [&](const TextLine& one) {
     lines.push_back(one);

@@ -11,8 +11,8 @@ struct Letter {
   uint32_t character = 0;  // the character; 0: the letter is an image
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
-  // For an image: its width divided by its height. For a character: a factor for the size of its glyph. It is
-  // 1, except if the text's font lacks the character and another font draws it.
+  // For an image: its width divided by its height. For a character: a factor for the size of its glyph,
+  // usually 1.
   float ratio = 1;
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // width, as a share of the letter size
@@ -35,9 +35,7 @@ struct TextLine {
   float width, height;  // in pixels
 };
 
-// A text whose glyphs have been chosen. It can be laid out at any size. If its letters are at least
-// `smallestAtWholePixels` high, their widths are rounded to whole pixels, so that a letter looks the same in
-// every line.
+// A text whose glyphs have been chosen, and which can be laid out at any size.
 class ShapedText {
  public:
   // Letters smaller than this, in pixels, can stand between whole pixels. If their widths were rounded, the
@@ -46,13 +44,11 @@ class ShapedText {
 
   void shape(const std::string& text, const TextStyle&, bool tags);
 
-  // Breaks the text into lines of at most `width` pixels: at blanks, tabs and line feeds, between Chinese or
-  // Japanese characters, and at zero-width spaces, which Thai texts have. A word is broken only if it is
-  // longer than a line. No line is broken between an image and a letter directly after it. Without a width,
+  // Breaks the text into lines of at most `width` pixels, by the rules of its language. Without a width,
   // lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
-  // Breaks the text into lines as lines() does. But if the last line would have only one or two Chinese
-  // characters, for example, makes the other lines shorter. Never adds a line.
+  // Like lines(), but makes the other lines shorter if the last one would have only one or two Chinese
+  // characters. Never adds a line.
   std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   // Returns the size in pixels in which this letter is drawn in a text of the size `size`.

@@ -39,9 +39,8 @@ T numberAt(const std::string& bytes, size_t at) {
   return number;
 }
 
-// Reads format and length from the first and the last page of an Ogg Vorbis file. Opening the file would take
-// longer, because that also builds all tables for decoding. Returns none if it is another kind of file, or
-// damaged.
+// Reads only the format and length of an Ogg Vorbis file, which is faster than opening it. Returns none for
+// other or damaged files.
 std::optional<Clip> readOggPages(const std::filesystem::path& path) {
   constexpr std::streamoff longestPage = 65307;
   std::ifstream in(path, std::ios::binary);

@@ -31,9 +31,8 @@ class Mixer {
   // Decibels by which the music is softer at the moment, so that something else can be heard.
   float musicDucking = 0;
 
-  // Changes the levels smoothly to those of the MixerSnapshot with this name. An unknown name changes
-  // nothing. The change takes `seconds` of real time, multiplied by the present Clock::scale: in a pause it
-  // is almost immediate.
+  // Changes the levels smoothly to those of the MixerSnapshot with this name. `seconds` are multiplied by
+  // Clock::scale: in a pause, the change is almost immediate.
   void blendTo(std::string_view snapshot, double seconds);
 
   float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group

@@ -23,8 +23,8 @@ constexpr size_t pieces = 12;
 // Seconds. A sound that starts late by at most this is played from its beginning. If it is later, the part
 // that it has missed is left out.
 constexpr double toleratedDelay = 0.05;
-// Seconds. If a sound has less than this left to play when the game stops it, the device plays it to its end.
-// For the game, the sound has probably ended by itself: the device can be a little behind the game.
+// Seconds. A stopped sound with less than this left still plays to its end: for the game, which is a little
+// ahead, it has probably ended by itself.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;
@@ -152,9 +152,8 @@ struct Speakers::Voice {
     if (stream) decodePieces(1);
   }
 
-  // Returns whether this voice can be removed now. If its sound has nearly ended, lets it play to the end.
-  // Otherwise silences it, so that it can be removed in the next frame: a sound that is removed at once
-  // clicks.
+  // Whether this voice can be removed now. If not, lets its sound end or silences it first: a sound that is
+  // removed at once clicks.
   bool endWithoutClick() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;

@@ -20,9 +20,7 @@ struct Heard {
   int priority = 0;
 };
 
-// The sound device, which can be unplugged and come back. Sounds that start in the middle or end early are
-// faded, so that nothing clicks. Opening, pausing or closing the device can take half a minute, so another
-// thread does it.
+// Plays sounds on the sound device, which can be unplugged and come back.
 class Speakers {
  public:
   Speakers();                                   // opens the sound device; without one, nothing is heard
@@ -41,6 +39,7 @@ class Speakers {
   explicit Speakers(std::unique_ptr<Device>);
   bool hasDeviceBack();
   bool hasDeviceOrStartSearch();
+  // Opening, pausing or closing the device can take half a minute, so another thread does it.
   void changeDeviceInBackground(std::function<void(std::unique_ptr<Device>&)> change);
   void close();
 

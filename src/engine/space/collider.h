@@ -5,8 +5,8 @@
 
 ENUM(ColliderShape, Box, Sphere, Capsule)
 
-// A simple shape around its object: rays hit it, moving bodies collide with it, triggers notice it. It moves,
-// turns and scales with the object. Its fields may be changed at any time.
+// A simple shape around its object, for rays, collisions and triggers. It moves, turns and scales with the
+// object.
 class Collider : public Component {
  public:
   ColliderShape shape = ColliderShape::Box;
@@ -17,9 +17,8 @@ class Collider : public Component {
   bool trigger = false;         // if true, the collider stops nothing, but raises `touched` and `left`
   LayerMask hears = AllLayers;  // only for a trigger: the layers whose colliders it notices
 
-  // Events of a trigger, raised after a physics step: `touched` when a collider begins to touch the trigger,
-  // `left` when it no longer does. A collider that is destroyed raises no `left`. Characters and other
-  // triggers raise these events, too.
+  // Events of a trigger: another collider begins to touch it (`touched`), or no longer does (`left`). A
+  // destroyed collider raises no `left`.
   Event<Ref<Collider>> touched, left;
 
   Collider();
@@ -48,7 +47,7 @@ class CharacterCapsule : public Collider {
 };
 
 // An object that physics moves, such as a box in the street. It lies still until its velocity or spin is set,
-// or another FreeBody hits it. Characters walk through it if it is on the layer Props.
+// or another FreeBody hits it.
 class FreeBody : public Collider {
  public:
   Vector3 velocity;      // metres a second

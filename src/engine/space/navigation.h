@@ -22,15 +22,16 @@ struct Path {
   std::vector<Vector3> corners;  // the points where the path turns, and then its end
 };
 
-// Finds paths through the city, and moves all Walkers along their paths. Walkers can stand on colliders of
-// layer Ground, except where there is a collider of layer Obstacles or a NotWalkable. Changes of colliders
-// have no effect until rebuildWalkGrid() is called.
+// Finds paths through the city, and moves all Walkers along them. Call rebuildWalkGrid() after colliders have
+// changed.
 class Navigation : public Component {
  public:
+  // Finds out where walkers can stand: on colliders of layer Ground, except where a collider of layer
+  // Obstacles or a NotWalkable is.
   void rebuildWalkGrid();
 
-  // Returns the walkable point that is nearest to `point`; none if there is none within the distance
-  // `within`. A character may already stand there: walkers make room for each other.
+  // Returns the nearest walkable point within the distance `within`; none if there is none. A character may
+  // already stand there.
   std::optional<Vector3> nearest(Vector3 point, float within) const;
   Path path(Vector3 from, Vector3 to) const;
 

@@ -32,9 +32,8 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // Distance() leaves out the margins of the shapes: it treats a sphere as a point, and a capsule as a line.
-  // Points and lines hardly ever touch, so it nearly always finds a distance. Subtract the margins from this
-  // distance.
+  // Distance() leaves out the margins: it treats a sphere as a point, and a capsule as a line. So it nearly
+  // always finds a distance.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
@@ -337,13 +336,12 @@ void Space::copyFromPhysics(FreeBody& body) {
   body.spin = body.m_lastSpin = fromBullet(solid.body()->getAngularVelocity());
 }
 
-// Finds out which colliders have begun or ceased to touch each trigger. Raises the events only when this is
-// known for all, because listeners may create, move and destroy colliders.
+// Raises the events `touched` and `left` of all triggers.
 void Space::raiseTriggerEvents() {
   struct News {
     Ref<Collider> trigger, other;
-    // The trigger's serial number when the event was found. A trigger that is disabled and enabled again, for
-    // example by a pool, has a new number, and does not get this event any more.
+    // The trigger's serial number. A trigger that was disabled and enabled again has a new one, and no longer
+    // gets this event.
     uint64_t life;
     bool begins;
   };
@@ -369,6 +367,7 @@ void Space::raiseTriggerEvents() {
     }
     solid.touching = std::move(now);
   }
+  // Raise the events only now, because listeners may create, move and destroy colliders.
   for (auto& [trigger, other, life, begins] : news) {
     if (!trigger || !other || !trigger->m_solid || trigger->m_solid->serial != life) continue;
     if (begins && !other->m_solid) continue;
@@ -397,9 +396,8 @@ void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            // `gap.away` is the direction in which the other shape pushes the capsule out. `slope` is 0 if
-            // this direction is vertical, and 1 if it is horizontal. If it is nearly vertical, the capsule
-            // stands on the other shape: then that shape is ground, and does not block.
+            // 0: the other shape pushes the capsule up or down; 1: sideways. Near 0, the capsule stands on
+            // that shape, which then does not block.
             const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;

@@ -28,15 +28,16 @@ class Colliders {
   size_t m_count = 0;
 };
 
-// Holds all colliders of a scene, searches them, and runs their physics. The first search in each frame or
-// physics step reads the positions of all objects. Later searches in that frame or step notice only the
-// movements by CharacterCapsule::move(). Searches also find triggers. A ray does not find a collider inside
-// which it begins.
+// Holds all colliders of a scene, searches them, and runs their physics.
+//
+// Searches find triggers, too. An object that has moved since the first search of this frame or physics step
+// is usually still found at its old position.
 class Space : public Component {
  public:
   Space();
   ~Space() override;
 
+  // Returns where the ray first meets a collider. Colliders inside which the ray begins do not count.
   std::optional<Hit> ray(Vector3 from, Vector3 direction, float length, LayerMask = AllLayers);
   // Whether the straight line between the two points meets no collider of these layers, or meets `target`
   // first.

@@ -105,7 +105,6 @@ std::optional<Vector2> WalkGrid::nearest(Vector2 point, float within) const {
 }
 
 // Returns the point on this island that is nearest to `point`; none if it is farther away than `within`.
-// Searches the squares in rings around `point`, and stops when the next ring cannot have a nearer point.
 std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float within) const {
   const Square middle = squareAt(point);
   const auto fits = [&](Square s) { return island == anyIsland ? islandAt(s) != 0 : islandAt(s) == island; };
@@ -145,11 +144,11 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   const Vector2 start = (from - m_corner) / square, way = (to - from) / square;
   const int stepX = way.x > 0 ? 1 : -1, stepY = way.y > 0 ? 1 : -1;
   constexpr float never = std::numeric_limits<float>::infinity();
-  // `nextX` is where the line next crosses the border between two columns of squares, and `betweenX` is the
-  // distance from one such crossing to the next. `nextY` and `betweenY` are the same for rows. All are shares
-  // of the line's length.
+  // Share of the line's length that lies in one column (`betweenX`) or row (`betweenY`) of squares.
   const float betweenX = way.x != 0 ? std::abs(1 / way.x) : never,
               betweenY = way.y != 0 ? std::abs(1 / way.y) : never;
+  // Where the line next enters another column (`nextX`) or row (`nextY`) of squares, as a share of its
+  // length.
   float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;
   float nextY = way.y != 0 ? (at.y + (stepY > 0) - start.y) / way.y : never;
   for (int left = std::abs(end.x - at.x) + std::abs(end.y - at.y); left > 0; --left) {
@@ -197,9 +196,8 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// A path may have to turn where an obstacle on its left or right ends. For each square and each of the four
-// straight directions, stores the number of steps to the next square where this is so. If a wall comes first,
-// stores the number of free squares before the wall, as a negative number.
+// For each square and direction, stores how many steps away a path may next have to turn. Below 0: the number
+// of free squares before a wall.
 void WalkGrid::computeStraightRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {
@@ -209,6 +207,7 @@ void WalkGrid::computeStraightRuns() {
     const auto look = [&](Square at) {
       const Square next{at.x + step.x, at.y + step.y};
       if (!free(next)) return;
+      // A path may have to turn where an obstacle beside it ends.
       const bool opens =
           (free({next.x + side.x, next.y + side.y}) && !free({at.x + side.x, at.y + side.y})) ||
           (free({next.x - side.x, next.y - side.y}) && !free({at.x - side.x, at.y - side.y}));

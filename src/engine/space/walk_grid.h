@@ -6,17 +6,19 @@
 
 #include "engine/scene/vector.h"
 
-// The area on the ground that something covers, such as a house, a lamp post or a road. It is a rectangle,
-// which may be turned, and a margin around it that is `round` wide.
+// The area on the ground that something covers, such as a house or a road: a rectangle, which may be turned,
+// with a margin around it.
 struct Footprint {
   Vector2 centre, halfSize;
   Vector2 right{1, 0};
-  float round = 0;
+  float round = 0;  // width of the margin around the rectangle
 
   bool covers(Vector2 point) const;
   Rect bounds() const;
 };
 
+// Partial: the path ends at the reachable point nearest to the goal. None: there is no walkable ground near
+// the start.
 enum class PathState { None, Partial, Complete };
 
 // A map of the ground: small squares that can be walked on or not. x leads east, y north.
@@ -32,9 +34,7 @@ class WalkGrid {
   // Whether the straight line between the two points leads only over walkable ground.
   bool isLineWalkable(Vector2 from, Vector2 to) const;
 
-  // Fills `corners` with the points where the path turns, and its end. If `to` cannot be reached, returns
-  // Partial, and the path leads to the nearest point that can be reached. Returns None if there is no
-  // walkable ground near `from`.
+  // Fills `corners` with the points where the path turns, and its end.
   PathState path(Vector2 from, Vector2 to, std::vector<Vector2>& corners) const;
 
  private:

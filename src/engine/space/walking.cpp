@@ -42,19 +42,17 @@ bool mustMakeWayFor(const Walker& who, const Walker& toWhom) {
   return toWhom.avoidancePriority <= who.avoidancePriority;
 }
 
-// Returns the distance that the centres of two walkers must keep. Large walkers with the same layer and
-// priority may overlap, so that three of the largest fit side by side into a street.
+// Returns the distance that the centres of two walkers must keep.
 float distanceToKeep(const Mover& a, const Mover& b) {
   constexpr float widest = 1.5f;
   const bool areFriends = a.walker->object().layer == b.walker->object().layer &&
                           a.walker->avoidancePriority == b.walker->avoidancePriority;
   if (!areFriends) return a.radius + b.radius;
+  // Large friends may overlap: otherwise three of the largest would not fit side by side into a street.
   return std::min(a.radius, widest) + std::min(b.radius, widest);
 }
 
-// Returns the best of several velocities for a walker. A good one is near the wanted and the present
-// velocity, and leads to no collision soon. Turning left counts as worse than turning right, so that two
-// walkers that meet do not turn to the same side.
+// Returns the best velocity for a walker: near the wanted and the present one, and without a collision soon.
 Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
   if (me.wanted == Vector2{} || me.pushes) return me.wanted;
   const float speed = std::max(me.walker->speed, 0.1f);
@@ -87,12 +85,13 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
   const float noDanger = danger(lookAhead);
   Vector2 best = me.wanted;
   float bestCost = std::numeric_limits<float>::max();
-  // Stores `v` in `best` if its cost is the lowest so far. Adds up the parts of the cost that are quick to
-  // calculate first: they already rule out most velocities, without the slow tests.
+  // Stores `v` in `best` if its cost is the lowest so far.
   const auto consider = [&](Vector2 v) {
+    // Turning left costs more, so that two walkers that meet do not turn to the same side.
     const float left = std::max(0.0f, crossProduct(me.wanted, v)) / (speed * speed);
     const float change =
         2 * distance(v, me.wanted) / speed + 0.75f * distance(v, me.velocity) / speed + 0.3f * left;
+    // This quick test rules out most velocities before the slow tests.
     if (change + noDanger >= bestCost) return;
     float soonest = lookAhead;
     for (const Other& o : near) {
@@ -231,9 +230,9 @@ void Navigation::moveWalkers(float time) {
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
-    // Turn it to where it goes, which differs from where it wants to go while it makes way for others. If it
-    // has to step back, it still looks ahead.
-    constexpr float stepsBack = 0.5f;  // cosine of 60 degrees
+    // Turn the walker to where it goes. But if it steps back to make way for others, it still looks to where
+    // it wants to go.
+    constexpr float stepsBack = 0.5f;  // cosine of 60 degrees, the largest deviation that is no step back
     const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > stepsBack;
     const Vector2 way = goesAhead ? mover.velocity : mover.wanted;
     const Quaternion facing = Quaternion::looking({way.x, 0, way.y});

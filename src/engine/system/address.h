@@ -4,8 +4,7 @@
 #include <string_view>
 
 // The parts of a URL that name the server, in small letters. Use this to decide whether a request is allowed:
-// it reads the URL exactly as the library that sends the request. Other code could find another server in the
-// same URL.
+// it reads the URL exactly as the library that sends the request.
 struct Address {
   std::string scheme, host, port;  // `port` is empty if it is the usual one of the scheme
 };
