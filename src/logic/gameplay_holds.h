@@ -2,21 +2,20 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Switches that stop a part of the game, such as the fight, while somebody holds a token of them. Most are
-// held by other modules, such as the screens. docs/systems.md lists who holds them, and what else can stop
-// the game.
+// Each switch stops a part of the game, such as the fight, while somebody holds a token of it.
+// docs/systems.md lists the holders.
 struct GameplayHolds {
   // Held while the fight stands still. Take it with holdFight(), which also changes the phase of the run.
   Switch fight;
-  bool isFightDue = false;  // whether the fight begins or goes on when nobody holds `fight` any more
+  bool isFightDue = false;  // whether a fight begins or goes on as soon as `fight` no longer stops it
   // Held while a menu is open or about to open, while a banner is shown, and while the player gets the
   // rewards of a chest. Bosses that come by themselves wait meanwhile.
   Switch bossMustWait;
-  // Held during transitions that must not be interrupted, such as the change of the district, and while the
-  // monster cheers after the last defender has died. While it is held, no new defenders appear.
+  // Held during transitions, such as to the next district, and while the monster cheers after a fight. No new
+  // defenders appear meanwhile.
   Switch transition;
-  // While it is held, the remaining time of a frenzy does not run down. Held during transitions that must not
-  // be interrupted, and during lessons, except those with m_isContextual.
+  // Held while the remaining time of a frenzy must not run down, for example during most lessons and the
+  // change of the district.
   Switch rageMustWait;
   // Held while the collection is open. The player cannot switch to another monster.
   Switch squadMustStay;

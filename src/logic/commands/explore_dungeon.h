@@ -4,7 +4,7 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Marks the dungeon as explored, and takes the coins that this costs. The caller has to check first whether
-// the player has enough. Returns false if there is no such dungeon.
+// Marks the dungeon as explored and takes the coins for it, without checking that the player has enough.
+// Returns false if the dungeon does not exist.
 bool CmdExploreDungeon(Fighter, std::string_view dungeonId);
 }  // namespace GameLogic

@@ -43,9 +43,8 @@ void enterState(ActiveDungeon& run, GameplayState next) {
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
 
-// Returns the phase that the run enters when `next` is requested. This is usually `next` itself. But while
-// holdFight() prevents a fight, WAITING replaces ACTION. `isFightDue` is then true, so that the fight begins
-// as soon as holdFight() no longer prevents it.
+// Returns `next`, or WAITING in place of ACTION while holdFight() prevents a fight. `isFightDue` then tells
+// that the fight must still begin.
 GameplayState phaseUnlessHeld(GameplayState next) {
   GameplayHolds& holds = gameplayHolds();
   holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();
@@ -146,9 +145,8 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // LastCompletedDistrict is counted from 0. The server stores the next district, counted from 1: this is
-  // LastCompletedDistrict + 2, and must not be above maxDistrict. So after the last district the player plays
-  // it again.
+  // The server counts districts from 1: the next one is LastCompletedDistrict + 2. It must not exceed
+  // maxDistrict, so the last district repeats.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());

@@ -10,14 +10,12 @@ namespace GameLogic {
 void CmdChangeGameplayState(GameplayState);
 // Changes the phase of the run after `delay` seconds of real time.
 Routine<> CmdChangeGameplayState(GameplayState, double delay);
-// Interrupts the fight while the token lives, and lets no other one begin. When the last such token is
-// released, the fight goes on or begins, unless the run has changed to another phase meanwhile.
+// Interrupts the fight, and prevents a new one, while any such token lives.
 Token holdFight();
 bool isFightHeld();
 void CmdPause();  // for developers: pauses the game, or ends the pause that the last call began
 
-// Whether the player can call the district's boss now. Enough defenders must have died, his monster must
-// live, and the boss must not be there yet. During a frenzy and after the end of the district he cannot.
+// Whether the player can call the district's boss now. Enough defenders must have died first.
 bool canCallBoss();
 Routine<> CmdStartBossFight(BossSummonMethod);
 // Whether the player can retreat from the boss now. He cannot during a frenzy, or before he has defeated his

@@ -19,9 +19,8 @@ Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Switches between the story and a hunt: saves the profile, sends `request`, and restarts the game with the
-// other profile. Returns false if the player stays where he is. He also stays if the save fails. Only a hunt
-// that is over can be left without a save.
+// Saves the profile, sends `request`, and restarts the game in the hunt or the story. Returns false if the
+// player stays where he is.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
@@ -29,16 +28,17 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   // switch between story and hunt a second time.
   const Deal deal;
   if (!deal) co_return false;
-  // Stop the fight and the time before the save, because what the player wins after it would be lost.
+  // Stop the fight and the game's clock first: what the player wins after the save would be lost.
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  CmdEndBossTrain();  // the squad must not go on from boss to boss after the switch
+  CmdEndBossTrain();  // otherwise a boss train would go on after the player has joined or left a hunt
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
     progress.DistrictInCity = progress.getCurrentFloor();
     progress.CoinBonusInCity = activeMonsterCoinFactor(player());
   }
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
+  // Only a hunt that is over can be left without a save.
   if (!isSaved && !isHuntOver(player())) co_return false;
   if (!co_await askServer(request)) co_return false;
   execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
@@ -47,13 +47,11 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
 }
 }  // namespace
 
-// Whether the player can change between story and hunt now. For example, he cannot while a district ends or a
-// boss arrives. He can in START_CEREMONY_STEP2, because the game may stay in that state until he has read
-// announcements.
 bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();
   const auto state = run ? run->CurrentGameplayState : ACTION;
+  // The run can stay in START_CEREMONY_STEP2 until the player has read announcements.
   return state == ACTION || state == WAITING || state == START_CEREMONY_STEP2;
 }
 

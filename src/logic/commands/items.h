@@ -10,9 +10,8 @@ namespace GameLogic {
 // Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
-// Equips the item for the whole squad, in place of the one of the same type. If a monster's maximum health
-// changes, the monster keeps the same percentage of it. Nothing happens if the player does not own the item,
-// if it is equipped already, or if there is no slot for it.
+// Equips the item for the whole squad, in place of the one of the same type. Does nothing if the player does
+// not own the item.
 void CmdEquipItem(CharacterInstance&, ItemInstance&);
 void CmdEvolveItem(CharacterInstance&, ItemInstance&);
 void CmdInspectItem(ItemInstance&);

@@ -17,7 +17,7 @@
 namespace GameLogic {
 namespace {
 // Returns the name of the room's layout: in the tutorial a random one from the dungeon's list, otherwise the
-// default layout. Only CmdLoadRoom() needs it, and the game does not call that yet.
+// default.
 std::string chooseLayout(const ActiveDungeon& run, const Dungeon* dungeon) {
   const std::string any(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT);
   if (!run.isTutorialDungeon() || !dungeon || dungeon->LayoutPool.empty()) return any;

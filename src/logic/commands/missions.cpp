@@ -32,8 +32,8 @@ Routine<> CmdStartMissionSet() {
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   Progress& progress = player().progress;
-  // Check again whether the old set must stay: the player may have completed a mission while the answer was
-  // on its way. The next save then tells the server that he still has the old set.
+  // Keep the old missions if the player has completed one meanwhile. The next save then tells the server that
+  // he still has them.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();

@@ -8,8 +8,8 @@ namespace GameLogic {
 // while mustKeepMissionSet() returns true.
 Routine<> CmdStartMissionSet();
 
-// Claims the reward of a completed mission, and returns what the player has to be shown. The list is empty if
-// the reward cannot be claimed, for example because the server refuses.
+// Claims the reward of a completed mission, and returns what to show the player. The list is empty if the
+// claim fails.
 Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance>);
 void CmdInspectMission(MissionInstance&);
 

@@ -9,11 +9,11 @@ void CmdInitializeGameState();
 // Marks the lessons of the old tutorial system as completed, except those that
 // CheatCompleteAllContextTutorials() marks.
 void CheatCompleteAllFtueTutorials();
-// Marks the lessons of the old tutorial system that depended on a situation, such as the first boss hunt, as
-// completed. Also gives the player a name if he has none, and unlocks the skill Clone, as these lessons did.
+// Completes the old tutorial system's lessons about special situations, such as boss hunts. Also gives the
+// player a name and the skill Clone, as these lessons did.
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is
-// left. Any name but the default one also sets `ShowInLocalLeaderboards`, which only tests read yet.
+// left.
 void CmdRenamePlayer(const std::string& typed);
 }  // namespace GameLogic

@@ -4,8 +4,8 @@
 namespace GameLogic {
 struct ResourceGain;
 
-// Gives the player the next rank, if there is one, and takes the experience that it costs. If he has less, he
-// keeps none. A ceremony then waits to be shown: for the skill that the rank unlocks, or for the rank itself.
+// Gives the player the next rank, and takes the experience that it costs. If he has too little, he gets the
+// rank all the same.
 void CmdRankUpPlayer();
 
 // Returns how many new ranks the player has not been shown yet. From now on they count as shown, and their

@@ -25,8 +25,8 @@ void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 void CmdGainMaterials(const std::string& materialId, int amount);
 void CmdGainShards(const std::string& itemId, int amount);
 
-// Adds materials with which the monster evolves. Its summon costs common materials. While the monster is not
-// summoned yet and there are too few common ones, rarer materials are broken down into common ones.
+// Adds materials with which the monster evolves. Until it is summoned, rarer ones may be converted into the
+// common ones that its summon costs.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
 
 // Sets `DailyDiamondDropCount` to 0 for a new day. Nothing uses this yet, and nothing raises that number.

@@ -50,15 +50,14 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // From the saved profile, the server knows until when offline earnings are paid. Delete the device's
-      // own record of that time, because the server uses the later of the two. A record from a time when the
-      // server's clock was ahead is too late, and the player would get too little.
+      // The server now knows until when offline earnings are paid. Delete the device's own record: if a wrong
+      // clock made it too late, the server would use it and pay too little.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // The save also fails if a login begins meanwhile, because a login cancels all open requests.
-    // SaveService::Waits is on during a login. In this case, send the save again after the login.
+    // A login cancels all open requests, also this save. SaveService::Waits is on during a login: send the
+    // save again afterwards.
     mustSend = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

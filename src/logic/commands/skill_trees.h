@@ -5,9 +5,8 @@
 
 // A monster's skill trees. The monster gets a skill point with each level.
 namespace GameLogic {
-// Buys the next level of a node for one skill point. The first level unlocks the node. Returns false if this
-// is not possible, for example because the monster has no point left, its tier of evolution is too low, or
-// the node has its highest level.
+// Buys the next level of a node for one skill point; the first level unlocks the node. Returns false if the
+// monster cannot get this level now.
 bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node);
 
 // Stands for all skill trees of a monster, in place of the number of one tree.

@@ -6,8 +6,8 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Uses the skill in this slot of CharacterInstance::Skills. Some skills have several parts (sequences):
-// then each call starts the next part. Returns false if the skill cannot be used now.
+// Uses the skill in this slot of CharacterInstance::Skills, or its next part if it has several. Returns false
+// if that is not possible now.
 bool CmdActivateSkill(CharacterInstance&, size_t slot);
 
 // Puts a skill on the button of its group, in place of the skill before. The character learns the skill if it

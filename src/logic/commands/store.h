@@ -10,8 +10,8 @@
 namespace data {
 enum class PotionType : int;
 }
-// Purchases in the game's own shop. Each command returns what the ceremony shows; an empty list if nothing
-// was bought, for example because the player has too little or the server refuses.
+// Purchases in the game's own shop. The commands return what to show the player; an empty list if nothing was
+// bought.
 
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);

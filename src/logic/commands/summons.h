@@ -8,11 +8,11 @@
 // How the player gets new monsters, and materials for them. He owns them at once, before a ceremony shows
 // them.
 namespace GameLogic {
-// Draws once or several times from the summoning machine. With `isFree`, a single draw is free if the free
-// one is due; otherwise the player pays gems. The event MonsterGachaRewarded carries the prizes.
+// Draws prizes from the summoning machine. `isFree` asks for the free draw, if one is due. The event
+// MonsterGachaRewarded carries the prizes.
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree);
 
-// Summons a monster for its own common materials. Returns what the ceremony shows; an empty list if the
-// player has too few materials or owns the monster already, or if the server refuses.
+// Summons a monster for its own common materials. Returns what to show the player; an empty list if the
+// summon fails.
 Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId);
 }  // namespace GameLogic

@@ -102,19 +102,19 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
     if (one) one->PhysicsBody->setSolid(true);
 }
 
-// Whether a new district has begun while the old monster was leaving, for example at the start of a frenzy.
-// The squad then has a leader already, so the switch must be cancelled.
+// Whether a new district has begun while the old monster was leaving. The squad then has a leader already, so
+// the switch must be cancelled.
 bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
   return !isWholeSquadOnField() &&
          (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));
 }
 
-// Lets a monster leave, and returns when the next one can enter. A living monster jumps off the screen, and
-// the next one enters before this animation ends: otherwise the street would look empty. A dead one plays its
-// whole death first.
+// Lets a monster leave, and returns when the next one can enter.
 Routine<> leaveForNext(Fighter leaving) {
   const RoutineHandle leaves = execute(playExit(leaving));
   if (leaving->IsDead) co_return co_await leaves;
+  // Return before the monster has gone, so that the next one enters at once: otherwise the street would look
+  // empty.
   co_await seconds(data::clipHitTime(leaving->Prefab(), "exit"));
 }
 

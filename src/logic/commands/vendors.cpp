@@ -36,13 +36,10 @@ void CmdInspectVendorInventory(Vendor& vendor) {
   shopEvents().VendorInventoryInspected(vendor);
 }
 
-// Returns the entry for a vendor's shelf. For an entry of the type SpecialChest without a fixed chest,
-// chooses one of the special chests that the player has opened before, or Special003 if there is none.
-// Nothing uses this yet.
 ShopEntryInstance InstantiateShopEntry(const data::ShopEntry& entry) {
   if (entry.Type != data::ShopEntryType::SpecialChest || entry.ChestType != data::ChestType::NONE)
     return {.ShopEntry = &entry};
-  std::vector<data::ChestType> known;
+  std::vector<data::ChestType> known;  // special chests that the player has opened before
   for (const auto chest : App::ConfigMeta::BOSS_CHESTS_SPECIAL) {
     if (player().progress.CumulativeHeroStats.ChestsByType.contains(chest)) known.push_back(chest);
   }

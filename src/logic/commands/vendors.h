@@ -2,8 +2,8 @@
 #include "logic/player/vendor.h"
 
 namespace GameLogic {
-// Despite its name, this does not change the vendor's goods. With `refreshOnlyEmptySlots`, it marks them as
-// not seen by the player if some are sold. Otherwise it does nothing. Only a cheat and tests use it.
+// Despite its name, only marks the goods as not seen by the player, if some are sold and
+// `refreshOnlyEmptySlots` is set. Only a cheat and tests use this.
 void CmdRefreshVendorInventory(bool refreshOnlyEmptySlots = false);
 // Empties the pet vendor's shelf, and restarts the time until its next goods. Nothing happens while the
 // server's time is unknown. Only a cheat and tests use this function.

@@ -4,9 +4,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Invisible walls that close the street round a boss, from the boss's arrival until the player wins or
-// retreats, or the run ends. After a defeat they stay, because the squad can be revived. Characters outside
-// are moved inside when the walls appear.
+// Invisible walls that close the street round a boss during the fight. After a defeat they stay, because the
+// squad can be revived.
 class BossArenaBoundary : public Component {
  public:
   bool isShown() const;

@@ -16,9 +16,9 @@ Campaign campaignOf(const Player& player, int district) {
   return IsInTutorial(player, district) ? Campaign::Tutorial : Campaign::Story;
 }
 
-// Returns how many districts away the next one is for which `fits` returns true; 0 if there is none. The
-// table of districts repeats without end, so the search stops after twice its length.
+// Returns how many districts ahead the next one is for which `fits` returns true; 0 if there is none.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
+  // The table of districts repeats without end, so stop after twice its length.
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
   for (int ahead = 1; ahead <= farthest; ++ahead) {
     if (fits(player, district + ahead)) return ahead;

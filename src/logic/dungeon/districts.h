@@ -15,9 +15,8 @@ bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
 int GetCurrentDistrictNumber();  // the district of the run; without a run, the next one to be played
-// Returns the district that decides how many coins a reward has. This is usually the current one. But some
-// rewards are paid to the player's story profile even while he is in a hunt: for them it is the district that
-// he has reached in the story.
+// Returns the district that decides how many coins a reward has. For rewards that belong to the story, this
+// is the story's district, even during a hunt.
 int getRewardDistrict(data::RewardSourceType);
 // Returns the table row of the district; null if `district` is below 0.
 const data::MapData* GetMapDataForDistrict(const Player&, int district);
@@ -47,8 +46,8 @@ std::string getDistrictMood(const Player&, int district);
 // this family.
 double getCityFamilyBonusFactor(const Player&, std::string_view monsterCategory);
 
-// Despite their names, GetNextBossDistrictNumber() and GetNextCityBossDistrictNumber() return how many
-// districts ahead the next boss or city boss is: 1 means the next district, 0 that there is none.
+// Despite their names, these two functions return how many districts ahead the next boss or city boss is; 0
+// if there is none.
 int GetNextBossDistrictNumber(const Player&, int district);
 int GetNextCityBossDistrictNumber(const Player&, int district);
 // Returns how many districts of the city are left, including this one. Nothing uses this yet.

@@ -13,8 +13,8 @@ class MarkerSpawnPoint : public Component {
   COMPONENT(MarkerSpawnPoint)
 };
 
-// Returns the spawn points of a room that was made by hand: all markers below its root, each connected with
-// its neighbours. Only CmdLoadRoom() uses it, and the game does not call that yet.
+// Returns the spawn points of a room that was made by hand, each connected with its neighbours. Only
+// CmdLoadRoom() uses this.
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room);
 // Returns the spawn points of a room that was made by hand, sorted by the names of their markers.
 std::vector<Spawnpoint> readSpawnpointsSortedByName(const SceneObject& room);

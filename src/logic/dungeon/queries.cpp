@@ -114,9 +114,8 @@ float surfaceDistance(const CharacterInstance& reference, const CharacterInstanc
   return DistBetween(reference, other) - other.Radius();
 }
 
-// Returns the living enemy with the lowest rank; null if there is none. `rankOf` returns the rank of an
-// enemy, or none if this enemy must not be chosen. Pets are never chosen. The line of sight is checked last,
-// because that takes the most time.
+// Returns the living enemy with the lowest rank; null if there is none. `rankOf` returns no rank for enemies
+// that must not be chosen.
 template <class Rank>
 Fighter lowestRankedEnemy(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
   Fighter found;
@@ -125,6 +124,7 @@ Fighter lowestRankedEnemy(const CharacterInstance& reference, bool lineOfSight, 
     if (enemy->IsPet) continue;
     const std::optional<std::pair<double, double>> rank = rankOf(*enemy);
     if (!rank || (least && *rank >= *least)) continue;
+    // Check the line of sight last, because that takes the most time.
     if (lineOfSight && !lineOfSightCharacterToCharacter(reference, *enemy)) continue;
     least = rank;
     found = enemy;

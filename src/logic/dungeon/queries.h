@@ -15,6 +15,8 @@ class DungeonBoost;
 
 // ---- Characters in the fight. The lists are copies, because characters can die while a caller loops
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
+// Returns the living enemies of this character. A boss fights all visible monsters of the player's squad,
+// other defenders only the active one.
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
 // Returns the living characters of all groups that the type names. The groups are the friends of `reference`,
@@ -32,29 +34,27 @@ void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
 
 // ---- Nearby characters and places
 
-// Returns the living enemies of `reference` within a radius round the point, including pets. To a boss, all
-// visible monsters of the player's squad are enemies; to other defenders, only the active one.
+// Returns the living enemies of `reference` within a radius round the point, including pets.
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
 // A condition for searches: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;
-// Returns the enemy that is nearest to `reference`; null if there is none. With `lineOfSight`, only enemies
-// that `reference` can see count. Like the next four functions, this one never returns a pet.
+// Returns the nearest enemy; null if there is none. `lineOfSight`: only one that `reference` can see. Like
+// the next four functions, never returns a pet.
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher&);
-// Returns the enemy with the most threat (Agro) within a boss's reach. If several have the same threat,
-// returns the one with the least health. If nobody is within reach, returns the nearest enemy.
+// Returns the enemy within a boss's reach with the most threat (Agro), then the least health. If none is
+// within reach, returns the nearest one.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 
-// Returns the nearest point on which characters can walk, at most `maxFallbackDistance` away. Without such a
-// point, returns one without an obstacle, if possible in the preferred direction. The last choice is `point`
-// itself. Despite the function's name, a character may already stand there.
+// Returns the nearest walkable point within `maxFallbackDistance`, or else a less suitable one. Despite the
+// name, a character may already stand there.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
 // Returns the nearest point on which characters can walk, at any distance. Put characters only on such

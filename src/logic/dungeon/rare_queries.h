@@ -25,9 +25,8 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
 // it.
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType, bool includeBosses);
-// Returns a random character in a cone. `angle` is the width of the cone (see GroundArea::degrees).
-// `rotationOffset` is the angle between the cone and the direction in which `reference` looks. Both are in
-// degrees.
+// Returns a random character in a cone that is `angle` degrees wide, and turned by `rotationOffset` degrees
+// from where `reference` looks.
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);

@@ -49,8 +49,8 @@ class Room : public Referable {
   // Returns the spawn point for bosses that is nearest to the monster, but at least 6 metres away; null if
   // there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
-  // Returns the index of the spawn point for the next group in a frenzy: a random neighbour of the player's
-  // starting point, other than `current`. Returns -1 if there is none.
+  // Returns the index of a spawn point for the next group of defenders in a frenzy, other than `current`; -1
+  // if there is none.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;
 
  private:

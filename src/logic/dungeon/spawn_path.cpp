@@ -40,9 +40,8 @@ int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
   return candidates[m_state % candidates.size()];
 }
 
-// Starts at the spawn point `from`, and goes to a neighbouring unvisited point `steps` times. Returns the
-// index of the point that it reaches; -1 if it cannot leave `from`. If it stops early at a dead end, the
-// point that it returns does not count as visited.
+// Goes from `from` to an unvisited neighbour, `steps` times or until a dead end. Returns the index of the
+// last point; -1 if it cannot leave `from`.
 int SpawnPath::goToUnvisitedPoint(const std::vector<Spawnpoint>& points, int from, int steps) {
   int at = from;
   for (int i = 0; i < steps; ++i) {

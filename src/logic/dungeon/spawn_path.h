@@ -21,17 +21,16 @@ struct Spawnpoint {
   int GetAvailableSpawnPointByIndex(int index) const;
 };
 
-// Chooses the spawn point at which the next group of defenders waits for the monster. The path follows the
-// direction in which the player moves, and visits no point twice until it turns round at a dead end. Its
-// random choices depend only on the district in which the run has begun.
+// Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.
+// Its random choices depend only on the district in which the run has begun.
 class SpawnPath {
  public:
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;  // MAX: any direction
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Goes from the spawn point `current` to the next one, `spacing` + 1 times, or fewer times if it reaches a
-  // dead end. Returns the index of the point that it reaches; -1 if no path leads away from `current`.
+  // Returns the index of the spawn point `spacing` + 1 steps after `current`, or fewer at a dead end; -1 if
+  // no path leads away from `current`.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

@@ -22,13 +22,11 @@ struct TilePlaces {
   int at[3][3];
 };
 
-// One side of a tile, where a road can lead to the next tile. `road`: the direction of this road. `row`,
-// `column`: the position of this side's spawn point in TilePlaces::at. `slot`: the index in
-// Spawnpoint::ConnectedSpawnpoints for the point that follows in this direction.
+// One side of a tile, where a road can lead to the next tile.
 struct TileSide {
-  data::CardinalDirectionType road;
-  int row, column;
-  size_t slot;
+  data::CardinalDirectionType road;  // the direction of this road
+  int row, column;                   // where TilePlaces::at has the spawn point of this side
+  size_t slot;  // the index in Spawnpoint::ConnectedSpawnpoints for the next point in this direction
 };
 constexpr std::array<TileSide, 4> sides{
     {{West, 0, 1, 0}, {North, 1, 2, 1}, {South, 1, 0, 2}, {East, 2, 1, 3}}};

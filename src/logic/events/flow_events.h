@@ -15,8 +15,8 @@ struct FlowEvents {
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 
-  // CharacterSwapStarted: another monster of the squad begins to replace the active one. CharacterSwapEnded:
-  // it has replaced the active one; not raised if the switch is cancelled.
+  // Raised when another monster of the squad begins to replace the active one, and when it has done so. A
+  // cancelled switch raises only the first event.
   Event<bool /*in a boss fight*/> CharacterSwapStarted, CharacterSwapEnded;
   Event<Fighter> MonsterTransitionInStarted;
   Event<> MonsterTransitionInEnded;

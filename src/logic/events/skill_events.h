@@ -52,8 +52,8 @@ struct SkillEffect {
 };
 
 struct SkillEvents {
-  // Three moments of one use of a skill: it begins, its preparation is over, it takes effect. So far, only
-  // CharacterSkillActivated is raised, and only when the player uses a skill.
+  // Raised when the player uses a skill. The next two, for the end of the preparation and for the effect, are
+  // not raised yet.
   ListEvent<const SkillUse&> CharacterSkillActivated;
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;

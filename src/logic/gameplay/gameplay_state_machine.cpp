@@ -54,10 +54,10 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
   if (!m_fsm.isInState(&state->second)) m_fsm.changeState(state->second);
 }
 
-// During a fight, calls the boss if that is due, and completes the room when it is won or lost. It waits for
-// a fixed step before the first check, because the change of phase that starts this routine has to end first.
+// During a fight, calls the boss if that is due, and completes the room when the fight is won or lost.
 Routine<> GameplayStateMachine::callBossesAndEndFights() {
   for (;;) {
+    // Before the first check, the change of phase that starts this routine has to end.
     co_await nextFixedStep();
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;

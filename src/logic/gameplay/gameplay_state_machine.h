@@ -5,9 +5,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Watches the fight of a run, and ends it when the player has won or lost. Also calls the boss without a tap
-// by the player: in a frenzy, in a boss train (from one boss straight to the next), or if his settings say
-// so.
+// Ends the fight of a run when the player has won or lost. Also calls bosses that come without the player's
+// tap, such as in a frenzy.
 class GameplayStateMachine : public Component {
   void created() override;
   void enabled() override;

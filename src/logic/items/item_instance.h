@@ -40,18 +40,17 @@ class ItemInstance : public Referable {
 // about as good as the player's best item of this type.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
-// Returns a random perk that the item does not have yet. Leaves out perks for a skill that the player has not
-// unlocked, or against a type of defender of which he has killed none yet. The item itself is not changed.
+// Returns a random perk that the item does not have yet and that the player can use. The item itself is not
+// changed.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
-// Corrects the item's perks so that they follow the rules. Their number depends on the item's rarity. Perks
-// that the item cannot have are replaced, and values outside the limits are corrected.
+// Adds, replaces and corrects the item's perks until they follow the rules for its type and rarity.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
 // Returns the player's item of this type with the highest sum of level and rank; the first one if several are
 // equal. Without a type, all items count. Null if he has none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
-// Returns the level that screens should show for an item. Before the first prestige, armour and cloaks have
-// fixed levels in the first districts, for the tutorials there. Nothing uses it yet.
+// Returns the level that screens should show for an item. In the first districts, some items have a fixed
+// one. Nothing uses this yet.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
 // ---- Prices of ranks, in coins
@@ -59,8 +58,7 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns how many coins a coin bundle has to contain for `upgrades` more ranks of the player's best item.
-// Ranks that he can already pay, with his coins and `coinsToCome`, are not included. The best item is the one
-// that he had when the district began.
+// Returns the price of `upgrades` more ranks of the player's best item, after those that he can already pay
+// with his coins and `coinsToCome`.
 double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

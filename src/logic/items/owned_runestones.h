@@ -6,8 +6,8 @@ namespace data {
 enum class SkillType : int;
 }
 
-// Queries about the player's runestones, and about those that he has selected. An unknown id or skill is no
-// error: the functions find no runestone for it. So far, the game calls only the last four functions.
+// Queries about the player's runestones. For an unknown id or skill, they find none. So far, the game calls
+// only the last four functions.
 namespace GameLogic {
 class Player;
 
@@ -43,9 +43,8 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the active pet brings at its level. If the player himself has selected one of
-// these runestones, it is replaced in his selection by another runestone that he owns for the same skill, if
-// there is one.
+// Selects the runestones of the active pet. If the player had selected the same one, another one that he owns
+// replaces it in his selection, if possible.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have. For each skill, keeps only the last selection of the
 // player and the last one of his pet. Call it after loading.

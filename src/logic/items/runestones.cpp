@@ -5,8 +5,8 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// `Rank` counts the duplicates of the runestone that the player has got. Level 2 takes 2 duplicates, level 3
-// takes 4 more, level 4 takes 6 more. So the present level has taken Level * (Level - 1) in all.
+// `Rank` counts all duplicates of the runestone. Levels 2, 3 and 4 take 2, 4 and 6 of them, so the present
+// level has taken Level * (Level - 1).
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
   return std::max(0, Rank - Level * (Level - 1));
 }

@@ -12,9 +12,8 @@ struct MissionsData;
 }  // namespace data
 
 namespace GameLogic {
-// A mission of the player's current set. Its progress is not stored: it is the difference between StartValue
-// and the present value of one of the player's counts in HeroStats. The main mission has no such count: its
-// progress is the number of other missions of the set that are claimed.
+// A mission of the player's current set. Its progress is not stored, but usually computed: a count in
+// HeroStats minus StartValue.
 class MissionInstance : public Referable {
  public:
   // The mission's row as the player got it, with the requirement for this player. It is a copy, because the

@@ -38,9 +38,8 @@ void MissionSystem::replaceExpiredMissions() {
   if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
-// Waits until the player has closed the list of missions. Then replaces the missions if their time is over
-// and mustKeepMissionSet() is false. So a player who has claimed yesterday's last reward gets today's
-// missions at once, and his next actions count for them.
+// Replaces expired missions as soon as the player has closed their list, so that his next actions already
+// count for the new ones.
 Routine<> MissionSystem::replaceExpiredMissionsLater() {
   co_await until([this] { return !MissionsAreShown.on(); });
   replaceExpiredMissions();

@@ -9,17 +9,15 @@ class Reward;
 struct HeroStats;
 struct Progress;
 
-// Returns the current value of the count that the mission measures; 0 if no count measures it. Missions about
-// multikills measure only those of exactly the required size: a requirement of 4 means four multikills of
-// four defenders each.
+// Returns the current value of the count that the mission measures; 0 if it has none. Multikills count only
+// if they have exactly the required size.
 double GetValue(const HeroStats&, const data::MissionsData&);
 // Changes the count that the mission measures. Only for developers' commands.
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission from a row of the table to the set. Its progress starts at 0. `requirement` is what the
-// table required when the player got the mission; 0: not known. If the table requires more now, the old
-// requirement stays.
+// Adds a mission from a row of the table, with progress 0. `requirement` is the most that the mission may
+// require; 0: as much as the table says.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
 // Returns a set with all missions of a row of the table. Only tests use it: in the game the server chooses
@@ -56,8 +54,8 @@ int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions are replaced; below 0: their time is over
 bool IsFirstMissionSet(const Progress&);
-// Whether the missions must stay although their time is over. They stay while the player can claim a reward.
-// His very first missions have no time limit: they stay until he has claimed all rewards.
+// Whether the missions must stay although their time is over: the player can claim a reward, or has not
+// claimed all of his very first missions.
 bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the big prize requires: 3 for the first one, 10 for each later one.
 // Nothing uses this yet.
@@ -66,7 +64,7 @@ int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
 // missions.
 bool doUnlockMissions(const Progress&);
 
-// Whether the first mission stands above the second one in the list. Claimed missions come last. The others
-// are sorted by their progress, and the most advanced comes first.
+// Whether the first mission stands above the second one in the list: the most advanced come first, claimed
+// ones last.
 bool CompareByCompletion(const Progress&, const MissionInstance&, const MissionInstance&);
 }  // namespace GameLogic

@@ -36,8 +36,8 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that changes damage or armour. `share` returns how much of the perk's value applies in this
-// situation: 1 is all of it, 0 nothing. Below 0, the perk lowers the damage or armour.
+// A perk that changes damage or armour by its value times `share`, which depends on the situation and can be
+// below 0.
 struct Bonus {
   PerkType perk;
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);

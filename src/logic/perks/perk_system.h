@@ -20,8 +20,8 @@ struct Kill;
 struct MeleeAttack;
 struct SkillUse;
 
-// Lets perks react to what happens in the fight. The enum Moment lists these events. A perk that reacts to
-// none is only a number, which other code reads, for example to compute damage.
+// Lets perks react to the events of a fight that the enum Moment lists. Other perks are only numbers, which
+// other code reads.
 class PerkSystem : public Component {
  public:
   // Creates the companions that the character's perks bring, and kills those whose perk the character no

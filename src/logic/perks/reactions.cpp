@@ -48,8 +48,8 @@ void strengthen(const PerkInstance& perk, const Occasion& now) {
   Binder::BuffSystem->startBuffFromPerk(now.holder, perk);
 }
 
-// Puts the perk's buff on `now.other`, for example on the character that `now.holder` has hit. If `now.other`
-// already has the buff, the buff only starts again and does not add up.
+// Puts the perk's buff on `now.other`. If that character already has the buff, only the buff's time starts
+// again.
 void putBuffOnOther(const PerkInstance& perk, const Occasion& now, std::optional<float> duration) {
   if (!now.other || now.other->IsDead) return;
   BuffEffect effect = buffOf(perk, now.holder, duration);
@@ -294,8 +294,7 @@ constexpr Reaction reactions[] = {
     {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
 }  // namespace
 
-// Runs what the holder's perks do at this moment. No effect runs before all perks have been searched: effects
-// cause further events, and a listener could change the list of perks during the search.
+// Runs what the holder's perks do at this moment.
 void runPerkReactions(Moment moment, const Occasion& now) {
   std::vector<std::pair<const PerkInstance*, const Reaction*>> due;
   forEachPerk(now.holder, [&](const PerkInstance& perk) {
@@ -307,6 +306,7 @@ void runPerkReactions(Moment moment, const Occasion& now) {
       if (!reaction.reactsOnlyOnce || !isKnown) due.emplace_back(&perk, &reaction);
     }
   });
+  // Run the effects only after the search: they cause events, and a listener could change the list of perks.
   for (auto& [perk, reaction] : due) {
     if (reaction->reactsOnlyOnce)
       reaction->effect({perk->Type, getGenericModifierForPerkType(now.holder, perk->Type)}, now);

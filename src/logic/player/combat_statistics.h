@@ -4,8 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace GameLogic {
-// Measures the damage and coins per second of the player's side, as an average over the last seconds of
-// fighting. It keeps at most `maxCapacity` datapoints; after that each new one replaces the oldest. Nothing
+// Measures the damage and coins per second of the player's side, over the last seconds of fighting. Nothing
 // reads the averages yet.
 class RealtimeCombatStats {
  public:

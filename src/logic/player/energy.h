@@ -8,9 +8,7 @@ enum class ResourceType : int;
 }
 
 namespace GameLogic {
-// The price of ending a wait at once, in the currency `Resource`. It depends on the seconds that are left:
-// between two points of the table the price is interpolated, and after the last point it is proportional to
-// the time. Only tests use this yet.
+// The price of ending a wait at once, which depends on the seconds that are left. Only tests use this yet.
 struct ResourcePriceTable {
   struct PricePoint {
     double TimeSeconds = 0, Cost = 0;

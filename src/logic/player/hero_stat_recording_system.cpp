@@ -110,8 +110,8 @@ void HeroStatRecordingSystem::fixedStep() {
   if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
-// The number of tokens in the shop's bundles depends on HighestTokenGainWithRetirement. If that is still 0
-// although the player has had a prestige, estimates it from his highest district.
+// Estimates a missing HighestTokenGainWithRetirement from the player's highest district: the shop's token
+// bundles depend on this value.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;
@@ -168,8 +168,8 @@ void HeroStatRecordingSystem::subscribeGainStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // Count new ranks only since the player's first start, not since his last prestige: a prestige resets
-  // NonCumulativeHeroStats, but not the rank.
+  // Count new ranks only in the record for the player's whole life, because a prestige does not reset his
+  // rank.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });

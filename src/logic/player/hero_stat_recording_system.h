@@ -21,8 +21,8 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // Listens to the event. Each time it is raised, calls `add(stats, arguments of the event)` for both
-  // records: the one for the player's whole life and the one since the last prestige.
+  // Each time the event is raised, calls `add(stats, arguments of the event)` for CumulativeHeroStats and
+  // NonCumulativeHeroStats.
   template <class E, class F>
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();

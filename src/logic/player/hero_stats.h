@@ -11,9 +11,8 @@ struct SkillData;
 }
 
 namespace GameLogic {
-// Counts of what the player has done. There is one record for his whole life and one since the last prestige.
-// Missions, achievements and tutorials read them, for example. They are saved as JSON, with the names of the
-// members.
+// Counts of what the player has done, in his whole life or since the last prestige. Saved profiles contain
+// the names of the members: do not rename them.
 struct HeroStats {
   // When this record was started, in server time; 0: not known. In NonCumulativeHeroStats, it is 0 until the
   // first prestige.
@@ -90,8 +89,7 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // Adds the counts of another record. For some, such as HighestFloor, it takes the higher value instead. It
-  // leaves out some others, such as MonsterLevelUps and AchievementTiers. Only tests use this yet.
+  // Adds most counts of another record; for some, keeps the higher value instead. Only tests use this yet.
   void add(const HeroStats&);
   // Copies the counts of another record, except a few such as MonsterLevelUps and BuildingsDestroyed. Only
   // tests use this yet.

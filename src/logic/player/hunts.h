@@ -9,9 +9,8 @@ namespace data {
 struct BossHuntDetailsData;
 }
 
-// Queries about the boss hunts that the server has announced. Functions that return a `Hunt` return null if
-// there is none, or if the game has no server. The player need not take part in a running hunt:
-// Player::IsInBossHunt() tells whether he does.
+// Queries about the boss hunts that the server has announced. Player::IsInBossHunt() tells whether the player
+// takes part in one.
 namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;

@@ -45,14 +45,14 @@ struct Enhancements {
   // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
-// Returns how many steps of evolution the player can pay now. Counts only steps that cost the same type of
-// material as the next one, and stops at the step that leads into the next tier.
+// Returns how many steps of evolution the player can pay now. Counts only up to the next tier, and only steps
+// that cost the same type of material.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
-// Whether the player can pay the monster's next `steps` steps if he converts all its materials into the ones
-// that he needs. Always false in the last tier. Nothing uses this yet.
+// Whether the player's materials for the monster, of all types together, pay for its next `steps` steps.
+// Nothing uses this yet.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
 // Returns how many materials all steps up to the next tier cost together, whatever their type.
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
@@ -61,9 +61,8 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns by how much this reward raises the player's number of common materials for a monster that he has
-// not summoned yet; 0 for any other reward. Rarer materials are converted into common ones, but only as many
-// as he needs to summon the monster.
+// Returns how many common materials the reward brings for a monster that is not summoned yet, also by
+// conversion; 0 for any other reward.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

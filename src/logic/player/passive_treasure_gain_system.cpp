@@ -44,17 +44,15 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   }
 }
 
-// Logs in again to get the offline earnings. The server pays for the time since the last save, so no save may
-// start during the login.
-//
-// Restarts the game if the player must go on with another profile: he has played on another device, or his
-// hunt has ended. Each hunt has a profile of its own, beside the one for the story.
+// Logs in again to get the offline earnings. Restarts the game if the player must go on with another profile.
 Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   auto& servers = *Binder::OnlineServiceManager;
+  // The server pays for the time since the last save, so no save may start during the login.
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
   const auto login = servers.LogIntoServer({.PaidUntil = player().shop.EarningsPaidUntil});
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
+  // The profile is another one if the player's hunt has ended, or if he has played on another device.
   const bool isElsewhere = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
   if (isElsewhere || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);

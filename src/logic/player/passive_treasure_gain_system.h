@@ -2,13 +2,12 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether the game should log in again for offline earnings. `time` is when the player last played, or up to
-// when he has got such earnings. Returns true if that is long enough ago. Also true if `time` lies just as
-// far in the future: a clock has then been set back, and only the server knows the right time.
+// Whether `time` is long enough ago to log in again for the offline earnings since then. Also true just as
+// far in the future: a clock was then set back.
 bool isEarningsUpdateDue(int64_t time);
 
 // Logs in again when the player comes back to the app after a while, because only the answer to a login
-// contains the offline earnings. Also restarts the game if the server's clock has been set back.
+// contains the offline earnings.
 class PassiveTreasureGainSystem : public Component {
   void enabled() override;
   void update() override;

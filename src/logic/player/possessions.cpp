@@ -224,8 +224,8 @@ void restoreProfileExtras(Player& player, const Json& text) {
   for (auto type : kindsNotInServerRecords<ResourceType>()) {
     if (kept.Resources.contains(type)) wallet.setResourceAmount(type, kept.Resources.at(type));
   }
-  // In older saves, `kept.Potions` also has potions that the server stores separately today. The wallet
-  // already has the server's amount of these. If the two amounts differ, use the higher one.
+  // Older saves also have potions here that the server stores separately today, and that the wallet already
+  // has. Use the higher amount.
   for (auto& [type, amount] : kept.Potions)
     wallet.setPotionAmount(type, std::max(wallet.getPotionAmount(type), amount));
   const auto restore = [&text](auto& record) {

@@ -2,8 +2,7 @@
 #include "data/enums/characters.h"
 #include "logic/player/player.h"
 
-// What a prestige pays, and the boosts that the player buys with its tokens. The number of tokens depends on
-// how far he has come since the last prestige. Completed missions multiply it.
+// What a prestige pays for the player's progress, and the boosts that he buys with its tokens.
 namespace GameLogic {
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player&);
 struct PrestigeReward {
@@ -15,8 +14,8 @@ inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
 
-// UpgradeDistrictMilestone() and UpgradeMissionMilestone() raise the player's milestone by one, so that a
-// prestige pays more. If he has not reached the next milestone, they change nothing and return false.
+// Raise the player's milestone by one, so that a prestige pays more. Return false if he has not reached the
+// next one.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
 // Sets DistrictMilestoneLevel and MissionMilestoneLevel to the highest milestones that the player has
@@ -42,8 +41,8 @@ struct PrestigeProgress {
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-// `complete` is the number of districts that the player has completed. `required` is the number for the next
-// milestone; 0 if there is none. getNextMissionMilestone() returns the same for missions.
+// Return how many districts or missions the player has completed, and how many the next milestone requires; 0
+// if there is none.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
 // Returns the reward for a prestige in this district, before completed missions multiply its tokens; null if
@@ -54,8 +53,7 @@ const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
-// Removes offers that the player has bought or that the tables no longer have. Then adds new ones until the
-// store is full or nothing more is for sale. `lastPurchased` is the offer that he has just bought, if any. It
-// is also saved in his profile.
+// Replaces offers that are bought or no longer in the tables. `lastPurchased` is the offer that the player
+// has just bought, if any.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

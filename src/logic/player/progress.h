@@ -45,14 +45,14 @@ struct Progress {
   BossTrainData BossTrain;
   // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // The district at which the super frenzy after a prestige ends, despite the name of this member. During a
-  // super frenzy, the monster rushes through many districts. Nothing sets this yet.
+  // Despite its name, the district at which the super frenzy after a prestige ends, a rush through many
+  // districts. Nothing sets this yet.
   int LastStartingFloor = 0;
-  // The district that the player had reached in the story when he joined a hunt. During the hunt, rewards
-  // that belong to the story are computed for this district. -1: not known.
+  // The district that the player had reached in the story when he joined a hunt, for rewards that belong to
+  // the story. -1: not known.
   int DistrictInCity = -1;
-  // The factor by which the active monster multiplied coins when the player left the story for a hunt. During
-  // the hunt, it is used for coins that he does not win in fights, such as those in gifts. 0: not known.
+  // The active monster's factor for coins when the player left the story. A hunt uses it for coins that are
+  // not won in fights. 0: not known.
   double CoinBonusInCity = 0;
 
   // ---- Skills and ranks. `Pending` in a name: new ones that the game has not shown the player yet

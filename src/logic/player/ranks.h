@@ -21,8 +21,8 @@ class LevelUpRules {
   // Returns how much experience the player must have gained in total to reach this rank; 0 for a rank after
   // the last one. Only getNeededXpForTargetLevel() uses this.
   double getXpRequirementForLevel(int rank) const;
-  // Returns the rank of a player who has gained `xp` experience since his first start. Do not pass the
-  // experience that he has now: it is less, because each new rank uses some up. Nothing uses this yet.
+  // Returns the rank for `xp`, all experience that the player has ever gained. What he has now is less: ranks
+  // use it up. Nothing uses this yet.
   int getLevelForXp(double xp) const;
   // Returns how much experience lies between `fromRank` and `targetRank`; 0 if `fromRank` is the last rank.
   // Only tests use this yet.

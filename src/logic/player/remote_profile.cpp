@@ -57,9 +57,8 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
-// Returns the points that the player has spent on the tree: one for each unlocked node and each bought level.
-// The profile stores them under the tree's name. If it has no entries for single nodes, loadSkills() spends
-// these points on the nodes in their order.
+// Returns the number that the server stores for the whole tree: the levels of all nodes, plus one for each
+// unlocked node.
 int pointsIn(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
@@ -304,12 +303,12 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
   };
   const auto finish = [](MissionInstance& mission) {
-    // StartValue is what the mission's count was when the mission began. The mission is done when the count
-    // has grown by `m_requirement` since then. This StartValue is so low that the mission is done at once.
+    // A mission is done when its count has grown by `m_requirement` since StartValue. A StartValue this low
+    // makes the mission done at once.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // Replace missions of the profile that the tables no longer have. If the old mission was done, the new one
-  // counts as done, too: the player has already seen that a prize waits for him.
+  // Replace missions that the tables no longer have. If the old one was done, so is the new one: the player
+  // has already seen that a prize waits.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
@@ -319,9 +318,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // Some missions of the profile may be left over: they no longer exist, and there are too few new ones to
-  // replace them. If such a mission was done but its prize not claimed, add the first mission of the set once
-  // more, as done, so that the player still gets a prize.
+  // If no new mission is left to replace one with an unclaimed prize, add the set's first mission again, as
+  // done: the player must still get the prize.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;

@@ -7,18 +7,16 @@ enum class PotionType : int;
 }
 
 namespace GameLogic {
-// Creates the player from a profile that the game server has sent. What the tables no longer have, such as
-// missions, is left out and logged. Unknown monsters are kept for the next save. Throws if no monster of the
-// profile can fight; the old player then stays.
+// Creates the player from a profile that the game server has sent. Throws if none of its monsters can fight;
+// the old player then stays.
 void CreatePlayer(const online::RemotePlayerData&);
-// Returns the player's profile as the server stores it, for a save. Some fields stay empty, because the
-// server ignores them in a save: the user's id, unclaimed rewards and its own counts of missions.
+// Returns the player's profile as the server stores it, for a save. Fields that the server ignores in a save
+// stay empty, such as the user's id.
 online::RemotePlayerData LocalDataToRemoteData(const Player&);
 
 // Replaces the player's missions by those that the server has sent.
 void LoadMissionData(Progress&, const online::RemoteMissionCollectionData&);
-// LocalWalletToRemoteWallet(), LocalSquadUpgradeToRemoteSquadUpgrades() and LocalPerksToRemotePerks() each
-// return one part of the profile as the server stores it, for requests that need only this part.
+// Return one part of the profile as the server stores it, for requests that need only this part.
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet&);
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats&);
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>&);

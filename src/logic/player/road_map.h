@@ -17,8 +17,8 @@ struct RoadDistrict {
 };
 bool IsRoadmapFloor(const Player&, int district);  // whether the district has a boss or a present
 
-// Returns the districts of this city that have a boss or a present, up to the boss of the city. Cities are
-// counted from 0. After the last city of the table the cities repeat, but their numbers go on rising.
+// Returns the city's districts that have a boss or a present. `city` counts from 0 and can exceed the table,
+// whose cities then repeat.
 std::vector<RoadDistrict> GetDistrictsInCity(const Player&, int city);
 
 struct Present {
