@@ -88,9 +88,6 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
   return {};
 }
 
-// Returns the address that the server had at the last login. The caller compares it with the present address.
-// If they differ, the server has moved, or a player runs a server of his own with the same appKey to get the
-// accounts of others.
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
@@ -108,11 +105,6 @@ bool isOlder(const std::filesystem::path& file, const std::filesystem::path& tha
   return std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(than, none);
 }
 
-// Earlier versions stored the data of all servers together. Copies this data into one folder for each server,
-// and deletes the old data.
-//
-// If this is interrupted, the next start continues. The key-value storage of each folder is written last: if
-// it has entries, the folder is complete.
 void migrateToServerFolders() {
   auto& device = platform::deviceStorage();
   std::vector<std::string> servers;
@@ -130,16 +122,16 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // `SaveData/Unsaved` is the copy of the profile that earlier versions wrote. Copy it into each new server
-    // folder.
+    // Nobody can tell to which server the old copy of the profile belongs, so each new folder gets it.
     //
-    // A folder that is in use has a newer copy, unless the player has gone back to an earlier version for a
-    // while. His latest progress is then in the old file, so copy it. With several servers, nobody can tell
-    // to which of them it belongs.
+    // A folder in use has a newer copy, unless the player has gone back to an earlier version of the game for
+    // a while.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;
     if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
+    // Write the entries last: a folder with entries is then complete, even if the game is closed during this
+    // function.
     platform::storage().copyEntriesToDisk(theirs);
   }
   for (auto& entry : theirs) device.Remove(entry->Key());

@@ -3,10 +3,8 @@
 #include <utility>
 
 namespace online {
-// The result of a request that may still be on its way. Copies of this object share their state: the caller
-// keeps one, and the code that receives the answer completes the other.
-//   const auto renamed = co_await userService.ChangeCurrentUserAlias("Mo");
-//   if (renamed.IsSuccessful()) greet(renamed.Data());
+// The result of a request. Wait for it with co_await, then check IsSuccessful() before you use Data(). Copies
+// of this object share their state.
 template <class T = bool>
 class AsyncOperation {
  public:

@@ -55,6 +55,7 @@ std::string_view hostOf(std::string_view place) {
 bool isTrustedOriginChange(std::string_view before, std::string_view now) {
   // Earlier versions stored only the host of a server, without "http://" and port.
   if (before.find("://") == before.npos) return before == hostOf(now);
+  // Another port may belong to another program, and an unencrypted connection may be redirected to anybody.
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }
@@ -68,10 +69,8 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // The device stores preferences under the appKey, and also under the appKey with a space and a word after
-  // it. So an appKey with a space could overwrite an entry of another server.
-  //
-  // A very long one would bloat the preferences, which are read at each start.
+  // Some preferences are stored under the appKey, a space and a word: an appKey with a space could overwrite
+  // those of another server. A long appKey would bloat the preferences, which are read at each start.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");

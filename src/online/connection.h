@@ -14,8 +14,7 @@ struct SigningSecret {
   std::string sign(std::string_view text) const;  // returns the HMAC-SHA1 as 40 lower-case hexadecimal digits
 };
 
-// The address and the keys of a server. At its first start, the server writes them to the connection file.
-// Clients on other devices need a copy of this file. Only its owner can read it, because anybody who has the
+// The address and the keys of a server, which its clients need, too. Keep them secret: anybody who has the
 // keys can sign requests as a client does.
 struct Connection {
   FreeText address;  // the URL before all paths: "http://127.0.0.1:8610"
@@ -35,8 +34,7 @@ ServerNetwork serverPurposeInAddress(std::string_view address);
 std::string originOf(std::string_view address);
 std::string_view hostOf(std::string_view place);  // returns "play.example" for "http://play.example:80"
 // Whether a server that was at the origin `before` can still be trusted at `now`. The only change allowed is
-// from http to https: another port may belong to another program, and an unencrypted connection may be
-// redirected to anybody. Earlier versions stored only the host in `before`: then only the hosts are compared.
+// from http to https.
 bool isTrustedOriginChange(std::string_view before, std::string_view now);
 
 Connection connectionWithNewSecrets(std::string address);  // creates a connection with new random secrets

@@ -10,9 +10,10 @@
 #include "online/records/events.h"
 #include "online/records/inbox.h"
 
-// The game server's answers. An answer is a sequence of packets. Each packet has a byte that names its type,
-// its total length in two bytes (the lower one first), and a record. One packet answers the request; the
-// others bring news.
+// The game server's answers. Each is a sequence of packets: one answers the request, the others bring
+// additional data.
+//
+// A packet has a byte that names its type, its total length in two bytes (the lower one first), and a record.
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
 constexpr size_t maxPacketRecord = 0xFFFF - 3;  // bytes that the record in one packet can have
@@ -45,7 +46,7 @@ inline constexpr Packet<InboxData> RefreshInbox{170};
 inline constexpr Packet<RewardResponseData> PendingRewards{178};
 
 // Packets that answer a request. The server also sends RefreshUserFomoStateRequest and
-// RefreshUserIVIStateRequest without being asked, together with the answer to another request.
+// RefreshUserIVIStateRequest without being asked.
 inline constexpr Packet<RewardResponseData> EventVendorBuy{66};
 inline constexpr Packet<LoginResponseData> LoginRequest{150};
 inline constexpr Packet<RequestResult> SaveRequest{152};

@@ -43,6 +43,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     const std::string name = newGuid();
     setProfileVersion(save.Profile.record, online::saveName, name);
     player->Saves.insert(name);
+    // Offline earnings count from the moment when the app went into the background.
     if (Binder::SaveService) save.Until = Binder::SaveService->backgroundSince();
     if (player->IsInBossHunt()) save.EventId = player->EventIdForProfileData;
     const auto saved = Binder::OnlineServiceManager->server.Send(save);

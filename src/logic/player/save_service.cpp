@@ -32,9 +32,9 @@ bool isProfileComplete() {
          !isPurchaseRunning() && !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
 }
 
-// Returns the profile as a text, to see whether it has changed. Play time counts only in steps of five
-// minutes: otherwise the text would change all the time, even while only a menu is open.
+// Returns the profile as a text, to see whether it has changed.
 std::string profileForComparison(Player player) {
+  // Play time grows all the time, even in a menu: count it only in steps of five minutes.
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
@@ -60,15 +60,15 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
-// Stores when the app went into the background, until it returns. If the app is closed in the background,
-// this function is called with true once more, and the stored time stays as it is.
-//
-// Each call also makes saveLocallyWhenDue() write a new copy of the profile.
+// Stores since when the app has been in the background; 0 when it returns.
 void SaveService::onPaused(bool away) {
+  // When the app is closed in the background, `away` is true for a second time: do not overwrite the stored
+  // time.
   if (!away)
     m_backgroundSince = 0;
   else if (m_backgroundSince == 0)
     m_backgroundSince = serverTime();
+  // The copy of the profile on the device contains this time: let saveLocallyWhenDue() write a new copy.
   m_secondsSinceCopy = LocalCopyInterval;
   m_localCopy.clear();
 }
@@ -78,10 +78,11 @@ void SaveService::onTransactionAnswered(const std::string& name) {
   m_localCopy.clear();
 }
 
-// Copies the profile to the device every 5 seconds if it has changed. After a transaction it is copied at
-// once, because the server refuses copies that are older than the last transaction.
+// Copies the profile to the device every 5 seconds if it has changed.
 void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
+  // After a transaction, copy the profile at once: the server refuses copies that are older than the last
+  // transaction.
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
   if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;

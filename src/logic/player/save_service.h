@@ -11,9 +11,9 @@ struct Unsaved;
 }
 
 namespace GameLogic {
-// Saves the profile to the server 5 seconds after the last saveSoon(), so that many changes go together.
-// Other changes, such as coins from the fight, are saved within half a minute. Between two saves, the profile
-// is copied to the device. If the game ends before the next save, the next login sends that copy.
+// Saves the profile to the server, usually within half a minute after a change.
+//
+// Until then, a copy is kept on the device. If the game ends before the save, the next login sends this copy.
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LocalCopyInterval = 5;
@@ -32,8 +32,7 @@ class SaveService : public Component {
   // Cancels the planned save. Called when another save starts.
   void cancelPlannedSave() { m_nextSave = m_saveDeadline = 0; }
 
-  // Returns when the app went into the background, in server time; 0: it is in the foreground. A save from
-  // the background sends this time, because offline earnings count from then on.
+  // Returns when the app went into the background, in server time; 0: it is in the foreground.
   int64_t backgroundSince() const { return m_backgroundSince; }
 
  private:
@@ -43,9 +42,10 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocallyWhenDue();
 
-  // Two countdowns in seconds. The profile is saved when one of them ends. Each QueueSave() restarts
-  // m_nextSave, but not m_saveDeadline. 0 or less: the countdown does not run.
-  double m_nextSave = 0, m_saveDeadline = 0;
+  // Seconds until the profile is saved; 0 or less: no save is planned. Each QueueSave() starts them again.
+  double m_nextSave = 0;
+  // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
+  double m_saveDeadline = 0;
   double m_secondsSinceCopy = 0;  // seconds since m_localCopy was last compared with the profile
   // The profile as it was last copied to the device, in the form of profileForComparison(). Empty: a new copy
   // must be written.
@@ -55,14 +55,14 @@ class SaveService : public Component {
   RoutineHandle m_saving;
 };
 
-// Returns the copy of the profile that the last session has left on this device; none if there is no such
-// file or it is damaged. The next login sends the copy. The server ignores it if its own profile is newer.
+// Returns the copy of the profile on this device, which the next login sends; none if it is missing or
+// damaged.
 std::optional<online::requests::Unsaved> loadProfileCopy();
 
 // Saves the profile after 5 seconds without a further call, or after 20 seconds at the latest. Call it after
 // each change of what the player has.
 void saveSoon();
-// Saves the profile in the next frame. Call it after gains that must not be lost, and before the player can
-// buy something: a purchase can restart the game, and what is not saved is then lost.
+// Saves the profile in the next frame. Call it after gains that must not be lost, and before purchases, which
+// can restart the game.
 void saveAtOnce();
 }  // namespace GameLogic

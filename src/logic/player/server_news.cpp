@@ -33,8 +33,8 @@ void ServerAnswers::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
       [](const online::ErrorResponse& refusal) {
-        // The server has refused this game's profile, usually because another device has played. Clear the
-        // list of this game's saves, so that the next login loads the server's profile.
+        // The server has refused this profile, usually because another device has played. Forget its saves,
+        // so that the next login loads the server's profile.
         if (Binder::GameState.Player) player().Saves.clear();
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(showProfileConflict(refusal));

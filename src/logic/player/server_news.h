@@ -9,8 +9,8 @@ struct User;
 }
 
 namespace GameLogic {
-// Applies changes that the servers send, such as new rewards or a new name, to the player. Ignores them while
-// no profile is loaded: the profile that comes later contains them.
+// Applies changes that the servers send, such as new rewards, to the player. Before a profile is loaded they
+// are ignored: the profile will contain them.
 class ServerAnswers : public Component {
   void enabled() override;
   void stopFight();  // stops the fight because this version of the game is too old for the server

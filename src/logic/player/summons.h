@@ -17,8 +17,8 @@ bool CanClaimGacha(const Player&);
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
 Price GetGachaCost(bool isMultiGacha);
 
-// Returns the ids of the monsters that the summoning machine can summon and the player does not own. With
-// `ignoreOwnedMonsters` set, returns all that the summoning machine can summon.
+// Returns the ids of the monsters that the summoning machine can bring: those that the player lacks or, with
+// `ignoreOwnedMonsters`, all.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
 // Whether the summoning machine can still summon a monster that the player lacks. Nothing uses this yet.
 bool HasMonsterJackpot(const Player&);
@@ -32,21 +32,16 @@ int GetMultiGachaSummonAmount();
 // Returns the ids of the monsters for which the summoning machine brings parts: those that can still evolve,
 // or all that the player owns if none can.
 std::vector<std::string> monstersForParts(const Player&);
-// While a hunt is open, the summoning machine brings monsters of one family more often. Returns this hunt.
-//
-// Returns null if no hunt is open, or if the machine cannot bring that family. Also null if the player has
-// all monsters in their last tier, or if a table fixes the next result, as for new players.
+// Returns the hunt whose family of monsters the summoning machine brings more often; null if there is none.
 Hunt huntFavouredBySummons(const Player&);
 
-// The chances of the player's next single summon. A jackpot is a monster that he lacks, or legendary parts if
-// he has all. For new players a table fixes the results. After many summons without a jackpot the next one is
-// a jackpot.
+// The chances of the player's next single summon. A jackpot is the best result: a monster that he lacks, or
+// legendary parts if he has all.
 struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // chances from 0 to 1; together they are 1
   // The monsters that a jackpot can bring. If this is empty, a jackpot brings legendary parts.
   std::vector<std::string> newcomers;
-  // These monsters can grow: a summon that is not a jackpot, the best result, brings materials to evolve one
-  // of them.
+  // A summon without a jackpot brings materials to evolve one of these monsters.
   std::vector<std::string> growing;
 };
 GachaOdds GetOdds(const Player&);

@@ -18,8 +18,8 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // What has happened since the last report. DistrictReports sends some of these numbers once or twice in
-  // each district, and then resets all of them. Times are seconds of real time.
+  // What has happened since DistrictReports last reset these numbers, once or twice in each district. Times
+  // are in seconds of real time.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
@@ -37,10 +37,10 @@ class PlayerTracking {
   // yet. Nothing uses LeaderboardOpenings yet.
   int ShopOpenings = 0, LeaderboardOpenings = 0;
   std::vector<int64_t> OpenVendorTimestamps;
-  // LastFailedBossFightFloor: the district, counted from 0, in which a boss has defeated the player last.
-  // LostToSameBossInARowCount: how many of his last defeats by a boss were in that district. Nothing reads
-  // this count yet.
-  int LastFailedBossFightFloor = 0, LostToSameBossInARowCount = 0;
+  // The district, counted from 0, in which a boss last defeated the player.
+  int LastFailedBossFightFloor = 0;
+  // How often the player has lost to the same boss in a row. Nothing reads this number yet.
+  int LostToSameBossInARowCount = 0;
 
   void GameplayStart(const std::string& character, double now);
   void OnChangeMonster(const std::string& character, double now);
@@ -63,8 +63,8 @@ class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns how many messages about each promoted game the player has been shown, as a text such as
-  // "first_5;second_2". `XP` in the name means cross-promotion, not experience.
+  // Returns how many messages the player has seen about each promoted game, such as "first_5;second_2". `XP`
+  // means cross-promotion.
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

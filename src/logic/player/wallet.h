@@ -12,8 +12,8 @@ enum class ResourceType : int;
 }  // namespace data
 
 namespace GameLogic {
-// The player's currencies, potions and materials. To pay or grant them, call CmdGainResources, CmdGainPotions
-// and CmdGainEvoMaterials, which also raise the events that the HUD needs.
+// The player's currencies, potions and materials. Change them with CmdGainResources, CmdGainPotions and
+// CmdGainEvoMaterials, so that the HUD is updated.
 class Wallet {
  public:
   // The player's materials for each monster, by the monster's id.

@@ -82,8 +82,8 @@ std::string rollPetBundle(const Player& player, LootTable& table) {
 }
 
 namespace {
-// If the player has yet to complete the lesson about cloaks, changes the table of the chest `Basic001` so
-// that only the cloak for this lesson can be drawn. Returns whether it did.
+// While the lesson about cloaks is not completed, leaves only its cloak in the table of the chest `Basic001`.
+// Returns whether it did.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

@@ -46,8 +46,8 @@ double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
-// Returns the factor by which status effects of the active monster multiply coins. `coins` selects the field
-// of the status effects: the one for destroyed houses, or the one for destroyed street furniture.
+// Returns the factor for coins by the active monster's status effects. `coins` is their field for houses or
+// for street furniture.
 double coinFactorFromEffects(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {
@@ -70,9 +70,8 @@ void LootSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
 }
 
-// Pays coins for a defender that the player's side has killed. Defenders bring none once the district's boss
-// has come, or while the modifier MonsterNoCoins is active. For the last boss of a fight awardBossRewards()
-// pays instead.
+// Pays coins for a defender that the player's side has killed. For the last boss of a fight,
+// awardBossRewards() pays instead.
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;

@@ -13,9 +13,7 @@ class Skill;
 struct Kill;
 struct MeleeAttack;
 
-// Pays the player coins for defeated defenders and bosses, for destroyed houses and street furniture, and for
-// broken boxes that contain nothing else. Also for killing several defenders at once, and for melee hits
-// while the timed boost Midas runs.
+// Pays the player coins for what his monsters defeat and destroy in the fight.
 class LootSystem : public Component {
  public:
   // Pays coins if `killCount` defenders have been killed at once. Pays nothing for fewer than three, in the
@@ -27,14 +25,11 @@ class LootSystem : public Component {
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player an empty chest of the type `RetirementTrigger`. Tokens for his next prestige are put
-  // into it later. Returns false if the player has not come far enough, or has such a chest already. Only
-  // developers' commands call this yet.
+  // Gives the player an empty chest for the tokens of his next prestige. Returns false if he cannot have one
+  // now. Only developers' commands call this yet.
   bool grantRetirementTriggerChestIfAllowed();
-  // Puts the tokens for a defeated boss into the player's chest for the next prestige, and sometimes a frenzy
-  // potion. If he has no such chest, gives him one first, and returns true. Does nothing if he cannot have
-  // this chest yet, or for a wild boss, which is an extra boss that does not count for the district. The game
-  // does not call this yet.
+  // Puts the tokens for a defeated boss into the player's chest for the next prestige. Returns whether this
+  // chest is new. The game does not call this yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:

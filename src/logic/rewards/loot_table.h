@@ -30,8 +30,8 @@ class LootTable {
   void addItem(std::string id, int weight) { Items.push_back({std::move(id), weight}); }
   int getTotalWeight() const;
 
-  // Draws a random row, and returns it. In a table of the type NoReplacement, the row's weight is 0 from then
-  // on. Returns null if all weights of this table, or of the chosen row's SubTable, are 0.
+  // Returns a random row; null if none can be drawn. In a table of the type NoReplacement, the row's weight
+  // is 0 from then on.
   const Row* roll();
 
   void setWeightForIds(std::string_view id, int weight, bool includeSubTables);

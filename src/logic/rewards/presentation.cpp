@@ -30,8 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Materials are converted into common ones if the player has too few common ones to summon their monster.
-// Marks such a reward, and stores in it how many common ones the player will then have.
+// Marks materials that are converted into common ones, because the player needs these to summon the monster.
+// Stores how many he will then have.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

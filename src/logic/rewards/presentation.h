@@ -5,19 +5,15 @@ namespace data {
 enum class ChestType : int;
 }
 
-// Prepares rewards for the screen that shows them. First, similar rewards are joined. Then the result is
-// split, because the screen shows one thing after the other, each with its name.
+// Prepares rewards for the screen that shows them: joins similar ones, then splits the result into single
+// things, which are shown one after the other.
 namespace GameLogic {
 // Joins rewards that have the same ChestType, except buffs for a hunt. `combined` lists the types to join;
 // empty: all types.
-//
-// Rewards for steps of evolution are also joined with the reward for a new tier. If there is a reward for a
-// new rank, the experience in all other rewards is moved to it.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
-// Splits the reward into one reward for each thing that the player gets, because the screen shows them one
-// after the other. Call it before the player gets the reward: some of the amounts that are shown depend on
-// what he has now.
+// Splits the reward into one for each thing that the screen shows. Call it before the player gets the reward:
+// some amounts depend on what he has.
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
 // Returns the name of the most important thing in the reward, in capitals.

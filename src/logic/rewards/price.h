@@ -18,8 +18,8 @@ struct Price {
   FIELDS(resources, potions)
 };
 Price priceInGems(double amount, std::string what);
-// Returns the price in the row `cost` of CostDatabase, multiplied by `times`. If there is no such row, the
-// price is empty. Materials are left out, because the row does not say to which monster they belong.
+// Returns the price in the row `cost` of CostDatabase, multiplied by `times`, without materials. The price is
+// empty if there is no such row.
 Price priceFromTable(std::string_view cost, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);

@@ -8,8 +8,8 @@ namespace GameLogic {
 // game server sends them.
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData&);
 std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::RemoteRewardData>&);
-// Converts a reward to the form in which the game server stores it. That form has space for one monster and
-// one pet, so only the first of each is kept. Nothing in the game uses this yet.
+// Converts a reward to the game server's form, which has space for only one monster and one pet. The game
+// does not use this yet.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
 // Returns the offline earnings with the coins that this player gets: twice the amount that the server has

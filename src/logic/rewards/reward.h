@@ -77,11 +77,10 @@ class Reward : public Referable {
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
-  // Takes the content from a row of RewardsDatabase. The row's materials are granted for the monster and the
-  // pet that it names, and also for `monsterId` and `petId`, if these are given.
+  // Takes the content from a row of RewardsDatabase. Its materials are also granted for `monsterId` and
+  // `petId`.
   //
-  // The amount of coins depends on the player's district. During a hunt he has one in the hunt and one in the
-  // story: the RewardSourceType decides which of them counts.
+  // The RewardSourceType says whether coins depend on the player's district in the hunt or in the story.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
                   const std::string& petId = {});
 
@@ -109,8 +108,8 @@ class Reward : public Referable {
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
-  // Returns the number of different currencies and potions in the reward, plus the lengths of `Monsters` and
-  // `Pets`. Despite the function's name, `ItemDrops` does not count, nor do runestones and skins.
+  // Returns the number of different currencies and potions, plus the lengths of `Monsters` and `Pets`.
+  // `ItemDrops` does not count.
   int getNumberOfItems() const;
   // Returns the sum of all amounts of currencies, potions, materials for monsters, and pets.
   int GetItemAmount() const;

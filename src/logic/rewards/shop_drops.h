@@ -6,21 +6,16 @@ struct ShopEntry;
 }
 
 namespace GameLogic {
-// Adds what this shop entry sells to the reward. But an amount of a currency or potion replaces the amount
-// that the reward already has. For goods that a Reward has no member for, such as mega boxes, only the
-// entry's id is added.
-//
-// `isMysteryChest`: the more such chests the player has had, the fewer coins he gets.
+// Adds what this shop entry sells to the reward. An amount of a currency or potion replaces the one that the
+// reward already has.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
-// Returns the entry's amount for this player now, such as the number of coins. Returns 1 for chests, mystery
-// items, pet outfits, packs of hunt buffs and experience potions, however many these are. Returns 0 for other
-// entries, such as items, boosts and pet bundles. Nothing in the game uses this yet.
+// Returns the entry's amount for this player now, such as the number of coins; 1 or 0 if its type has no
+// amount. The game does not use this yet.
 double CalculateAmount(const Player&, const data::ShopEntry&);
-// Returns a text that says what the player gets, such as "+2,500" for coins. For an entry without an amount,
-// this is its title. If `reward` is given and the entry sells coins, shows the coins in `reward` instead.
-// Only tests use this yet.
+// Returns what the player gets as a text, such as "+2,500" for coins. `reward` can say how many coins these
+// are. Only tests use this yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
-// The coins in a mystery chest are enough to pay for some more ranks of the player's best item. Returns this
-// number of ranks, which can be a fraction. Nothing in the game uses this yet.
+// Returns how many ranks of the player's best item the coins in his next mystery chest can pay. Later chests
+// pay for fewer. Nothing in the game uses this yet.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

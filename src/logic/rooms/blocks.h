@@ -3,8 +3,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// A place for a floor tile in the layout of a room. It gets a random tile of the room's theme. Its child
-// RoomBuilderContent is only a preview for those who edit the layout.
+// A place in a room's layout that gets a random floor tile. Its child RoomBuilderContent is only a preview
+// for those who edit the layout.
 class DungeonBlock : public Component {
  public:
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile

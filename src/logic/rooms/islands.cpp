@@ -55,8 +55,7 @@ void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
   if (!who->IsPlayerCharacter) spawnActiveIsland(who->position());
 }
 
-// Removes the decorations around all islands, which are pieces of scenery beside the fight. They stay if the
-// squad goes on in the same room.
+// Removes the decorations of the scenery beside the fight, unless the squad goes on in the same room.
 void IslandSpawningSystem::onGameplayEnding(Ref<ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   for (auto& island : scene().root().findAllBelow<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);

@@ -25,9 +25,8 @@ std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const M
 // Removes the decorations around this island. Returns how many places it has cleared.
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
-// Shows pieces of scenery, called islands, beside the fight. When a defender appears, a random hidden island
-// is shown near it. Only the two newest islands are visible. The others stay loaded, so that nothing has to
-// be loaded during the fight.
+// Shows pieces of scenery, called islands, near new defenders. Only the two newest are visible; the others
+// stay loaded, so that nothing has to be loaded during the fight.
 class IslandSpawningSystem : public Component {
  public:
   struct Island {
@@ -37,8 +36,8 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Shows a random hidden island, which is a piece of scenery, at the MarkerSpawnPointIsland that is nearest
-  // to this point. Does nothing if the newest island is already there.
+  // Shows a random hidden island at the MarkerSpawnPointIsland that is nearest to this point, unless the last
+  // island was shown there.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

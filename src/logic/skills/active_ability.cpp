@@ -51,6 +51,8 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.isForSquad() || !std::ranges::any_of(found, isOfSquad)) return found;
+  // A perk of the squad acts on the whole squad, even if only one monster was found. Return a copy, so that
+  // actions cannot change the squad.
   return m_squad = player().squad.CharacterInstances;
 }
 
@@ -209,8 +211,8 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
   }
 }
 
-// An action can put the skill into a state for some time. This function runs the actions that belong to the
-// end of such a state, for each state that has just ended. Does not run them if the caster has died.
+// Runs the actions for the end of each temporary state of the skill that has just ended, unless the caster
+// has died.
 Routine<> ActiveAbility::ExecuteStepRoutine() {
   for (auto& state : Parts->states) {
     if (state.isActive || !state.hasEnded) continue;

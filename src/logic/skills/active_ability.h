@@ -25,11 +25,10 @@ struct SkillFunction;
 struct SkillParts;
 struct SkillProcessingStep;
 
-// One use of a skill. A skill has one or more sequences of actions: the first one runs at once, each further
-// one when the player taps the skill again.
+// One use of a skill. Runs the skill's first sequence of actions at once, and a further one each time that
+// the player taps the skill again.
 //
-// Passives run in an ActiveAbility of their own. So do the actions for the end of a state, into which a skill
-// can be put for some time.
+// Passives, and actions for the end of a temporary state of the skill, run in an ActiveAbility of their own.
 class ActiveAbility : public Referable, public std::enable_shared_from_this<ActiveAbility> {
  public:
   const Ref<GameLogic::Skill> Skill;
@@ -51,10 +50,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this group of targets. Actions can change the returned list.
-  //
-  // Exception: perks of the squad act on the whole squad. If such a perk has found one monster of the squad,
-  // this function returns a copy of the list of all, and changes to it are lost.
+  // Returns the characters in this group of targets. Actions can change the list, except for perks of the
+  // squad, which get a copy.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.

@@ -8,8 +8,7 @@ struct GroundArea {
   data::TargetAreaType shape{};
   Vector3 centre, forward{0, 0, 1};
   float radius = 0;  // for a circle or a cone
-  // The angle of a cone as the data tables have it, which is not its real angle. 90 means that the cone
-  // reaches 60 degrees to each side, and 180 that it reaches 90 to each side.
+  // The angle of a cone as the data tables have it: 90 means 60 degrees to each side, and 180 means 90.
   float degrees = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 

@@ -60,9 +60,8 @@ void Skill::StartCooldown() {
     trace("SkillCools", {{"skill", std::string_view(Data.m_id)}, {"seconds", CooldownTimeRemaining}});
 }
 
-// Shortens the cooldown by this share of its full length. A skill with several sequences begins its cooldown
-// only with the last one. Until then, the share is stored for that cooldown.
 void Skill::ReduceCooldownByPercentage(float share) {
+  // The cooldown begins only after the skill's last sequence: store the share until then.
   if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_cooldownReduction = share;
   CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);
 }

@@ -52,8 +52,8 @@ class Skill : public SkillInstance {
   // Shortens the cooldown by this share of its full length: 0.2 is a fifth. While the skill is still in use,
   // this shortens the cooldown that follows.
   void ReduceCooldownByPercentage(float share);
-  // Sets the length of all further cooldowns to the one in the table, multiplied by `factor`. From then on,
-  // the skill tree has no influence on the cooldown. Perks still change it.
+  // Sets the length of all further cooldowns to `factor` times the one in the table. The skill tree no longer
+  // changes it, but perks do.
   void OverrideCooldown(float factor);
 
   // ---- States of the skill

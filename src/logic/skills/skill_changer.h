@@ -9,23 +9,21 @@ namespace GameLogic {
 // The changed values of one component of a skill.
 struct SkillChange {
   data::SkillChangeData ChangeData;
-  // If this change belongs to a state, into which a skill can be put for some time: the state's record. Null
-  // if the change comes from the skill tree.
+  // The record of the skill's temporary state that makes this change; null if the skill tree makes it.
   const data::StateNodeData* StateNode = nullptr;
 };
 
-// Collects the changes to parts of a skill, such as its actions and passives. They come from the skill tree,
-// and from states into which the skill can be put for some time. If the tree changes the same field several
-// times, the last value counts.
+// Collects the changes that the skill tree and temporary states make to parts of a skill, such as its actions
+// and passives.
 class SkillChanger {
  public:
   SkillTree TreeProgress;
 
   // Replaces all changes by those that the player has unlocked in this skill tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
+  // Adds changes by the skill tree. They replace earlier values of the same fields.
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes that belong to a state, into which the skill can be put for some time. If a part of the
-  // skill already has a change, for example by the skill tree, that one stays.
+  // Adds the changes that a temporary state of the skill makes. Parts that already have a change keep it.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.

@@ -35,8 +35,8 @@ void SkillCondition::Update(float dt) {
 void SkillCondition::ClearRunningStats() {
   const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
   count = kills && !kills->all && count > 0 ? count - 1 : 0;
-  // TimeLoopPerTime is met every few seconds, but that is noticed up to one frame late. Count this delay as a
-  // part of the next interval: otherwise the intervals would be too long on average.
+  // TimeLoopPerTime is met up to one frame late. Count this delay as a part of the next interval: otherwise
+  // the intervals would be too long on average.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   const float late = often ? seconds - often->seconds : 0;
   seconds = late > 0 && late < lastStep ? late : 0;

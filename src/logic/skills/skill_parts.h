@@ -8,9 +8,8 @@
 #include "logic/skills/skill_changer.h"
 #include "logic/skills/skill_condition.h"
 
-// The parts of a skill at run time. Each part refers to its record in SkillParts::data, which is a copy of
-// the table's row with the changes that the skill tree makes. Each part also stores what changes while the
-// skill is used.
+// The parts of a skill at run time. Each refers to its record in SkillParts::data, a copy of the table's row
+// with all changes by the skill tree.
 namespace GameLogic {
 struct StatusEffect;
 
@@ -71,8 +70,8 @@ struct SkillState {
   std::vector<const data::StateNodeData*> nodes = {};
 };
 
-// The data of a skill with all changes to it, such as those by its skill tree, and the objects that run it.
-// Skill::Rebuild() creates new SkillParts. A use of the skill that still runs then keeps the old ones.
+// The data of a skill with all changes to it, and the objects that run it. Skill::Rebuild() creates new ones,
+// but a use that still runs keeps the old ones.
 struct SkillParts {
   data::SkillData data;
   SkillChanger changer;

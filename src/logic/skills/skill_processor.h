@@ -61,8 +61,7 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // Abilities whose sequences are running.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Abilities that run no sequence of a skill, but its passives, or its actions for the end of a temporary
-  // state.
+  // Abilities that run passives, or the actions for the end of a skill's temporary state.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

@@ -21,9 +21,8 @@ struct Kind {
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// The types of status effects. An effect that changes several stats has the type of a stat that it raises. If
-// it raises none, it has the type of one that it lowers. If several are possible, the first in this list
-// counts.
+// The types of status effects. An effect on several stats has the type of the first one in this list that it
+// raises, or else of the first that it lowers.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},

@@ -10,9 +10,8 @@
 namespace GameLogic {
 class Skill;
 
-// What a skill does to characters for some time: it changes a stat, stuns, silences, makes immune or forbids
-// something. All targets of the same skill action share this object, so ActivateStatusEffect() recognises an
-// effect that the target already has.
+// What a skill does to characters for some time, such as a stun. All targets of a skill action share this
+// object, so that an effect which a target already has is recognised.
 struct StatusEffect {
   data::SkillEffectData Data;
   // What the effect changes. If it changes several things, `Type` names only one of them: a stat if there is
@@ -21,7 +20,7 @@ struct StatusEffect {
   float Value = 0;     // how much the effect changes the stat that `Type` names; 0 if `Type` is not a stat
   float Duration = 0;  // seconds; 0: until something ends the effect
   data::StackType StackType{};
-  int StackLimit = 1;
+  int StackLimit = 1;  // how many equal effects can add up; a further one only restarts the newest one's time
   StatusEffectOriginEnum Origin{};
   Fighter Caster;
   Ref<GameLogic::Skill> Skill;
@@ -53,12 +52,8 @@ class ActiveStatusEffect : public Referable {
 class StatusEffectProcessor {
  public:
   void Update(float dt);
-  // Starts the effect on the target, unless the target is immune. If the target already has the same effect,
-  // the effect's StackType decides whether the two add up, the new one replaces the old one, or the time of
-  // the old one starts again.
-  //
-  // `StackLimit` is how many equal effects can add up. If the target has that many, the time of the newest
-  // one starts again instead.
+  // Starts the effect on the target, unless the target is immune. If the target already has this effect,
+  // StackType decides whether the two add up.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
   // Returns the status effects that this character has caused and that change a stat, on all targets; the

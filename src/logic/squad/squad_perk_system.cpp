@@ -22,8 +22,8 @@ const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
   return tableRow<data::SquadStatUpgradeDatabase>(perkId);
 }
 
-// Returns what a perk of this level has unlocked in its skill tree, which has only one node. A perk of level
-// 1 has unlocked nothing. Each further level of the perk unlocks one more level of the node.
+// Returns what a perk of this level has unlocked in its skill tree, which has only one node. Level 1 has
+// unlocked nothing yet.
 SkillTree treeAt(const data::SkillData& skill, int level) {
   SkillTree tree{.Identifier = skill.m_id};
   if (level > 1) tree.Nodes.push_back({.Unlocked = true, .UnlockedLevelIndex = level - 1});

@@ -10,8 +10,7 @@
 namespace GameLogic {
 struct SquadPerk;
 
-// Runs the squad's perks, and the rules of a live event: each of them is a skill that works by itself. The
-// player's profile stores which perks the squad has, and their levels.
+// Runs the squad's perks, and the rules of a live event. Each of them is a skill that works by itself.
 class SquadPerkSystem : public Component {
  public:
   static constexpr int UNKONWN_COST = -1;  // returned as the cost of a level that does not exist
@@ -26,8 +25,8 @@ class SquadPerkSystem : public Component {
   bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
-  // Each perk needs a certain level of one squad stat, such as attack. Returns this level, counted from 1; 0
-  // if there is no such perk. GetStatLevel() counts from 0: add 1 to its result before you compare.
+  // Returns the level of a squad stat that the perk needs, counted from 1; 0 if there is no such perk.
+  // GetStatLevel() counts from 0.
   int GetUnlockLevel(std::string_view perkId) const;
   int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
   // Returns how much perk energy it costs to raise the perk to `level` from the level below; UNKONWN_COST if

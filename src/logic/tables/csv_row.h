@@ -8,9 +8,8 @@
 #include "engine/formats/csv.h"
 
 namespace GameLogic {
-// One line of a CSV file. Its functions parse the cell in a column; columns are counted from 0. An empty cell
-// is 0, the first value of an enum, or an empty list. For a wrong value they throw an error that names file,
-// line and column.
+// One line of a CSV file; columns are counted from 0. An empty cell is 0, the first value of an enum, or an
+// empty list. A wrong value throws an error.
 class CsvRow {
  public:
   CsvRow(const CsvGrid& grid, size_t row, std::string file)

@@ -9,17 +9,14 @@ class TimeService;
 }
 
 namespace GameLogic {
-// Returns the time of the game server, in whole seconds since 1970. Use it for everything that ends or grows
-// back, because the player cannot change it with the clock of his device. Without a server it returns the
-// device's time.
+// Returns the game server's time, in seconds since 1970. Use it for everything that ends or grows back: the
+// player can change his device's clock.
 int64_t serverTime();
 // Whether the server's time is known; also true without a server. While it returns false, the game gives the
 // player nothing for free.
 bool isServerTimeReliable();
 
-// Provides the game server's time. It stays the same during a frame, even if the clock is corrected
-// meanwhile. This class also knows the time of the backend platform. While the platform does not answer, the
-// time is computed from its last answer.
+// Provides the game server's time, which stays the same during a frame, and the backend platform's time.
 class ServerTime : public Component {
  public:
   int64_t GameTime();  // the game server's time, in seconds since 1970

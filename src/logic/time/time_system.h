@@ -5,9 +5,10 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Reasons for a pause of the game. Begin each pause with TimeSystem::pause(), except RequestManager, the
-// pause after a failed request: call online::failedRequestPause().hold() for that. Nothing uses
-// RequestService and Timeline yet.
+// Reasons for a pause of the game. Begin the pause RequestManager with online::failedRequestPause().hold(),
+// all others with TimeSystem::pause().
+//
+// Nothing uses RequestService and Timeline yet.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 

@@ -35,8 +35,8 @@ struct BossHuntEvent {
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };
 
-// The live events that the server has announced. Each announcement replaces all objects in the list. So do
-// not store a `Hunt`, which is a pointer to such an object: the object would not be updated any more.
+// The live events that the server has announced. Do not store a `Hunt`: each announcement replaces all
+// objects, and the old ones are not updated.
 class EventListModel {
  public:
   using Hunt = std::shared_ptr<BossHuntEvent>;

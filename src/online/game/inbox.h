@@ -14,8 +14,8 @@ struct OfferCondition {
 // Returns the conditions of an offer. If they cannot be parsed, a warning is logged and the list is empty.
 std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
 
-// The player's letters, as the server sent them last. InboxSystem stores which of them the player has seen.
-// This class has functions for that too, but the game does not use them yet.
+// The player's letters, as the server sent them last. Ask InboxSystem which of them he has seen: the
+// functions for that in this class are not used yet.
 class InboxModel {
  public:
   Event<> OnChanged;

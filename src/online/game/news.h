@@ -3,9 +3,8 @@
 #include "online/packets.h"
 
 namespace online {
-// Events for data that the game server can add to any answer. GachaReward and the events below it are also
-// raised when a request has asked for this data, so that code which has not sent the request can react to the
-// answer.
+// Events for data that the game server can add to any answer. Those from GachaReward on are also raised for
+// requested data, so that all code can react to it.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;
@@ -24,8 +23,8 @@ struct News {
   Event<const ClaimFOMORewardResponseData&> ClaimFomoRequest;
   Event<const RewardResponseData&> LevelMonster;
 
-  // Returns a function that raises the event for this packet. Call the function after the whole answer has
-  // been read. Returns none if the packet holds no news. Throws if the packet is invalid.
+  // Returns a function that raises the event for this packet; none if there is no such event. Call the
+  // function after the whole answer has been read.
   std::function<void()> prepareEvent(const RawPacket&) const;
 };
 }  // namespace online

@@ -13,14 +13,14 @@ namespace online {
 namespace {
 constexpr double patienceForPlatform = 5;
 
-// Returns a token that fails the operation when it is released, unless the operation is already complete. The
-// routine that carries out the operation holds the token. So nobody waits for ever if the routine ends early.
+// Returns a token that fails the operation when it is released, unless the operation is complete. So nobody
+// waits for ever if the routine ends early.
 Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key under which this device stores its data for the server at `place`. Returns none if the
-// device knows this appKey from another address: only the player can tell whether the server has moved.
+// Returns the key of this device's data for the server at `place`; none if only the player can tell whether
+// his server has moved there.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -59,8 +59,8 @@ void OnlineServiceManager::enabled() {
   on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
 }
 
-// Shows an error when the player has looked at the busy overlay for too long, and lets him send the requests
-// again. If the answer comes after all, the error disappears by itself.
+// Offers the player to send the requests again if he has seen the busy overlay for too long. The offer
+// disappears when the answer comes.
 void OnlineServiceManager::update() {
   const bool waits = busyOverlay().on() && !(server.idle() && platform.idle());
   if (!waits) m_told.release();
@@ -118,9 +118,8 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
   return m_login;
 }
 
-// Asks the player whether his server has really moved to another address. The game cannot know: every player
-// of a server has its keys. One of them could run a server of his own with these keys, and so get the
-// accounts of others.
+// Asks the player whether his server has really moved. Another player has the same keys, and could run a
+// false server to get the accounts of others.
 Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
   using data::L;
   ::platform::AlertView question;
@@ -138,8 +137,8 @@ Routine<> OnlineServiceManager::chooseAppKey() {
     AppKey = keyForOrigin(AppKey, ServerOrigin);
 }
 
-// Logs in with the stored account. If there is none, creates one and stores it at once, so that no later
-// failure can lose it. If the player is already logged in, only logs in again if `anew` is true.
+// Logs in with the stored account, or creates one. If the player is already logged in, only logs in again if
+// `anew` is true.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failWhenReleased(login);
   co_await chooseAppKey();
@@ -158,6 +157,7 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
     co_await created;
     if (!created.IsSuccessful()) co_return;
     account = created.Data().User;
+    // Save the account at once, so that no later failure can lose it.
     saveAccount(AppKey, *account);
   }
   const backend::UserAuthService* guid = account->findAuthService("guid");
@@ -168,15 +168,14 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
   login.Complete(true);
 }
 
-// Logs in with `binding`, one of the account's ways to log in. Each way has a service that returns a token,
-// and this token is the password. An anonymous account is an exception: its token is always "0", and
-// `binding.ID` is the password.
+// Logs in with `binding`, one of the account's ways to log in.
 Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService binding) {
   const auto* vouch = platform.authentication.GetAuthService(binding.Type);
   if (!vouch) co_return false;
   const auto token = (*vouch)(false);
   co_await token;
   if (!token.IsSuccessful() || token.Data().empty()) co_return false;
+  // The token is the password. Only an anonymous account has the token "0": its password is `binding.ID`.
   const auto login = platform.users.Login(binding.Type, token.Data() == "0" ? binding.ID : token.Data());
   co_await login;
   co_return login.IsSuccessful();

@@ -68,8 +68,7 @@ Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) 
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
 
-// Sends the failed requests again after 30 seconds, as if the player had tapped "Try again". The player may
-// be watching without touching the screen, and the server may be back.
+// Sends the failed requests again after 30 seconds: the player may be watching without touching the screen.
 Routine<> retryAfterDelay() {
   co_await unscaledSeconds(MAX_RETRY_DELAY);
   serverErrorPopup().Retry();
@@ -93,8 +92,8 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // A login is sent before all requests that still wait. Once its session is used, the server refuses late
-  // requests of the old session, which could otherwise undo newer changes.
+  // A login is sent before all waiting requests. The server then refuses late requests of the old session,
+  // which could undo newer changes.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();
@@ -150,7 +149,6 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
 }
 
 // Sends a request until it succeeds or fails for good, for example because the server has refused it twice.
-// The next update() then starts the requests that had to wait for it.
 Routine<> RequestManager::sendUntilDone(Shared request) {
   bool sessionIsNew = false;
   request->hasFailed = false;
@@ -208,8 +206,6 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
   }
 }
 
-// Sends the request and returns the outcome. If a transaction has ended meanwhile, a request that only reads
-// is sent again: its answer may be older than the transaction, and would remove what the player has just got.
 Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
@@ -225,6 +221,8 @@ Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
     const int64_t deeds = m_transactionsDone;
     const Exchange exchange = sendHttp(*request);
     co_await exchange;
+    // If a transaction has ended meanwhile, repeat a request that only reads: its answer may be older, and
+    // would remove what the player has just got.
     const bool isOvertaken = deeds != m_transactionsDone && !exchange.timedOut();
     if (!isOvertaken || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
       co_return read(*request, exchange);
@@ -280,14 +278,14 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
-    // An invalid answer with status 200 does not come from the game server, but from something in between,
-    // such as a proxy. Report status 0: then the player reads that his connection is bad.
+    // An invalid answer with status 200 comes from something in between, such as a proxy. With status 0 the
+    // player reads that his connection is bad.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
 
-// Reads an answer of the game server. The answer can also contain packets with news. Their events are raised
-// after the whole answer has been read, and before the sender of the request goes on.
+// Reads an answer of the game server. Raises the events for additional data in it before the sender of the
+// request goes on.
 RequestManager::Outcome RequestManager::readAnswer(const Request& request,
                                                    const HttpResponse& response) const {
   const UntypedRequest::Answer& answer = request.answer;
@@ -306,9 +304,8 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // The server answers with this code if it has received the same request before: a broken connection can
-      // make the system send it twice. Treat the request as lost, because the game does not know whether the
-      // first one was carried out.
+      // A broken connection can make the system send a request twice: the server then answers with this code.
+      // Treat the request as lost, because the result of the first one is unknown.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;
@@ -341,14 +338,14 @@ void RequestManager::dropUnsentAndFailedRequests() {
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
 }
 
-// When the app goes to the background, drops requests that only read: they are sent again later anyway. Sends
-// failed requests again at once: the player cannot tap "Try again" now, and the last save would wait behind
-// them.
 void RequestManager::onPaused(bool away) {
   if (!away) return;
+  // Drop requests that only read: they are sent again later anyway.
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
+  // Send failed requests again: the player cannot tap "Try again" now, and the last save would wait behind
+  // them.
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

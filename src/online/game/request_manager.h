@@ -9,9 +9,8 @@
 #include "online/untyped_request.h"
 
 namespace online {
-// Sends signed requests to the game server, at most four at a time. A request with the option OneAtATime
-// waits for earlier ones to the same path. A failed request is sent again: automatically, or after an error
-// popup. So an operation usually fails only if the server refuses it twice, or if the game restarts.
+// Sends signed requests to the game server, and sends failed ones again. So an operation usually fails only
+// if the server refuses it twice, or if the game restarts.
 class RequestManager : public Component {
  public:
   online::News News;
@@ -55,9 +54,8 @@ class RequestManager : public Component {
 
   Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Functions by error code. Each is called when the server has refused a request with this code and the
-  // request is not sent again. The player has usually read the error by then, but errors in
-  // isHandledBySender() are not shown to him.
+  // Functions by error code, called when the server has refused a request for good. The player has usually
+  // read the error by then.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Only tests call this.
   void HandleResponseErrors(const ErrorResponse&);

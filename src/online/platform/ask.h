@@ -22,8 +22,7 @@ inline Answered sendAsUser(TrivaneManager& manager, std::string path, Json argum
   return operation;
 }
 
-// Sends a request to the backend platform as the current user. `read` turns the answer into the result. If
-// the result has a member `Error`, the operation succeeds only if that is Error::None.
+// Sends a request to the backend platform as the current user. `read` turns the answer into the result.
 template <class T, class Read>
 online::AsyncOperation<T> sendAsUser(TrivaneManager& manager, std::string path, Json arguments, Read read) {
   const online::AsyncOperation<T> operation;

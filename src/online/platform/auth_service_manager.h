@@ -9,8 +9,8 @@
 namespace backend {
 class UserService;
 
-// The services that can confirm who the player is, such as "google". An anonymous account (type "guid") needs
-// none: its token is always "0", and the account's own ID is the password.
+// The services that can confirm who the player is, such as "google". An anonymous account needs none: its
+// token is always "0".
 class AuthServiceManager {
  public:
   // Returns the token with which to log in, or fails if the service does not confirm the player. It may ask

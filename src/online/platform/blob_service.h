@@ -11,9 +11,8 @@ struct BlobDescription {
   FIELDS(Path, ID)
 };
 
-// Manages the large files that the account has in the cloud: gets a place for a new file from the server, and
-// lists or deletes files. The caller gives each file a type, a text by which it can list and delete files
-// later. All functions fail at once if nobody is logged in. Nothing in the game uses this yet.
+// Manages the account's large files in the cloud. Each has a type, a text by which files are listed and
+// deleted. Nothing in the game uses this yet.
 class BlobService {
  public:
   using Blobs = std::vector<BlobDescription>;

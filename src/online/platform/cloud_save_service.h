@@ -10,9 +10,8 @@ namespace backend {
 class PrivateUserStateService;
 class TrivaneManager;
 
-// Packs the account's private state into a record for the phone's cloud, and reads one that another phone has
-// written there. The record names the services by which the player can log in, but holds no credentials.
-// Nothing in the game uses this yet.
+// Stores the account's private state, but no credentials, in the phone's cloud, and reads it on another
+// phone. Nothing in the game uses this yet.
 class CloudSaveService {
  public:
   struct Profile {
@@ -30,9 +29,8 @@ class CloudSaveService {
       : m_manager(manager), m_states(states) {}
 
   void WriteToCloud() const;
-  // Call this if the phone's cloud has other data than this device. If a CloudSaveService has written that
-  // data, perhaps on another phone, this function stores it as ConflictedProfile() and raises OnConflict.
-  // Other data is ignored.
+  // Call this if the phone's cloud has other data than this device. Stores a profile from there as
+  // ConflictedProfile(), and raises OnConflict.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
   // Ends the conflict in favour of the data in the phone's cloud. Writes this data there once more, with the

@@ -9,8 +9,8 @@
 // Each type of skill action has a function run(), which executes the action. It is a routine if the skill's
 // next action has to wait until this one has ended.
 namespace GameLogic {
-// Creates the status effect that the action applies, if it applies one. Logs an error if SkillEffectDatabase
-// does not have the effect that the action names. Called once for each action, when the skill is built.
+// Creates the status effect that the action names, if it names one. Called once for each action, when the
+// skill is built.
 void createStatusEffectOf(SkillAction&, Skill&);
 
 // ---- Actions in flow.cpp: waiting, repeating, and changes to the running skill

@@ -18,9 +18,8 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// Deals damage to all characters in the target group. If the caster is a monster of the player, houses and
-// objects in the ability's ground areas are damaged, too. `share` is the part of the effect's damage that
-// this blow deals, from 0 to 1.
+// Deals `share` of the effect's damage, from 0 to 1, to the target group. The player's monsters also damage
+// houses in the ability's ground areas.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
@@ -50,11 +49,10 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 }
 
 // Deals damage `count` times, with pauses. Ends early if the target group is empty.
-//
-// All uses of the skill count their blows in `action->ticks`. A new use sets it to 0. If an earlier use still
-// runs then, both together deal `count` blows from that moment on.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
+  // All uses of the skill share `ticks`, and a new use sets it to 0. If an earlier use still runs then, both
+  // together deal `count` blows.
   while (action && action->ticks < count) {
     ++action->ticks;
     dealDamage(*ability, damage, 1. / count);

@@ -17,8 +17,8 @@ constexpr float minDashSpeed = 5;
 constexpr float pushAsideDistance = 1;
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
-// While an object of this struct exists, its character does not collide with other characters, and only the
-// skill moves it. The destructor stops the character, however the dash ends.
+// While this object exists, only the skill moves the character, and other characters are no obstacle. The
+// destructor stops the character.
 struct Dash {
   Fighter mover;
   Token control;

@@ -42,9 +42,8 @@ std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbilit
   return {characterAtSource(add.around, *ability.Caster())};
 }
 
-// Returns the enemy with the highest agro among these characters: the one that draws attacks most. Returns
-// nobody if the caster sees none of them. Used for rectangles with the pattern `Agro`, where a skill hits
-// only one enemy.
+// Returns the one of these enemies that draws attacks most (the highest agro); nobody if the caster sees none
+// of them.
 std::vector<Fighter> onlyHighestAgroOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
   const auto isOne = [&](auto& enemy) {
     return std::ranges::any_of(some, [&](auto& one) { return one.get() == &enemy; });

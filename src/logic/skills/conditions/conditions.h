@@ -2,9 +2,8 @@
 #include "data/skills/conditions.h"
 #include "logic/skills/skill_condition.h"
 
-// Each type of skill condition has a function holds(), which returns whether the condition is fulfilled. Its
-// last parameter is the running use of the skill. It is null if the skill has not started yet, and for
-// passives.
+// The functions holds() return whether a condition of a skill is fulfilled. The last parameter is the running
+// use of the skill; null before the skill starts, and for passives.
 namespace GameLogic {
 inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
 inline bool holds(const data::condition::UserActivated&, SkillCondition&, ActiveAbility*) { return true; }

@@ -21,9 +21,8 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Magic damage without a skill comes from poison or fire. The condition says which hits count: those by
-      // skills, normal ones, or footsteps. Poison and fire count only if skills and at least one of the other
-      // two do.
+      // Magic damage without a skill comes from poison or fire. Such damage counts if the condition asks for
+      // skills and for at least one other kind of hit.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
@@ -108,8 +107,8 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted. This works only for passives and for conditions to start a skill.
-// For a skill that already runs, `ability` is not null, and the result is always false.
+// Whether a boss's skill was interrupted. Works only for passives and for conditions to start a skill: only
+// then is `ability` null.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }

@@ -33,8 +33,8 @@ FoundInRange findInRange(const data::condition::Range& range, SkillCondition& no
   return there;
 }
 
-// Adds the characters in range to the ability's target group, for the actions that follow. Returns whether
-// there is a target: a character in the group or, if the condition asks for houses, an area with houses.
+// Adds the characters in range to the ability's targets, for the actions that follow. Returns whether the
+// condition has found any target.
 bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = findInRange(range, now);
@@ -59,9 +59,8 @@ size_t addThoseWhoCame(std::vector<One>& known, const std::vector<One>& there) {
   }
   return known.size() - before;
 }
-// Whether a target has come into range or left it in this frame. A condition can be checked several times in
-// a frame, but only the first check sees the change and passes `somethingChanged`. So the time of the change
-// is stored, and the later checks return true as well.
+// Whether a target has entered or left the range in this frame. Only the first check in a frame notices this,
+// so its time is stored for later checks.
 bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
   const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
   if (somethingChanged) now.lastChangeAt = time;
