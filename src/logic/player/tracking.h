@@ -39,7 +39,7 @@ class PlayerTracking {
   std::vector<int64_t> OpenVendorTimestamps;
   // The district, counted from 0, in which a boss last defeated the player.
   int LastFailedBossFightFloor = 0;
-  // How often the player has lost to the same boss in a row. Nothing reads this number yet.
+  // How many times in a row a boss has defeated the player in that district. Nothing reads this number yet.
   int LostToSameBossInARowCount = 0;
 
   void GameplayStart(const std::string& character, double now);
