@@ -6,16 +6,13 @@ namespace data {
 enum class PotionType : int;
 }
 
-// All requests of the game to the game server. A request is a record: the client fills it and the server
-// reads it.
+// All requests of the game to the game server. The client fills a record, and the server reads it.
 //   const auto evolved = server.Send(requests::EvolveMonster{.MonsterId = id, .ExtraEnhances = 2});
 //   co_await evolved;
 //   if (evolved.IsSuccessful()) grant(evolved.Data().Rewards);
 //
-// `endpoint` says how the request is sent, and its fields are sent as JSON. The server responds with packets:
-// records with a number that says what they are. `answer` is the packet that answers this request. Without
-// `answer`, the server only confirms the request. The response can contain more packets, with news such as
-// new letters.
+// `endpoint` says how the request is sent, and `answer` which packet answers it. Without `answer`, the server
+// only confirms the request. The response can contain more packets, with news such as new letters.
 namespace online {
 struct Endpoint {
   std::string_view method, path;
@@ -65,15 +62,13 @@ struct GetTime {
   FIELDS()
 };
 
-// A copy of the profile that the game keeps on the device. The next login sends it, in case the game was
-// closed before it could save to the server.
-//
-// The server refuses the copy if it lacks changes that the server's profile has. `Saves` must contain the id
-// of that profile's last save or login, and `Deeds` the id of the last transaction since then, if there is
-// one.
+// The device's copy of the profile. The next login sends it, in case the game was closed before it could save
+// to the server.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
   int EventId = 0;  // the hunt to which the profile belongs; 0: the story
+  // Ids of the saves and logins, and of the transactions, that `Profile` contains. The server refuses the
+  // copy if the server's profile has a later id.
   std::vector<FreeText> Saves, Deeds;
   // `Profile` contains what the player earned until this time, in seconds since 1970. His offline earnings
   // begin here.
@@ -82,10 +77,10 @@ struct Unsaved {
   void sanitise();
 };
 
-// Returns the whole profile, and with it the news of gifts, live events and letters. No other request may be
-// open at the same time (`Alone`), because its changes would be missing in the profile. After the login, the
-// server refuses changes by late requests of earlier sessions.
+// Returns the whole profile, live events and letters. From then on, the server refuses late changes by
+// earlier sessions.
 struct Login {
+  // `Alone`, because the changes by another open request would be missing in the profile.
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
@@ -98,9 +93,8 @@ struct Login {
   void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
 
-// Replaces the stored profile. The server keeps its own values for the user's id and ban, the unclaimed
-// rewards and the number of completed missions. What the player has claimed since the save was made stays
-// claimed.
+// Replaces the stored profile. The server keeps its own values for the id, the ban, claimed and unclaimed
+// rewards, and the number of completed missions.
 struct Save {
   static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", queryOptions | Alone | AutoRetry};
   static constexpr auto answer = packets::SaveRequest;
@@ -166,8 +160,8 @@ struct ClaimOneOffReward {
 
 // ---- Requests about rewards
 
-// Claims the reward with this hash. The answer does not contain this reward, because the game has already
-// added it to the profile. If the answer contains other rewards, they are new and must be claimed, too.
+// Claims the reward with this hash, which the game has already added to the profile. Rewards in the answer
+// are new ones, and must be claimed, too.
 struct ClaimReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;
@@ -290,9 +284,8 @@ struct ClaimFOMO {
   void fields(const FieldWalk& see) { see("d", SlotIndex), see("i", SetId); }
 };
 
-// Tells the server that the player has bought an offer in the phone's shop. The server adds the goods to his
-// unclaimed rewards, and sends these as packets::PendingRewards. If he has bought this offer before, he gets
-// nothing more.
+// Tells the server that the player has bought an offer in the phone's shop. The goods arrive as
+// packets::PendingRewards, but only once for each offer.
 struct BuyOffer {
   static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransactionOptions};
   FreeText OfferId;

@@ -6,8 +6,8 @@
 #include "engine/scene/event.h"
 
 namespace online {
-// Knows the time of a server: how far the device's clock differs from it, and how reliable that is. Asks the
-// server again when the app returns from the background, and when the network comes back.
+// Knows the time of a server, and how reliable it is. Asks the server again when the app returns from the
+// background or the network comes back.
 class ServerClock {
  public:
   ENUM_MEMBER(Reliability, NoTime, TimeUnreliableDisconnected, TimeUnreliableLostFocus, TimeReliable)

@@ -8,8 +8,8 @@ namespace online {
 // platform uses the same number.
 constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 
-// The popup which says that the server cannot be reached or has refused something. This class only holds its
-// state: ServerErrorScreen draws it, and whoever waits for the player's answer checks IsOpen().
+// The state of the popup which says that the server cannot be reached or has refused something.
+// ServerErrorScreen draws the popup.
 class ServerErrorPopup {
  public:
   Event<> Changed;  // raised when the popup opens, closes or shows another error
@@ -43,8 +43,7 @@ constexpr double patience = 13;
 // error appear again.
 constexpr double minBusyTime = 1;
 
-// Returns a switch. While it is held, the busy overlay (an hourglass) covers the screen and the player cannot
-// touch the game. The overlay is hidden while ServerErrorPopup is open.
+// Returns a switch. While it is held, an hourglass covers the screen and the player cannot touch the game.
 Switch& busyOverlay();
 // Raised when the busy overlay has closed. Only tests listen to it.
 Event<>& busyOverlayEnded();
@@ -64,7 +63,7 @@ struct Awaited {
   std::function<bool()> hasFailed = {};
   std::function<void()> tryAgain = {};  // starts another attempt after a failure
 };
-// Waits until `isHere()` returns true, however long it takes. The player need not tap: while the popup is
-// open, failed attempts are repeated, and the popup closes on success. All times are in real time.
+// Waits until `isHere()` returns true, however long it takes. While the error popup is open, failed attempts
+// are repeated without a tap.
 Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited);
 }  // namespace online

@@ -7,8 +7,8 @@
 namespace online::support {
 constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 
-// Returns a player's profile. Arguments: {"d": an account's id} or {"name": a player's name}. The answer is a
-// packet with his profile in the story. If he plays a hunt, a second packet with his profile there follows.
+// Returns a player's profile. Arguments: {"d": an account's id} or {"name": a player's name}. During a hunt,
+// a second packet has his profile there.
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
 inline constexpr Packet<RemotePlayerData> Player{151};
 

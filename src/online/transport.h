@@ -27,8 +27,8 @@ class Exchange {
   std::shared_ptr<State> m_state;
 };
 
-// Sends requests to a server: over HTTP, or by a call to a server in this process. Both send the same bytes.
-// An answer can be read after the next update() at the earliest, never in the frame of the request.
+// Sends requests to a server: over HTTP, or by a call to a server in this process. An answer arrives in a
+// later update(), never in the frame of the request.
 class Transport {
  public:
   using Time = std::function<double()>;  // returns the time in seconds
@@ -36,8 +36,7 @@ class Transport {
 
   Transport() = default;  // sends everything over HTTP
   // Requests to URLs that begin with `address` go to `server`, all others over HTTP. `time` is the clock for
-  // time-outs of `server`. It can be the game's clock, which may run faster than real time. HTTP always uses
-  // real time.
+  // time-outs of `server`; HTTP uses real time.
   explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 

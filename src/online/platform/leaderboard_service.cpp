@@ -33,8 +33,8 @@ std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
       *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
 }
 
-// Returns the scores in an answer, without invalid rows. In the older protocol (`isOld`), each row must have
-// a rank, and the time of the next reset counts only if the answer has both `reset_time` and `reset_seconds`.
+// Returns the valid scores in an answer. `isOld`: the answer comes from protocol V1_0, where each score needs
+// a rank.
 LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   LeaderboardReadResult result{.Error = answer.Status};
   if (!answer.IsSuccessful()) return result;

@@ -63,10 +63,10 @@ struct ScoreRequest {
 };
 
 // Sends the player's scores to leaderboards, and reads the scores there. Nothing is cached: each call sends a
-// request. Protocol V1_0 has no leaderboards for limited-time events (`EventID`), and V1_1 ignores `Ranks`.
-// Nothing in the game uses this class yet.
+// request. Nothing in the game uses this class yet.
 class LeaderboardService {
  public:
+  // Protocol V1_0 has no leaderboards for limited-time events (`EventID`), and V1_1 ignores `Ranks`.
   enum class Version { V1_0, V1_1 };
   explicit LeaderboardService(TrivaneManager& manager, Version version = Version::V1_1)
       : m_manager(manager), m_version(version) {}

@@ -37,9 +37,8 @@ struct RankedRewardResult {
   FIELDS(Score, Rank, Partition, ScoreMetaData, Reward, Error)
 };
 
-// Events that the backend platform runs for a limited time. They are stored on the device, and fetched again
-// only if the server has changed them. When another account logs in, they are removed from memory; the next
-// fetch also replaces the stored ones. Nothing in the game uses this yet.
+// Events that the backend platform runs for a limited time. The device stores them, and usually fetches only
+// new and changed ones. Nothing in the game uses this class yet.
 class LimitedTimeEventService : public Referable {
  public:
   using Events = std::vector<LimitedTimeEvent>;
@@ -53,8 +52,8 @@ class LimitedTimeEventService : public Referable {
   // (Message::EventID).
   online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);
 
-  // Removes events that ended more than `withDaysGrace` days ago, and those whose end is unknown, but never
-  // those with an id in `excluded`. Returns false, and removes nothing, if the server's time is unknown.
+  // Removes events that ended more than `withDaysGrace` days ago. Returns false, and removes nothing, if the
+  // server's time is unknown.
   bool PurgeAllExpiredEvents(int withDaysGrace, const std::set<int>& excluded = {});
   void PurgeEvents(const std::vector<int>& ids);
 

@@ -32,10 +32,9 @@ struct Message {
 };
 
 // Receives messages to all players, to this account or to its alliance, and sends messages to single players.
-// The oldest protocol (V1_0) has no messages to alliances. It counts in days how long a message is kept, the
-// newer ones in minutes.
 class MessagingService {
  public:
+  // The oldest protocol, V1_0, has no messages to alliances.
   enum class Version { V1_0, V1_1, V1_2 };
   explicit MessagingService(TrivaneManager& manager, Version version = Version::V1_2)
       : m_manager(manager), m_version(version) {}

@@ -8,8 +8,7 @@ namespace {
 const std::string cacheKey = "trvn:rc:r";
 // The most files in a configuration. The game uses two, and each may have 64 MB.
 constexpr int mostPayloads = 4;
-// The most bytes that all resources of a configuration may have together. The files to which they refer do
-// not count. The device stores the resources, so it ignores those beyond this limit.
+// The most bytes that the device stores of a configuration, without the files that belong to it.
 constexpr size_t longestDescription = 1 << 20;
 }  // namespace
 
@@ -95,8 +94,8 @@ online::AsyncOperation<bool> RemoteConfigService::RequestLatestConfig(bool force
   return operation;
 }
 
-// Replaces the configuration by the server's answer. The answer lists all resources: those that are missing
-// in it are removed. Returns false, and changes nothing, if the answer is invalid.
+// Replaces the configuration by the server's answer, which lists all resources. Returns false, and changes
+// nothing, if the answer is invalid.
 bool RemoteConfigService::applyConfiguration(const Answer& answer) {
   const Json* list = answer.Data.find("resources");
   if (!answer.IsSuccessful() || !list || !list->as<Json::List>()) return false;

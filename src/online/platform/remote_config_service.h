@@ -37,13 +37,11 @@ class RemoteConfigService {
 
   explicit RemoteConfigService(TrivaneManager& manager) : m_manager(manager) {}
 
-  // Completes when all downloads have ended. The result is whether all of them have succeeded. Fails, and
-  // keeps the old configuration, if the server's answer is missing or invalid. `forceGetAll`: the server also
-  // sends what has not changed.
+  // Requests the configuration and downloads its files. The result is whether all downloads have succeeded.
+  // `forceGetAll`: the server also sends what has not changed.
   online::AsyncOperation<bool> RequestLatestConfig(bool forceGetAll = false);
 
-  // Starts the missing and failed downloads of the current configuration, without requesting a new one: for
-  // example after a start without the backend platform. Nothing in the game calls this yet.
+  // Starts the missing and failed downloads of the current configuration. Nothing in the game calls this yet.
   online::AsyncOperation<bool> DownloadConfigPayloads();
 
   const std::map<std::string, RemoteConfigResource>& Resources() const { return m_resources; }

@@ -16,8 +16,8 @@
 #include "platform/device/network_state.h"
 
 namespace backend {
-// The connection to the backend platform. It is ready after a handshake. When the network is lost, it is no
-// longer ready, and connects again by itself. Until then requests fail at once.
+// The connection to the backend platform. If the network is lost, it connects again by itself; until then
+// requests fail at once.
 class TrivaneManager : public Component {
  public:
   Event<bool> ReadyStateChanged;
@@ -80,8 +80,7 @@ class TrivaneManager : public Component {
   bool m_connectAutomatically = false, m_isReady = false, m_handshaking = false;
 };
 
-// Whether later requests, which carry the player's session, may go to the address that a handshake has named.
-// That must be the configured host, or an encrypted connection to a subdomain of it. An encrypted connection
-// must stay encrypted.
+// Whether requests may go to the address `offered`, which a handshake has named. They carry the player's
+// session, so foreign hosts are refused.
 bool isAllowedRedirect(const std::string& configured, const std::string& offered);
 }  // namespace backend

@@ -15,8 +15,8 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
   return "trvn:us:" + std::to_string(m_account) + ":" + name;
 }
 
-// After a login, loads the account's state as this device has stored it. After a logout, the state is empty.
-// Changes that never reached the server are sent with the next synchronisation.
+// After a login, loads the account's state from this device. After a logout (`user` is null), the state is
+// empty.
 void PrivateUserStateService::load(const User* user) {
   // Keep the state that is already loaded if the same account has logged in again, with a new session.
   if (user && user->TrivaneID == m_account) return;
@@ -108,12 +108,8 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Loads the account's data from the server. If its version differs from that of the local copy, it replaces
-// the copy.
-//
-// If the copy has changed during the request, it stays, and `m_state` reports a conflict; `force` replaces
-// the copy even then. If the server has no data, that is a conflict, too. An empty copy never causes a
-// conflict.
+// Replaces the local copy by the server's data. If the copy has changed during the request, reports a
+// conflict in `m_state` instead, unless `force` is true.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

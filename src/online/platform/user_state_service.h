@@ -10,9 +10,8 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// How the device's copy of the state relates to the server's. In both kinds of conflict, the server has a
-// different state, or none. ConflictedLocal: the client found this when it read the server's state.
-// ConflictedServer: the server refused the device's copy.
+// How the device's copy of the state relates to the server's. The client has found a ConflictedLocal, the
+// server a ConflictedServer.
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {
@@ -22,7 +21,7 @@ struct SynchroniseResult {
 };
 
 // Values that an app stores for the account that is logged in, by name. The device has a copy for each
-// account, which survives restarts and is never sent for another account. Nothing in the game uses this yet.
+// account. Nothing in the game uses this class yet.
 class PrivateUserStateService : public Referable {
  public:
   ENUM_MEMBER(ResolveChoice, Client, Server)
@@ -42,11 +41,11 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends the local changes; if there are none, or if `force` is true, reads the server's state instead.
-  // Fails at once if nobody is logged in. If an operation is already running, returns that one.
+  // Sends the local changes; if there are none, or if `force` is true, reads the server's state. If an
+  // operation is already running, returns that one.
   Operation Synchronise(bool force = false);
-  // Ends a conflict between this device's data and the server's data by choosing one of them. Fails if there
-  // is no conflict, or if the server's data is chosen but the server has none.
+  // Ends a conflict by choosing this device's data or the server's. Fails if the server's data is chosen but
+  // the server has none.
   Operation Resolve(ResolveChoice);
   void ForceLocalWriteWithConfirmedSync();  // stores the data as if the server had confirmed it
 

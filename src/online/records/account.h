@@ -19,8 +19,8 @@ struct GetCloudProfileResponseData {
   FIELDS(Successful, LocalProfileData, ServerProfileData)
 };
 
-// The presents of the campaign that the player has claimed. Each id is a row of OneOffRewardDatabase, counted
-// from 1.
+// The presents that an account gets only once, and has already claimed. Each id is the number of a row in
+// OneOffRewardDatabase, from 1.
 struct OneOffOfferRewardStateResponseData {
   std::vector<int> ids;
   std::vector<std::vector<int>> ranges;  // more ids: {3, 6} stands for 3, 4, 5 and 6

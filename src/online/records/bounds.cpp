@@ -1,5 +1,5 @@
-// The bounds of all numbers and lists in records. Saves, stored profiles and a server's answers may hold any
-// value, since they can be forged. A new number or list needs its bound here: see engine/fields/sanitise.h.
+// The bounds of all numbers and lists in records, because saves and answers can be forged. A new number or
+// list needs its bound here: see engine/fields/sanitise.h.
 #include "engine/fields/sanitise.h"
 #include "online/records/account.h"
 #include "online/records/answers.h"
@@ -96,9 +96,8 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- Records of rewards and offers
 
-// Lowers amounts that are too high, but leaves negative ones as they are. The server must see them, because
-// it refuses a gift from the support staff with a negative amount. In all other rewards, a negative amount
-// gives nothing.
+// Lowers amounts that are too high. Negative amounts stay, so that the server can refuse such a gift from the
+// support staff.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

@@ -24,7 +24,7 @@ struct BossHuntEventData : EventData {
   FreeText MonsterId, CategoryId;
   int MilestonePoolId = 0;                       // not used
   FreeText MoodId;                               // id of the hunt's light and weather; empty: as usual
-  int MaxParticipationCount = 0;                 // number of ranks in the leaderboard, also free ones
+  int MaxParticipationCount = 0;                 // number of ranks in the leaderboard, taken or not
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
   // Each milestone has several variants, with different numbers of bosses and rewards. This hunt uses the

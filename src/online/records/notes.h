@@ -9,8 +9,8 @@ namespace online {
 // too.
 constexpr std::string_view possessionsKey = "Possessions";  // key of the player's equipment, pets and so on
 constexpr std::string_view coinBonusKey = "CoinBonus";      // key of the active monster's factor for coins
-// Key of the factor for coins that belong to the story, the campaign outside hunts. Some rewards pay such
-// coins during a hunt, too. The factor then stays as it was when the player joined the hunt.
+// Key of the factor for coins of the story. The factor does not change during a hunt, where some rewards pay
+// such coins, too.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // This is a key in GameProgressStats::JsonDump.
 constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are left of a frenzy
@@ -20,8 +20,7 @@ Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
 // Stores `name` as the id of the profile's last save or login (`kind` is saveName), or of its last
-// transaction (`kind` is transactionKey). By these two ids, a device notices that the profile was changed
-// elsewhere, such as on another phone. A new save removes the id of the last transaction.
+// transaction (transactionKey). A new save removes the id of the transaction.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view name);
 // Returns the id that setProfileVersion() has stored in the profile; empty if there is none.
 std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);

@@ -29,13 +29,12 @@ bool givesAnything(const data::RewardsData& reward) {
                              [&](auto& part) { return part.inTable && reward.*part.inTable > 0; });
 }
 
-// Throws if a reward is empty, because the player has paid for it or earned it. Only the reward of the first
-// prestige milestone may be empty: a player who starts again before he reaches the second milestone gets
-// nothing.
+// Throws if a reward is empty, because the player has paid for it or earned it.
 void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
   for (auto& reward : content.table<data::RewardsData>(data::RewardsData::table)) {
+    // A player who starts again before he reaches the second prestige milestone gets nothing.
     const bool isTooEarly = !milestones.empty() && milestones[0].m_rewardId == reward.m_id;
     if (!isTooEarly && !givesAnything(reward)) throw std::runtime_error(reward.m_id + " gives nothing");
   }
@@ -63,8 +62,8 @@ void warnOfFreePrices(Resources& content) {
   }
 }
 
-// Throws if a monster's level, or a step in the evolution of a monster or pet, has no price. Only the first
-// row of each table needs none, because every monster or pet begins there.
+// Throws if a level or a step of the evolution has no price. The first one of each table needs none, because
+// every monster or pet begins there.
 template <class Step>
 void checkStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);

@@ -8,11 +8,11 @@
 namespace online {
 constexpr int maxDistrict = 5000;  // the last one: coins grow with each district, and must fit into a double
 
-// The key in JsonDump whose value is the version of the profile. The version changes with each save, and when
-// another device or a restarted game logs in. So a game notices that the profile was changed elsewhere.
+// A key in PlayerStats::JsonDump, for the id of the last save or login. By this id, a game notices that the
+// profile was changed elsewhere.
 constexpr std::string_view saveName = "Save";
-// A key in the JSON text PlayerStats::JsonDump. Its value is the id of the last transaction that has changed
-// the profile since the last save. Without such a transaction, the key is missing.
+// A key in PlayerStats::JsonDump, for the id of the last transaction since the last save. Missing if there
+// was none.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created

@@ -17,8 +17,7 @@ namespace online {
 // One kind of thing that a reward can contain: a currency, a potion or XP.
 //
 // To add a kind, add a row to reward_parts.cpp, and a field for the amount to each record that the members
-// below name, such as CostData. The kind also needs a text with its name, a text that says where to get it,
-// and a picture in RewardItemResources. `--check-content` reports what is missing.
+// below name. `--check-content` then reports missing texts and pictures.
 struct RewardPart {
   using Kind = std::variant<data::ResourceType, data::PotionType>;
   using Place = std::variant<double PlayerCurrencyWalletData::*, int PlayerItemWalletData::*,

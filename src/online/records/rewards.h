@@ -2,8 +2,8 @@
 #include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 
-// What the game server grants and offers. All records in this folder are sent as arrays of their members, in
-// the order of FIELDS: names may change, the order may not. Times are seconds since 1970.
+// What the game server grants and offers. Records are sent as arrays in the order of FIELDS, which must not
+// change. Times are seconds since 1970.
 namespace online {
 // A reward from the server. Amounts of 0 or less give nothing.
 struct RemoteRewardData {

@@ -64,15 +64,16 @@ void recordLine(const LogLine& line) {
     openLog(log);  // begin a new file now, not at the next start: a server can run for months
 }
 
-// Handles the signal of a crash: writes its cause and the call stack. Not all calls here are allowed in a
-// signal handler. At worst the program hangs, and alarm() ends it after five seconds.
+// Handles the signal of a crash: writes its cause and the call stack.
 void logCrash(int signal) {
   std::signal(signal, SIG_DFL);
   std::signal(SIGALRM, SIG_DFL);
+  // Not all calls below are allowed in a signal handler. If one hangs, this ends the program after five
+  // seconds.
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
-  // Write the call stack last: stackTrace() reads the debug information of the whole program. If that takes
-  // more than five seconds, alarm() ends the program, but the cause of the crash is already in the file.
+  // Write the call stack last: reading the debug information can take longer than alarm() allows, and the
+  // cause must be in the file by then.
   writeToLog(stackTrace() + "\n" + crashLog().recentLines);
   raise(signal);
 }

@@ -3,8 +3,7 @@
 #include <string>
 
 namespace platform {
-// Opens the file that records errors and crashes. It gets each error of the log with the lines logged before
-// it, and the call stack when the program crashes. When the file is longer than 1 MB, ".old" is added to its
+// Opens the file that records errors and crashes. When the file is longer than 1 MB, ".old" is added to its
 // name and a new file begins.
 void startCrashLog(const std::filesystem::path&);
 

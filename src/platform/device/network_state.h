@@ -3,8 +3,8 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// Whether the device has a network connection. The game cannot find this out, so the device counts as
-// connected until a script or the console switches the network off: "network off".
+// Whether the device has a network connection. The device counts as connected until a script or the console
+// says "network off".
 struct NetworkState {
   ENUM_MEMBER(Status, Offline, Online)
 

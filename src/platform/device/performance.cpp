@@ -47,9 +47,8 @@ std::string lower(std::string text) {
   return text;
 }
 
-// Whether `chip` is the graphics chip that a row of the table describes. Its name must contain the row's
-// maker and, in the rest of the name, the row's model. If the row has a regular expression, a match of that
-// is required instead of the model.
+// Whether the name `chip` contains the maker and the model in `device`. If `device` has a regular expression,
+// that replaces the model.
 bool describesChip(const GraphicsDevice& device, const std::string& chip) {
   std::string rest = lower(chip);
   const size_t make = rest.find(lower(device.m_gpuMake));

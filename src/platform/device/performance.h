@@ -53,9 +53,8 @@ class PerformanceManager {
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 
-  // Returns the timer of this name, which starts when it is first requested. Nothing in the game uses timers:
-  // they are for developers who look for slow code:
-  //   performance().GetPerformanceTimer("district").LogProgress("houses");
+  // Returns the timer of this name, which starts when it is first requested. Timers are for developers who
+  // look for slow code: nothing in the game uses them.
   PerformanceTimer& GetPerformanceTimer(const std::string& timerName);
   void ClearTimer(const std::string& timerName);
 

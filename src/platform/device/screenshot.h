@@ -8,9 +8,8 @@ namespace platform {
 struct ScreenArea {
   float left = 0, bottom = 0, right = 1, top = 1;
 };
-// Returns the pixels in this part of the screen; nothing if the game has no window. `constrainAspectRatio` is
-// width / height: the area is cut to that ratio around its middle. 0: not cut. Nothing in the game calls this
-// yet.
+// Returns this part of the screen, cut to the ratio width / height (0: not cut); nothing if the game has no
+// window. Nothing in the game calls this yet.
 std::optional<Pixels> GetScreenShot(const ScreenArea&, float constrainAspectRatio = 0);
 
 Pixels cropPixels(const Pixels& screen, const ScreenArea&, float constrainAspectRatio);

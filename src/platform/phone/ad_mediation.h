@@ -53,12 +53,13 @@ class AdMediation {
 std::unique_ptr<AdMediation>& adMediation();
 
 // Holds the clip that the built-in ad service shows. A screen of the game plays the clip, and then calls
-// end(). Scripts and the console choose whether there are clips, for example with "clips none".
+// end().
 struct ClipPlayer {
   ENUM_MEMBER(Supply, Some, None, Broken)  // `Broken`: there are clips, but showing them fails
 
   bool isPlaying() const { return !m_placement.empty(); }
   void end(bool watched);  // closes the clip; `watched`: the player has seen all of it
+  // Scripts and the console call this, for example with "clips none".
   void setClipAvailability(Supply);
   Supply supplied() const { return m_supply; }
   void play(const std::string& placement);

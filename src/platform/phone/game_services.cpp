@@ -35,6 +35,7 @@ class BuiltInGameServices : public GameServices {
   }
 
  private:
+  // Reads who the simulated player is: {"id":"mo","name":"Mo"}. With "signsIn":false, he does not sign in.
   static Json read() {
     const auto path = phoneFolder() / "player.json";
     try {

@@ -26,10 +26,7 @@ class GameServices {
   virtual void reportScore(const std::string& leaderboard, int64_t score) = 0;
 };
 
-// Returns the phone's game service. To replace it, assign another one.
-//
-// The built-in one simulates such a service, with files in phoneFolder(). It signs the player in whenever the
-// game asks, unless player.json forbids it: {"id":"mo","name":"Mo","signsIn":false}. It writes scores and
-// achievements into games.jsonl.
+// Returns the phone's game service. To replace it, assign another one. The built-in one simulates the
+// service, with files in phoneFolder().
 std::unique_ptr<GameServices>& gameServices();
 }  // namespace platform

@@ -4,13 +4,13 @@
 
 #include "engine/formats/json.h"
 
-// Interfaces to what a phone offers to a game, such as its shop, and to services of other companies. Each has
-// a built-in replacement that simulates the service on this computer, and sends nothing to others.
+// Interfaces to what a phone offers to a game, such as its shop, and to services of other companies.
 //
-// The replacements write what they receive into files in phoneFolder(), where scripts can read it. This is
-// the folder "phone" in the game's home folder. Copy it into another home folder to go on with the same
-// simulated phone there.
+// Each has a built-in replacement, which simulates the service and writes what it receives into files in
+// phoneFolder().
 namespace platform {
+// Returns the folder "phone" in the game's home folder. Copy it into another home folder to go on with the
+// same simulated phone there.
 std::filesystem::path phoneFolder();
 
 // Adds a line to a file in the phone's folder. This call adds {"score":12} to scores.jsonl:

@@ -25,6 +25,6 @@ class PhoneShop {
 };
 
 // Returns the phone's shop; another one can be assigned to it. The built-in one reads its prices from a table
-// and charges nothing. The popup for payments tells the player so.
+// and charges nothing.
 std::unique_ptr<PhoneShop>& phoneShop();
 }  // namespace platform

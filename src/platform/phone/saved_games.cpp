@@ -61,8 +61,8 @@ class BuiltInSavedGames : public SavedGames {
     if (!player) return {};
     return phoneFolder() / "saved-games" / toHex(player->id) / (name + ".json");
   }
-  // Reads a saved game. If another phone has saved at the same time, there are two versions: that of the
-  // other phone is in a second file until the next commit(). Returns the one that was saved last.
+  // Reads a saved game. If another phone has saved at the same time, its version is in a second file; the
+  // newer one counts.
   static SavedGame readNewest(const std::filesystem::path& path) {
     const SavedGame original = read(path);
     const auto beside = std::filesystem::path(path).replace_extension(".other.json");

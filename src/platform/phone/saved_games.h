@@ -25,15 +25,14 @@ inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unme
 class SavedGames {
  public:
   virtual ~SavedGames() = default;
-  // Reads the saved game of this name and passes it to the function, at once or later. Passes none if the
-  // service cannot be reached or reading fails, and an empty SavedGame if there is no saved game yet or it is
-  // damaged.
+  // Reads a saved game and passes it to the function, at once or later. Passes none if the service fails, and
+  // an empty SavedGame if nothing readable is saved.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
   // Writes the saved game of this name. Then calls the function with the result, at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;
 };
 
-// Returns the service for saved games; another one can be assigned to it. The built-in one keeps files in the
-// phone's folder, in one subfolder for each player. The game's data in them is encrypted.
+// Returns the service for saved games; another one can be assigned to it. The built-in one keeps encrypted
+// files in the phone's folder.
 std::unique_ptr<SavedGames>& savedGames();
 }  // namespace platform

@@ -9,8 +9,8 @@
 
 namespace platform {
 namespace {
-// Adds an attribute with a text to an event's line. Services for statistics accept only short texts, so a
-// text of more than 255 characters is split into several attributes: NAME0, NAME1 …
+// Adds a text to an event. Services for statistics accept only 255 characters, so a longer text is split into
+// NAME0, NAME1 …
 void addText(Json& line, const std::string& name, const std::string& text) {
   constexpr size_t longest = 255;
   if (utf8Length(text) <= longest) {
@@ -55,6 +55,7 @@ class CrashReports : public StatisticsService {
 class BuiltInAttribution : public AttributionService {
  public:
   void begin(const Maker&) override {
+    // This file has the data about the ad and, as "link", the link with which the player has opened the game.
     const auto path = phoneFolder() / "conversion.json";
     try {
       const auto text = readFileIfAny(path);

@@ -37,9 +37,8 @@ class AttributionService {
   // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Raised during
   // begin(), later, or never.
   Event<const Json&> ReceivedConversionData;
-  // All three events pass a text. ReceivedConversionDataWithError: why the service does not know which ad has
-  // brought the player to the game. AppOpenedAttribution: the link in an ad with which the player has opened
-  // the game. AppOpenedAttributionFailure: why this link is unknown.
+  // These events pass, in this order: why the ad is unknown, the link in an ad that has opened the game, and
+  // why such a link is unknown.
   Event<const std::string&> ReceivedConversionDataWithError, AppOpenedAttribution,
       AppOpenedAttributionFailure;
 };
@@ -47,8 +46,7 @@ class AttributionService {
 // Returns the service that knows which ad has brought the player to the game. To replace the service, assign
 // another one.
 //
-// The built-in one simulates it, with files in phoneFolder(). It reads the data about the ad from
-// conversion.json, where "link" is the link with which the player has opened the game. Without this file, it
-// raises ReceivedConversionDataWithError. It writes what the game reports into attribution.jsonl.
+// The built-in one reads the ad from conversion.json in phoneFolder(), and writes what the game reports into
+// attribution.jsonl.
 std::unique_ptr<AttributionService>& attributionService();
 }  // namespace platform

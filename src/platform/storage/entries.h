@@ -7,11 +7,8 @@
 
 #include "platform/storage/journal.h"
 
-// The entries of the key-value store: single values, lists and dictionaries. Each change of an entry is first
-// written to the journal, a file from which the next start of the game restores the entries.
-//
-// Code can still hold an entry that the store has removed or replaced. Changes of such an entry are not
-// written.
+// The entries of the key-value store: single values, lists and dictionaries. Changes of an entry that the
+// store has removed or replaced are not saved.
 namespace platform {
 class KeyValueStorage;
 

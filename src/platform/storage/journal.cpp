@@ -163,12 +163,8 @@ std::string signatureOf(std::string& signedPart, int32_t number, std::string_vie
   return hash;
 }
 
-// Finds out the number of a record. The file does not contain the number, but the record's signature was
-// computed with it, so only the right number gives the same signature.
-//
-// Usually the next number is right. After damaged bytes, an unknown number of records is missing, so later
-// numbers are tried, too. The tries are limited: a file without any valid record must not keep the player
-// waiting.
+// Finds out the number of a record. The file does not contain the number, but only the right one gives the
+// record's signature.
 class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
@@ -187,6 +183,7 @@ class RecordNumbers {
  private:
   static constexpr int32_t farthest = 2000;
   std::string_view m_key;
+  // Limited, because a file without any valid record must not keep the player waiting.
   int m_tries = 400'000;
 };
 }  // namespace

@@ -7,8 +7,8 @@
 
 #include "platform/storage/value.h"
 
-// The file of the key-value store: a header, then one record after the other, each with one change. Each
-// record is signed together with its number, so that damaged and foreign records are noticed.
+// The file of the key-value store: a header, then records with one change each. Each is signed together with
+// its number, so that damaged and foreign records are noticed.
 namespace platform {
 struct Command {
   std::string Name, Key;

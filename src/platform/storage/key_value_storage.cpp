@@ -52,8 +52,7 @@ KeyValueStorage::~KeyValueStorage() {
 }
 
 // Reads the journal. If it is damaged, incomplete or missing, also reads "previous", the journal from before
-// the last rewriting. A journal begins with a copy of all values. It is incomplete if the mark `true` at the
-// end of this copy is missing.
+// the last rewriting.
 void KeyValueStorage::load() {
   Value mark;
   const auto replay = [this, &mark](const std::string& bytes) {
@@ -72,6 +71,8 @@ void KeyValueStorage::load() {
   const auto journal = readFileIfAny(m_journalPath);
   JournalReading reading;
   if (journal) reading = replay(*journal);
+  // A journal begins with a copy of all values. Without the mark `true` at the end of this copy, the journal
+  // is incomplete.
   if (journal && !reading.damagedBytes && mark == Value(true)) return;
   if (mark == Value(false)) {
     LogCustomException(CustomExceptionType::LoadCompactedFailed,
@@ -88,8 +89,8 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Compact() renames the damaged file to "previous". Give it another name, so that it is kept for
-  // examination: the constructor calls Compact() once more, which overwrites "previous".
+  // Rename the damaged file, to keep it for examination: the constructor calls Compact() once more, which
+  // overwrites "previous".
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +

@@ -8,9 +8,7 @@
 #include "platform/storage/entries.h"
 
 namespace platform {
-// Stores values by key: accounts, caches, counters, small flags. Each change is added to the end of a journal
-// file. At the start, and whenever the program is paused, that file is rewritten with only the current
-// values.
+// Stores values by key: accounts, caches, counters, small flags.
 //
 // After Flush() a change survives a crash of the program. What must also survive a damaged file, such as the
 // account, needs Compact(): then two files contain it.

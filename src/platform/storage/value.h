@@ -12,10 +12,8 @@ struct KindsOfValue {
   static constexpr bool have = (std::is_same_v<T, Kinds> || ...);
 };
 
-// A value in the key-value store: a number, a text, a single character, a bool, a date, or nothing. It
-// remembers its type: a 5 of 32 bits is not equal to a 5 of 64 bits.
-//   storage.SetValue("param:sc", 3);
-//   storage.GetValue("param:sc").to<int>();
+// A value in the key-value store: a number, a text, a bool, a date or nothing. Equal values have the same
+// type, too: a 5 of 32 bits is not equal to a 5 of 64 bits.
 class Value {
  public:
   using Kinds = KindsOfValue<std::monostate, bool, char16_t, int8_t, uint8_t, int16_t, uint16_t, int32_t,
@@ -37,10 +35,8 @@ class Value {
   const T* as() const {
     return std::get_if<T>(&m_data);
   }
-  // Returns the value, converted to type T. In a conversion to a whole number, a fraction is rounded to the
-  // nearest one (2.5 to 2, 3.5 to 4), and a single character becomes its code. A number in a text has a
-  // decimal point, whatever the player's language is. An empty value becomes 0, false or an empty text.
-  // Throws if the value cannot be converted.
+  // Returns the value, converted to type T. Fractions are rounded if T is a type of whole numbers. An empty
+  // value becomes 0, false or an empty text. Throws if the value cannot be converted.
   template <class T>
   requires Kinds::have<T> T to()
   const { return *convertedTo(T{}).template as<T>(); }

@@ -4,8 +4,8 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// One of two rows: won districts, or completed missions. Both raise the tokens of a prestige. The row shows
-// the bonus now, the bonus at the next milestone, and how many districts or missions are missing until then.
+// One of two rows: won districts, or completed missions. Shows their bonus for a prestige, now and at the
+// next milestone.
 class MilestoneRow : public Component {
  public:
   Ref<Text> Now, Next, ToGo;

@@ -58,8 +58,8 @@ class PrestigeBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadges<PrestigeBadges>();
 
-// Shows the badge while the player can pay for a boost: on the campaign's button or, while he has the
-// campaign open, on its tab with boosts. During a hunt the button has no badge.
+// Shows the badge while the player can pay for a boost: on the campaign's button or, while the campaign is
+// open, on its tab with boosts.
 void PrestigeBadges::RefreshPrestigeBadge() {
   if (!isUnlocked(FeatureType::Campaign)) return;
   if (player().IsInBossHunt()) return clear(HUD_PRESTIGE_BADGE_ID);

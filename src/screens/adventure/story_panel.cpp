@@ -36,9 +36,8 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the index of the tab to open first. If the player can start a prestige, that is the tab for it.
-// Otherwise, if the button that opens this panel has a badge, it is the tab that sells boosts. Otherwise it
-// is `wanted`, or the last open tab if `wanted` is below 0.
+// Returns the index of the tab to open first: the prestige if it is possible, the boosts if the campaign's
+// button has a badge, otherwise `wanted` (below 0: the last open tab).
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
@@ -54,8 +53,8 @@ void SlidingStoryPanel::onPreShow() {
   InitialiseBossHuntContent();
 }
 
-// Outside hunts, shows the panel's tabs. During a hunt, shows the button that leaves the hunt. If the panel
-// was opened for hunts while the player is in none, shows the next hunt.
+// Shows the campaign's tabs. If the panel is about hunts, shows the button that leaves the hunt, or the next
+// hunt.
 void SlidingStoryPanel::InitialiseBossHuntContent() {
   const bool hunts = GameLogic::player().IsInBossHunt();
   m_bossHuntLeavePanel->setActive(hunts);

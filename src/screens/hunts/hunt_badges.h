@@ -5,8 +5,7 @@ namespace GameLogic {
 class ActiveDungeon;
 }
 namespace PlayerView {
-// Shows a "new" badge on the hunts' button until the player has looked at the hunt that he has joined. Also
-// sets a badge for one of the hunt's tabs, but no template shows that badge yet.
+// Shows a "new" badge on the hunts' button until the player has looked at the hunt that he has joined.
 class HuntBadges : public BadgeRules {
  public:
   bool CheckForNewBossHuntEvent();

@@ -128,8 +128,8 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// Shows how many parts of the hunt's monster the player has. If they are enough to summon the monster, shows
-// a button for that in place of the number. Shows neither if he owns the monster already.
+// Shows how many parts of the hunt's monster the player has or, if they are enough, the button that summons
+// it. Shows neither if he owns the monster.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);

@@ -106,9 +106,8 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   m_progressButtonText->setLabel(L(isIn ? "UI_PROMPT_CONTINUE" : "UI_PROMPT_START"));
 }
 
-// Shows the player's place in the hunt's table, and the reward of his next milestone: the first one that
-// needs more bosses than he has beaten. The milestone may still be locked, because it also needs a higher
-// player rank.
+// Shows the player's rank in the hunt and the reward of his next milestone: the first one that needs more
+// bosses than he has beaten.
 void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
   const auto& own = hunt.LeaderboardState.UserEntry;
   m_rankingLabelText->text = "#" + std::to_string(own.Rank);
@@ -139,11 +138,11 @@ void EventsJoinPanel::update() {
   if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 
-// Joins the hunt. At some moments of a fight, for example while a boss arrives, the game cannot join yet.
-// This screen then closes, so that the fight goes on and the game can join afterwards.
 void EventsJoinPanel::join() {
   if (!GameLogic::activeHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());
+  // At some moments of a fight, for example while a boss arrives, the game cannot join yet. Close this
+  // screen, so that the fight goes on.
   if (!GameLogic::canChangeCampaignNow()) _Close();
 }
 

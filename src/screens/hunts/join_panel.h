@@ -6,9 +6,8 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// Invites the player to the current hunt. Shows the monster that he can win, the hunt's story and rules, and
-// the family of monsters that is stronger in it. If he has joined the hunt before, shows his rank and his
-// next milestone in place of the rules.
+// Invites the player to the current hunt: shows its monster, story and rules. If he has joined before, shows
+// his rank and next milestone in place of the rules.
 class EventsJoinPanel : public MenuContent {
  public:
   Ref<SceneObject> Frame;  // the part of the screen that shows the hunt's monster in 3D

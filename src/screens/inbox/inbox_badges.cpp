@@ -43,8 +43,8 @@ bool isPending(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // The first letter arrives before the player's first fight, when he does not know the menu with the inbox
-  // yet. So show no badge until he has played far enough to unlock the collection of monsters.
+  // Show no badge until the collection is unlocked: the first letter arrives before the first fight, when the
+  // player does not know the inbox yet.
   const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
                      std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});

@@ -146,9 +146,8 @@ void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data
 void InboxItemCell::_OnCollectButtonClicked() { runWithButtonsDisabled(CollectRewardAsync(m_model.GUID)); }
 void InboxItemCell::_OnDismissButtonClicked() { runWithButtonsDisabled(DismissAsync(m_model.GUID)); }
 
-// Runs the task in the TaskManager and not in this cell: the letter can disappear while the task runs. The
-// buttons that claim the gift and remove the letter are disabled until the task is over. If the server has
-// refused, the player can try again.
+// Runs the task in the TaskManager, because this cell can disappear meanwhile. The letter's buttons are
+// disabled until the task is over.
 void InboxItemCell::runWithButtonsDisabled(Routine<> task) {
   const RoutineHandle answered = Service::Binder::TaskManager->StartTask(std::move(task));
   object().findAbove<Letters>()->answered = answered;
@@ -174,8 +173,8 @@ void Letters::disabled() {
   for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
 }
 
-// Shows the picture for an empty inbox when no letter is left: the last one can expire while the list is
-// open. The picture waits until the player has seen the gifts of the last letter.
+// Shows the picture for an empty inbox, after the gifts of the last letter. Checks this in each frame,
+// because letters can expire meanwhile.
 void Letters::update() {
   m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
 }

@@ -23,9 +23,8 @@ class Card : public Component {
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // Returns the text on the card's only sticker; it can be empty. That is `SaleStickerText`, unless the
-    // sale leaves the price as it was. Otherwise it is `QuantityStickerText`, unless the sale leaves the
-    // quantity as it was.
+    // Returns the text for the card's only sticker. `SaleStickerText` comes before `QuantityStickerText`.
+    // Empty if neither applies.
     const std::string& stickerText() const;
   };
 

@@ -61,8 +61,8 @@ ThingLook withoutTexts(ThingLook look) {
 }
 }  // namespace
 
-// Fills the row. Its bar shows the progress to the item's next evolution. For an item that the player does
-// not own, the bar shows whether he has a shard of it: one shard is enough to get the item.
+// Fills the cell. Its bar shows the progress to the item's next evolution or, if the player does not own the
+// item, whether he has a shard of it.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);
@@ -72,6 +72,7 @@ void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   TypeName->text = nameOfType(item.Type);
   showStars(*Stars, look.stars);
   New->setActive(look.isNew);
+  // One shard is enough to get an item.
   BarText->text = owned ? L("MONSTER_LVL", owned->LevelPlusRank()) : std::to_string(shards) + "/1";
   BarFill->fill = owned ? owned->getNormalizedProgressToNextEvolve() : float(shards > 0);
   BarFill->colour = Colour::named(owned ? "gold" : "blue");

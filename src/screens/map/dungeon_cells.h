@@ -58,8 +58,8 @@ class DungeonEncounterCell : public Component {
     bool isRandom = false;
     int rank = 0;  // the player's rank from which he can find this item; below 1: any rank
     bool rankReached = true;
-    // The order in which the cells show what the player can find in the dungeon: the rarest first. With the
-    // same rarity, those that have an `item` come first, in the order of getItems().
+    // Sorts the rarest finds first. With the same rarity, finds with an `item` come first, in the order of
+    // getItems().
     bool operator<(const Find&) const;
   };
   void initialize(Find);

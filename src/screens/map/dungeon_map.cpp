@@ -83,13 +83,12 @@ bool MapMenu::isUnlockingUnseen(size_t index) const {
   return int(index) == last && last != player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex;
 }
 
-// Unlocks the first dungeon, each dungeon that follows a claimed present, and the next unclaimed present. If
-// the player has not seen yet how this present is unlocked, it stays locked here: scrollToAndRevealNode()
-// then unlocks it with an animation.
+// Unlocks the first dungeon, each dungeon that follows a claimed present, and the next unclaimed present.
 void MapMenu::refreshMapNodes() {
   for (size_t i = 0; i < m_mapNodes.size(); ++i) {
     const bool isNext = m_mapNodes[i]->IsDungeonNode() ? i == 0 || m_mapNodes[i - 1]->isClaimed()
                                                        : int(i) == getLastCompletedMapNodexIndex();
+    // A newly unlocked present still looks locked here: scrollToAndRevealNode() unlocks it with an animation.
     m_mapNodes[i]->refresh(isNext && !isUnlockingUnseen(i));
   }
 }

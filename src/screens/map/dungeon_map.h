@@ -31,7 +31,6 @@ class MapNode : public Component {
 };
 
 // A map with dungeons and presents along a street. The player must claim each present before he can go on.
-// When the map opens, it scrolls to a present that has become available since he last saw the map.
 class MapMenu : public Menu {
  public:
   Ref<CustomScrollRect> ScrollRect;

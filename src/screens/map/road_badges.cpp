@@ -1,5 +1,5 @@
-// Shows a badge while the player can claim a present on the road: a map of all cities, which is a tab of the
-// options. The badge is on this tab, and on the button that opens the options.
+// Shows a badge while the player can claim a present on the road, the map of all cities. The badge is on the
+// road's tab in the options, and on the options' button.
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
@@ -20,8 +20,8 @@ class RoadBadges : public BadgeRules {
                  GameLogic::shopEvents().ClaimedRoadMapGiftsUpdated,
                  GameLogic::playerEvents().TutorialCompleted);
   }
-  // Shows the badge if a present can be claimed. Hides it during a hunt or frenzy, because the player cannot
-  // see the road then. Also hides it before the lesson "Road", which shows him the road for the first time.
+  // Shows the badge if a present can be claimed and the player can see the road: not during a hunt or frenzy,
+  // nor before the lesson "Road".
   void refresh() override {
     const bool isSeen = !player().IsInBossHunt() && !player().squad.BerserkActive &&
                         player().progress.hasCompletedTutorial("Road");

@@ -63,8 +63,8 @@ float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Returns how far the player has come on this segment of the road, from 0 to 1. `nodes[node]` is the last
-  // node that he has reached. The next node is in the district `next`. All nodes are equally far apart.
+  // Returns how far along this segment of the road the player is, from 0 to 1, if he is between `nodes[node]`
+  // and the node in the district `next`.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
     return (float(node) + float(here - from) / float(next - from)) / float(nodes.size());

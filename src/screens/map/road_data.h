@@ -32,7 +32,7 @@ struct RoadPlace {
 };
 RoadPlace placeToShowFirst();
 
-// Returns how far along this city's part of the road the player is, from 0 to 1. On the road, bosses and
-// presents are equally far apart, however many districts lie between them.
+// Returns how far along this city's part of the road the player is, from 0 to 1. Bosses and presents are
+// equally far apart on the road.
 float playerProgressIn(const RoadSegmentData&);
 }  // namespace PlayerView

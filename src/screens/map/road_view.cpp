@@ -65,8 +65,8 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
   return reward;
 }
 
-// Fills the list of prizes of this boss or present: first parts of monsters, with the portrait of each
-// monster, then all other prizes except experience. Leaves out prizes for which the list has no room.
+// Fills the list of prizes of this boss or present: first parts of monsters, then the others. Prizes for
+// which the list has no room are left out.
 void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());

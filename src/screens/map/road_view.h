@@ -74,8 +74,8 @@ class RoadSegment : public Component {
          m_progressLine, m_here, Ahead, City, Wreck, Monster, m_bgdGradient)
 
   void Populate(const RoadSegmentData&);
-  // Moves the city's name along the city, so that the player sees it for as long as possible. `rightEdge` is
-  // the distance from the city's left end to the right edge of the visible part.
+  // Keeps the city's name in view. `rightEdge` is the distance from the city's left end to the right edge of
+  // the visible part.
   void keepSignInView(float rightEdge);
 
  private:
@@ -83,11 +83,12 @@ class RoadSegment : public Component {
   COMPONENT(RoadSegment)
 };
 
-// The road through all cities, which goes on for as long as the player scrolls. It needs only two
-// RoadSegments: one that has left the screen moves to the other end of the road, and shows another city
-// there. The road opens at an unclaimed present, or at the player's district.
+// The road through all cities, which goes on for as long as the player scrolls. It opens at an unclaimed
+// present, or at the player's district.
 class RoadView : public Component {
  public:
+  // Two are enough: one that has left the screen moves to the other end of the road, and shows another city
+  // there.
   std::vector<Ref<RoadSegment>> m_roadSegments;
   Ref<ScrollRect> m_scrollRect;
   FIELDS(m_roadSegments, m_scrollRect)

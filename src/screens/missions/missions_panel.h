@@ -4,8 +4,8 @@
 #include "ui/widgets/offscreen_slide.h"
 
 namespace PlayerView {
-// A panel with the missions at the right side of the screen. While it is open, the HUD is moved to the left.
-// Rewards are claimed in the missions' popup. No button leads here.
+// A panel with the missions at the right side of the screen. Rewards are claimed in the missions' popup. No
+// button opens this panel.
 class SlidingMissionsPanel : public MenuContent {
  public:
   Ref<OffscreenOpenClose> PanelRoot;

@@ -36,9 +36,9 @@ MissionSet* todaysMissions() {
   return set ? &*set : nullptr;
 }
 
-// Claims a mission's reward and shows it, even if the popup closes meanwhile. Until the player has seen the
-// reward, no new missions are requested, because they would replace this mission.
+// Claims a mission's reward and shows it, even if the popup closes meanwhile.
 Routine<> claim(Ref<MissionInstance> mission) {
+  // Request no new missions until the player has seen the reward: they would replace this mission.
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->MissionsAreShown.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
   co_await showGrantedRewards(claimed.Data());
@@ -121,14 +121,14 @@ void MissionsPopupContent::showProgress() {
 
 void MissionsPopupContent::Collect(MissionView& mission) {
   if (m_collecting.running()) return;
+  // Sort the list only after this claim, so that nothing moves under the player's finger.
   m_sorting.stop();
   if (&mission != MainMission.get()) viewEvents().RewardCollected();
   start(m_collecting, claimMission(&mission));
 }
 
-// Claims the reward of a mission and shows its prizes. Then ticks the mission off, and moves it to the end of
-// the list 0.7 s later. If the player claims another reward before that, the list is sorted only after the
-// new claim, so that nothing moves under his finger.
+// Claims a mission's reward and shows its prizes. Then ticks the mission off, and moves it to the end of the
+// list a moment later.
 Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();

@@ -7,8 +7,8 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// The collection: the squad on a 3D stage, and below it a tab with all monsters and a tab with the pet. The
-// player can put a monster into the squad. He then chooses the monster that it replaces.
+// The collection: the squad on a 3D stage, and below it tabs with all monsters and with the pet. Here the
+// player also exchanges members of the squad.
 class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
  public:
   Ref<MonsterCollectionSquadPanel> m_squadPanel;
@@ -33,8 +33,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Cancels the player's choice of the squad member to replace, and returns true. If the exchange has already
-  // begun, also returns true, but does not stop it. Returns false if the player is not choosing.
+  // Cancels the player's choice of the squad member to replace, but not an exchange that has begun. Returns
+  // false if there is neither.
   bool cancelSwapIfAny();
 
  private:

@@ -70,9 +70,8 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // Set `spends` only if a tap on the card summons the monster. A button with `spends` is grey for a moment
-  // after the screen has opened. A monster that the player owns must not be grey, because it would look as if
-  // it were knocked out.
+  // Set `spends` only if a tap summons the monster: such a button is grey at first, and a monster that the
+  // player owns would look knocked out.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

@@ -5,9 +5,8 @@
 namespace PlayerView {
 class MonsterCollectionCard;
 
-// Two buttons on the card that was tapped: one opens the monster's profile, the other puts the monster into
-// the squad if it is not there yet. A tap elsewhere closes them, except during lessons that need the monster
-// screens.
+// Two buttons on the tapped card: one opens the monster's profile, the other puts the monster into the squad.
+// A tap elsewhere usually closes them.
 class MonsterCollectionCardViewSwapButton : public Component {
  public:
   Ref<SceneObject> m_panel, m_swapButtonToggle;

@@ -6,8 +6,8 @@
 #include "ui/widgets/monster_stars.h"
 
 namespace PlayerView {
-// One place of the squad, in the collection of monsters. A tap opens the monster's profile. While the player
-// chooses a place for another monster, a tap puts that monster here.
+// One place of the squad, in the collection of monsters. A tap opens the monster's profile or, during an
+// exchange, puts the new monster here.
 class MonsterCollectionSquadIconTall : public Component {
  public:
   Ref<MonsterEvoLvlStats> m_evoLvlStats;

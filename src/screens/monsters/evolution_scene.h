@@ -7,8 +7,8 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// Plays the evolution of a monster in a street, with the timeline in Scenes/MonsterEvoTest. The higher the
-// new tier, the smaller the street is, so that the monster looks larger. More houses break, too.
+// Plays the evolution of a monster in a street, with the timeline in Scenes/MonsterEvoTest. For higher tiers
+// the street is smaller, so that the monster looks larger.
 class MonsterEvoTimelineController : public Component {
  public:
   struct EvoTimelineVariables {

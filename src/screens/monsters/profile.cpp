@@ -66,8 +66,8 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // The player has bought materials for this monster in an offer, and the monster has evolved with them. Show
-  // him the next offer. If there is none, open the page of the store where he can summon monsters.
+  // The monster has evolved with materials from an offer. Show the player the next offer or, if there is
+  // none, the store's page for summons.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())
@@ -83,8 +83,8 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Called when the player taps the close button. A level-up then ends at once, and the profile closes. While
-// another animation plays, returns true, which keeps the profile open.
+// Called when the player taps the close button. Ends a level-up at once. While another animation plays,
+// returns true, which keeps the profile open.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();
@@ -147,9 +147,8 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 // ---- Evolving a monster with materials that were just bought
 
-// Evolves the monster with the materials that the player has just bought for it. Completes one tier after the
-// other without an animation, as long as the materials are enough for the next tier, too. The last tier
-// begins like a tap on the profile's button, so that the player sees a ceremony for it.
+// Evolves the monster with the materials that the player has just bought for it, as many tiers as they are
+// enough for.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
@@ -157,12 +156,13 @@ Routine<> MonsterProfilePanel::onShow() {
   }
   waits.release();
   InitialisePanels({});
+  // Evolve the last tier as if the player had tapped the button for evolution, so that he sees a ceremony.
   m_evoPanel->_OnClick();
 }
 
 namespace {
-// Whether the parts are enough to complete this tier and the whole next one. Rarer parts that can be broken
-// down count, but commoner parts that could be crafted into rarer ones do not.
+// Whether the parts are enough to complete this tier and the whole next one. Rarer parts count, because they
+// can be broken down.
 bool hasPartsForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials held) {
   const data::Crafting crafting(*GameLogic::Binder::Databases);
   for (int tiers = 0; tiers < 2; ++tiers) {
