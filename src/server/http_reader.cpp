@@ -94,10 +94,10 @@ int HttpReader::readHead(std::string_view head) {
   return ok;
 }
 
-// Checks a header, and stores what the reader needs from it, such as the length of the body. Returns `ok` or
-// the HTTP status of an error. A second host, a second length, or a length that is not a plain number is an
-// error: a proxy could understand such a request differently.
+// Reads and checks a header. Returns `ok` or the HTTP status of an error.
 int HttpReader::readField(std::string_view name, std::string_view value) {
+  // Refuse a second host, and below a second or unclear length: a proxy could understand such a request
+  // differently.
   const auto isHost = [](auto& field) { return field.first == "host"; };
   if (name == "host" && std::ranges::any_of(m_request.headers, isHost)) return badRequest;
   if (name == "transfer-encoding") return notImplemented;

@@ -39,14 +39,14 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 // An account that has caused more work than this has to wait behind all others. Work is processor time; it is
 // halved each second, so that only the last seconds count.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// Accounts that have caused more work than `tooMuch` share this much time in each call of answerFairly(). If
-// clients without an account have to be limited too, they share the same amount of time again.
+// In each call of answerFairly(), all accounts with more work than `tooMuch` together get at most this much
+// time. Clients without an account get at least as much.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
 // Accounts that have caused more work than `tooMuch` wait behind all others, but not for longer than this.
 // Then some of them are served, even if others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// Once one call of answerFairly() has spent this much time on an account, the account's other requests wait
-// for the next call. Each update() also stops receiving long requests after this much time.
+// After this time, answerFairly() leaves an account's other requests to its next call, and update() stops
+// receiving long requests.
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
 // After this time, answerFairly() leaves most of the remaining requests to its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
@@ -64,17 +64,17 @@ std::string_view reason(int status) {
   }
 }
 
-// Returns the processor time that this thread has used. Waiting for the processor or the disk is not
-// included, because the client whose request is handled has not caused it.
+// Returns the processor time that this thread has used. Waiting does not count: the client whose request is
+// handled has not caused it.
 Now::duration workSoFar() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-// Returns how many connections can be open. Each needs an open file, and some files must be left for
-// everything else. First raises the process's limit of open files as far as it may.
+// Returns how many connections can be open. First raises the process's limit of open files, if possible.
 size_t maxOpenConnections() {
+  // Files that everything else in the process may need.
   constexpr rlim_t others = 100;
   rlimit files{};
   getrlimit(RLIMIT_NOFILE, &files);
@@ -171,8 +171,8 @@ struct HttpServer::Connection {
     sent = 0;
   }
 
-  // Returns the next request if it has arrived completely. Returns none until the answer to the previous
-  // request has been sent: a client that does not read its answers cannot send more requests.
+  // Returns the next request if it has arrived completely. Returns none while an answer is unsent, so that
+  // clients must read their answers.
   std::optional<HttpRequest> next() {
     if (answering || closesWhenSent || out) return {};
     auto request = reader.next();
@@ -232,24 +232,21 @@ bool HttpServer::accept() {
   return true;
 }
 
-// If there are too many connections, closes the one that has been inactive for longest. Connections that are
-// still receiving a request are spared, because the client's network may be slow. But if these are more than
-// half of the limit, closes one of them.
+// If there are too many connections, closes the one that has been inactive for longest.
 void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
+  // Spare clients that are still sending a request, because their network may be slow. But if they have more
+  // than half of all connections, close one of theirs.
   const bool areTooMany = sending > m_maxConnections / 2;
   m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
     return std::pair(isReceivingRequest(one) != areTooMany, one->since);
   }));
 }
 
-// Closes the connections that need most memory, until all together need no more than `mostHeld`. Otherwise
-// clients that never finish their requests, or do not take their answers, could fill the memory.
-//
-// After a rush, also returns free memory to the system. This does not happen by itself, because small pieces
-// in between are still in use.
+// Closes the connections that need most memory, until the others need at most `mostHeld`. Clients that never
+// finish a request could otherwise fill the memory.
 void HttpServer::limitMemory() {
   const auto held = [](auto& one) { return one->memoryHeld(); };
   const auto all = [&] {
@@ -262,6 +259,8 @@ void HttpServer::limitMemory() {
   const size_t now = all();
   m_filled = std::max(m_filled, now);
   if (m_filled < mostKept || now > mostKept / 8) return;
+  // After a rush of requests, return free memory to the system. This does not happen by itself, because small
+  // pieces in between are still in use.
   malloc_trim(0);
   m_filled = now;
 }
@@ -288,22 +287,23 @@ void HttpServer::answer(const Asked& one) {
   });
 }
 
-// Answers the requests that wait, in a fair order. Accounts that have caused much work come after all others,
-// however many connections they use. If nobody else waits, they are answered at once. All clients without an
-// account count as one account, but always get some time, because some of them want to log in.
+// Answers waiting requests in a fair order: accounts that have caused much work come last, however many
+// connections they use.
 void HttpServer::answerFairly() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.before = m_work[*one.who];
   }
-  // Accounts that have used little processor time come first. Compare these times in steps of this size, so
-  // that small differences do not count: such accounts are served in the order of their requests.
+  // Processor times of accounts are compared in steps of this size. Within one step, the oldest request comes
+  // first.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.before / little, one.connection->since); });
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
+  // All clients without an account count as one account. They always get some time, because some of them want
+  // to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {

@@ -8,15 +8,14 @@
 #include "online/transport.h"
 
 namespace server {
-// Makes the process keep memory that it has freed. Call this in a process that is only a server: it often
-// needs large blocks for archives and profiles, and getting them from the system takes ten times as long as
-// filling them.
+// Makes the process keep freed memory for later. Call this only in a process that is just a server: it often
+// needs large blocks, which the system provides slowly.
 void keepFreedMemory();
 
 constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 
-// Receives requests from the network, and passes them to a function that answers them. It speaks plain
-// HTTP/1.1, with clients that keep their connection. Clients that are too slow or silent are disconnected.
+// Receives unencrypted HTTP/1.1 requests from the network, and passes them to a function that answers them.
+// Disconnects clients that are too slow or silent.
 class HttpServer {
  public:
   // Calls its argument, a function that answers several requests. Then stores all changes by these requests
@@ -27,8 +26,8 @@ class HttpServer {
   // accounts that have caused much work wait behind all others.
   using FindAccount = std::function<int64_t(const HttpRequest&)>;
 
-  // `number`: the IP address at which to listen, such as `thisDevice`, or `everybody` for all addresses. With
-  // port 0, the system chooses a free one. Throws if the port cannot be opened.
+  // Listens at the IP address `number`, or at all addresses with `everybody`. With port 0, the system chooses
+  // a free port. Throws if the port cannot be opened.
   HttpServer(
       const std::string& number, int port, online::Server answer,
       StoreTogether = [](auto& requests) { requests(); }, FindAccount = [](auto&) { return 0; });

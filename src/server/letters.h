@@ -4,11 +4,10 @@
 #include "online/records/inbox.h"
 
 namespace server {
-// A letter that players find in their inbox. Its texts are LETTER_…_TITLE and LETTER_…_TEXT, with the id in
-// between. A player gets it once: when he logs in or the game refreshes the inbox, and he has reached all of
-// `m_day`, `m_district`, `m_daysAway` and `m_missionSets`.
+// A letter that each player gets once in his inbox, when he meets all its conditions.
 struct Letter {
   static constexpr std::string_view table = "Data/DatabaseObjects/LetterDatabase";
+  // The texts of the letter are LETTER_…_TITLE and LETTER_…_TEXT, with this id in between.
   FreeText m_id;
   int m_day = 0;          // days since the player's first letter: this letter does not come earlier
   int m_district = 0;     // the player must have reached this district, by its number from 1; 0: any district

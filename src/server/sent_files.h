@@ -6,8 +6,9 @@
 
 #include "engine/content/resources.h"
 
-// Files that replace the game's own tables, texts and catalogue of products without a new version of the
-// game. They are in the folder downloads/ beside the server's database: "balancing_data-1.0.2.json",
+// Files that replace the game's tables, texts and catalogue of products without a new version of the game.
+//
+// They are in the folder downloads/ beside the server's database: "balancing_data-1.0.2.json",
 // "localisation-1.0.2.json" and "ProductCatalogue.json".
 namespace server {
 struct SentFile {

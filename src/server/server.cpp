@@ -94,9 +94,8 @@ void Server::answer(const HttpRequest& request, const online::Reply& reply) {
     reply(std::move(response));
 }
 
-// Simulates a bad network. Request and answer take one to four seconds each. One in ten is lost, on the way
-// there or back. Half of the requests that are lost on the way there arrive after all, but 20 to 300 seconds
-// late and without an answer.
+// Simulates a bad network: answers take seconds, and one request in ten gets none. The server may still
+// handle such a request, even minutes later.
 void Server::answerOverBadNetwork(const HttpRequest& request, const online::Reply& reply) {
   const auto way = [this] { return m_road.between(1, 4); };
   const bool isLost = m_road.whole(0, 10) == 0, isLostOnTheWayBack = m_road.whole(0, 2) == 0;

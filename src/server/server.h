@@ -9,9 +9,8 @@
 #include "server/world.h"
 
 namespace server {
-// The game server and the backend platform in one. In the game's own process, a LocalServer passes it the
-// requests. An HttpServer does so for clients in the network. Requests and answers are the same in both
-// cases.
+// The game server and the backend platform in one. A LocalServer passes it the requests of the game in the
+// same process, an HttpServer those from the network.
 class Server {
  public:
   struct Options {
@@ -29,12 +28,11 @@ class Server {
   void update();                                 // sends delayed answers that are due
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
-  // Calls `requests`, which answers several requests, and stores all their changes in one transaction.
-  // Storing has to wait for the disk. By default, it happens when the caller calls get() of the returned
-  // future. With std::launch::async, another thread begins it at once.
+  // Calls `requests`, which answers several requests. All their changes are then stored in one transaction,
+  // when the caller calls get() of the returned future. If get() throws, none of the answers may be sent.
   //
-  // The caller must not use the server until storing has ended. If the changes cannot be stored, get()
-  // throws, and none of the answers may be sent.
+  // The caller must not use the server before get() has returned. With std::launch::async, another thread
+  // begins to store at once.
   [[nodiscard]] std::future<void> answerInOneTransaction(const std::function<void()>& requests,
                                                          std::launch waits = std::launch::deferred);
 

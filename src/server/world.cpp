@@ -10,9 +10,8 @@ namespace {
 // The tables of the server's database. Secrets are stored only as their SHA-256: whoever reads the file
 // cannot log in with them.
 //
-// No account may fill the disk. The comment of each table says in brackets what limits its rows for one
-// account. A new table must say so, too. Texts and records from players have a maximum size, which is checked
-// when they arrive.
+// No account may fill the disk. So each table says in square brackets what limits its rows for one account,
+// and texts from players have a maximum size.
 constexpr const char* memory = R"(
   CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- when the server first started, for account ids [one]
   CREATE TABLE IF NOT EXISTS accounts (  -- [one; a proxy in front must limit how many are created]
@@ -119,9 +118,10 @@ constexpr const char* memory = R"(
   CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 
-// Creates the tables that are missing, and converts an old table `rages`. Older servers stored one frenzy for
-// each account, but now the story and each hunt can have one. Older servers can use the new table, too.
+// Creates the tables that are missing, and converts an old table `rages`.
 void createTables(Database& database) {
+  // Older servers stored one frenzy for each account, but now the story and each hunt can have one. Older
+  // servers can use the new table, too.
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
   if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");

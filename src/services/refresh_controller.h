@@ -25,8 +25,8 @@ class OnlineServiceRefreshController : public Component {
   // three times as long after the third, and so on.
   static constexpr int64_t RefreshDelay = 30;
 
-  // Adds a refresher: it regularly requests something from the game server, until the token is released.
-  // Refreshers that the game always needs are lines in service_plan.cpp instead.
+  // Adds a refresher, which regularly requests something from the game server until the token is released.
+  // Permanent refreshers belong in service_plan.cpp.
   [[nodiscard]] Token AddServiceToList(Refresher);
   // Sets the waiting times of all refreshers back to 0. Called when the player opens another screen or tab.
   void ResetAll();

@@ -8,12 +8,13 @@
 #include "tutorial/finger.h"
 #include "ui/menus/dialogue.h"
 
-// The steps of a lesson. Each kind of step is a record here, and a function perform() below carries it out.
-// If perform() is a routine, the next step waits for its end. `what` is the value that follows the kind in
-// content/Data/NUF.txt.
+// The steps of a lesson. Each kind of step is a struct here, and a function perform() below carries it out.
+// If perform() is a routine, the next step waits for its end.
+//
+// `what` is the value that follows the kind in content/Data/NUF.txt.
 //
 // If takes() is true, the step takes something from the player, such as his input. A later step of the same
-// kind must give it back: the content check makes sure of that.
+// kind must give it back.
 namespace Tutorial {
 class TutorialLogic;
 
@@ -209,8 +210,8 @@ struct TutorialAction {
 };
 
 using Lesson = Ref<TutorialLogic>;
-// Each perform() carries out one kind of step of a lesson. A step can block the player's input or stop time,
-// for example. If no later step undoes this, it is undone when the lesson ends.
+// Each perform() carries out one kind of step. If a step blocks the player's input or stops time, this is
+// undone at the end of the lesson at the latest.
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});
@@ -237,8 +238,8 @@ Routine<> perform(CloseDialogAction, Lesson);
 Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
-// Whether the lesson cannot point at this input target now, for example because buttons that open menus are
-// locked during a boss fight. False for the button of a skill or monster, even if it does not react.
+// Whether the lesson cannot point at this target now, for example because menus are locked during a boss
+// fight. False for buttons of skills and monsters.
 bool isTargetBlocked(const std::string& target);
 Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
@@ -247,8 +248,8 @@ Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
-// Whether a menu is opening or closing, a transition is running, or a curtain or banner covers the street.
-// Meanwhile, lessons do not slow down the game, because that would slow down these animations, too.
+// Whether a menu is opening or closing, or a transition, curtain or banner is shown. Slowing down the game
+// would slow down these animations, too.
 bool isSceneChanging();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);

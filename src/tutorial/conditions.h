@@ -9,9 +9,11 @@
 #include "engine/fields/fields.h"
 #include "tutorial/kinds.h"
 
-// Conditions in content/Data/NUF.txt. They decide when a lesson begins, is left out, or goes on after a wait.
-// A line there has the name of a condition and then a value, such as `DistrictStarted 20`. The value is
-// stored in the member `what`. Districts and levels count from 1.
+// Conditions in content/Data/NUF.txt, which decide when a lesson begins, is left out, or goes on after a
+// wait.
+//
+// A line has the name of a condition and then a value, such as `DistrictStarted 20`. The member `what` stores
+// the value. Districts and levels count from 1.
 namespace Tutorial {
 struct NoValues {
   FIELDS()

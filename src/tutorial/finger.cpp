@@ -55,13 +55,13 @@ void TutorialFingerCanvas::darkenAllBut(Rect but) {
   placeOnScreen(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
-// Places the hand below the target, or above it if the lesson says so or there is no space below. Mirrors the
-// hand at the edge of the screen, so that all of it is seen. From above, the hand points at the left end of a
-// wide button, so that it does not cover the button's text.
+// Places the hand below the target, or above it if the lesson says so or there is no space below.
 void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float reach = 200, wide = 600;
   const bool above = m_comesFromAbove || at.y - reach < -edge.y;
+  // Point at the left end of a wide button, so that the hand does not cover the button's text.
   if (above && size.x > wide) at.x = std::max(at.x - size.x / 2 + 60, reach - edge.x);
+  // Mirror the hand at the edge of the screen, so that all of it is seen.
   const bool isMirrored = above ? at.x - reach < -edge.x : at.x + reach > edge.x;
   setAnchoredPosition(*m_finger, at);
   m_finger->setLocalRotation(Quaternion::around({0, 0, 1}, above ? 180.f : 0.f));

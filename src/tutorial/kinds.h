@@ -12,9 +12,9 @@ namespace Tutorial {
 std::string kindName(const std::type_info&);
 [[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
-// The kind of a step or condition of a lesson. In a content file, it is the first word of a line, such as
-// `GachaCount`. In the code, each kind has a struct, such as GachaCountCondition. The variant `Values` lists
-// these structs, and `index` is the struct's position in this list.
+// The kind of a step or condition of a lesson: the first word of a line in a content file, such as
+// `GachaCount`. `index` is the position of the kind's struct, such as GachaCountCondition, in the variant
+// `Values`.
 //
 // To add a kind, add its struct, its place in the variant, and the code that uses it.
 template <class Values>

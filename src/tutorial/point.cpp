@@ -32,12 +32,11 @@ constexpr double patience = 1;  // real seconds until a step gives up a target t
 constexpr double lookAgainAfter = 0.5;
 // Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
-// How long a step of a lesson waits for the player, in real seconds. If the step points at a button that
-// costs something, the lesson then goes on with the next step. If the step leads him out of a menu, he can
-// then tap only the button that closes the menu: small children might otherwise never leave it.
+// Real seconds that a step of a lesson waits for the player. The lesson then goes on, or lets him tap only
+// the button that closes the menu.
 constexpr double longestWait = 45;
-// Real seconds. If the player cannot tap a button with a price for this long, he has left its screen without
-// buying. The lesson then stops pointing at the button, and goes on with its next step.
+// Real seconds. If a button with a price cannot be tapped for this long, the player has left its screen, and
+// the lesson goes on.
 constexpr double goesAway = 0.3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().
@@ -112,8 +111,8 @@ bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   return top && top->findAbove<Button>() == target->find<Button>();
 }
 
-// Whether the target is neither the button of a skill nor that of a monster. If one of those two does not
-// react, the player has just used it, so the lesson need not wait for it.
+// False for the buttons of skills and monsters. If one of these does not react, the player has just used it,
+// so the lesson need not wait for it.
 bool isMenuButton(const SceneObject& target) {
   return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
 }
@@ -217,9 +216,8 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
   co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
 }
 
-// Points at the button that raises a squad stat, until the stat has reached the level, the button can no
-// longer be tapped, or 45 seconds have passed. If the player still holds the button down when the level is
-// reached, input is disabled for two frames. This releases the button, so that he sees the next step.
+// Points at the button that raises a squad stat, until the stat has reached the level or the player does not
+// want to buy.
 Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   const auto isReached = [step] {
     const auto stat = data::squadStats.at(size_t(step.stat)).stat;
@@ -227,6 +225,7 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   };
   co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, isReached);
   if (!isReached() || !App::Binder::Touch->isDown()) co_return;
+  // The player still holds the button down. Release it, so that he sees the next step.
   const Token letGo = View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   for (int i = 0; i < 2; ++i) co_await nextFrame();
 }
@@ -239,9 +238,8 @@ bool isOut(bool ofPanels) {
                   : NoMenuOpenCondition().IsConditionMet();
 }
 
-// Returns the button that closes the topmost menu; none if no menu is open, if one is just opening or
-// closing, or if the player cannot tap the button. With `ofPanels`, sliding panels count as menus, too. The
-// panel for hunts always counts.
+// Returns the button that closes the topmost menu; none if the player cannot tap it now. With `ofPanels`,
+// sliding panels count as menus, too.
 Ref<SceneObject> closeButtonOfScreen(bool ofPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   if (menus->InTransition() || isOut(ofPanels)) return {};
@@ -250,9 +248,8 @@ Ref<SceneObject> closeButtonOfScreen(bool ofPanels) {
 }
 }  // namespace
 
-// Leads the player back to the fight. He has time to look around: the finger appears when he has not touched
-// the screen for 4 seconds. After 45 seconds, he can tap only the button that closes the screen, because
-// small children might otherwise never leave it.
+// Leads the player back to the fight. The finger appears only when he has not touched the screen for some
+// seconds, so that he can look around.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;
@@ -268,6 +265,8 @@ Routine<> perform(LeadOutAction step, Lesson) {
     if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
       menus->closeMenu(data::MenuType::TooltipMenu, true);
     const auto way = closeButtonOfScreen(step.what);
+    // Now the player can tap only the button that closes the screen: small children might otherwise never
+    // leave it.
     if (way && looked > longestWait) {
       OnlyThis only;
       only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);

@@ -51,7 +51,7 @@ void perform(const LockFeatureAction& step, Lesson) {
 
 namespace {
 // If `still` is true, the camera does not shake while the returned token lives: a shake would not end while
-// game time stands still. If `still` is false, the token is empty and changes nothing.
+// game time stands still.
 Token pauseCameraShake(bool still) {
   const auto room = View::RoomView;
   return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
@@ -87,8 +87,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// If `step.what` is true, slows down game time as soon as no menu is open and the monster has finished its
-// attack or skill. If it is false, game time runs at its normal speed again.
+// Slows down game time as soon as no menu is open and the monster has finished its attack or skill. If
+// `step.what` is false, ends the slowdown.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

@@ -70,11 +70,11 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
   if (lesson) lesson->holds.bubble = false;
 }
 
-// Puts the popup into the queue of news, where it waits for a quiet moment. PopupType::FTO opens no popup,
-// but unlocks offers. It does not use the queue: if the program ended before its turn, the player would never
-// get any offers.
+// Puts the popup into the queue of announcements, where it waits for a quiet moment.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until([] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isStreetCovered(); });
+  // This opens no popup, but unlocks offers. It must not wait in the queue: if the program ended meanwhile,
+  // the player would never get any offers.
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });

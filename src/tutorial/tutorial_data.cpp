@@ -122,8 +122,8 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks the last lesson, "Unlock Everything", which helps players who have missed lessons. It must unlock
-// all that the other lessons unlock. It must also complete each lesson that has no `m_skipConditions`.
+// Checks that the last lesson, "Unlock Everything", unlocks all that the other lessons unlock, and completes
+// those that a player can miss.
 void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {

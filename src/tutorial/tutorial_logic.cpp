@@ -93,9 +93,8 @@ bool addressesThePlayer(const TutorialAction& step) {
 }
 }  // namespace
 
-// Returns whether the lesson goes on. Called just before the lesson first addresses the player, because
-// earlier steps may have waited for long. If he has already done what the lesson teaches, it is completed. If
-// its start conditions are no longer met, it stops, and can begin again later.
+// Returns whether the lesson goes on. Called before the lesson first addresses the player: he may have done
+// what it teaches while earlier steps waited.
 bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   // An earlier step can have marked the lesson as completed. The remaining steps still run.
   if (IsCompleted()) return true;
@@ -107,9 +106,8 @@ bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
-// Returns the id of the next object that the player must tap in this lesson, if that comes before the speech
-// bubble closes. Returns an empty text if there is none, or if the lesson waits until the object can be
-// tapped (`waitTillActive`).
+// Returns the id of the next object that the player must tap while the speech bubble is open. Empty if there
+// is none, or if the lesson can wait for it.
 std::string TutorialLogic::nextInputTarget() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
@@ -131,9 +129,8 @@ bool TutorialLogic::pointsInNextStep() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // The manager can start a lesson although its skip conditions are already met, if the player has not
-  // completed the lesson before it. continueIfStillNeeded() must then not skip the lesson because of these
-  // conditions.
+  // The lesson may start although its skip conditions are met, because the lesson before it is not completed.
+  // These conditions must not end it later, either.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;

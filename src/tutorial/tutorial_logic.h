@@ -11,9 +11,8 @@ class TutorialLogic : public Referable {
   explicit TutorialLogic(const TutorialData& data) : Data(data) {}
   const TutorialData& Data;
   TutorialStates CurrentState{};
-  // The district that the lesson is about, counted from 1. The lesson is skipped from the next district on,
-  // so this is the one before the district in `m_skipConditions`. -1 until the lesson begins, or if
-  // `m_skipConditions` has no district.
+  // The district that the lesson is about, counted from 1; -1: none, or the lesson has not begun.
+  // `m_skipConditions` names the district after it.
   int District = -1;
 
   const std::string& TutorialId() const { return Data.m_cachedName; }

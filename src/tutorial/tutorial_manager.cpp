@@ -42,8 +42,8 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   return districts;
 }
 
-// Whether a player who has begun with the lessons of version `saved` can go on with those of `version`. If
-// not, the lessons differ too much, and all of them count as completed.
+// Whether a player can go on with the lessons of `version` after those of version `saved`. If not, all
+// lessons count as completed.
 bool keepsProgress(int saved, int version) {
   constexpr std::pair<int, int> steps[] = {{4, 5}, {7, 8}, {8, 9}, {9, 10}, {10, 11}, {11, 12}};
   return saved <= 0 || version <= 1 || saved == version ||
@@ -177,14 +177,14 @@ bool TutorialManager::canStartLesson() const {
   return m_isActive && news && news->mayOpenNow(PlayerView::Speaker::Lesson);
 }
 
-// Whether announcements must wait because a lesson runs. False while the lesson only waits for something in
-// the fight, such as a boss, and for lessons that can run beside another one.
+// Whether announcements must wait for a lesson. False while the lesson only waits for something in the fight,
+// such as a boss.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// Unlocks the features of all districts that the player has reached, even if the lessons about them have not
-// started yet. Otherwise a menu button that promises to open in "District 24" could still be locked there.
+// Unlocks the features of all districts that the player has reached, even before the lessons about them:
+// locked buttons promise to open in these districts.
 void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {
@@ -206,8 +206,8 @@ void TutorialManager::update() {
   if (isLessonRunning() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
-// Starts the next lesson, in the order of the file. Completes a lesson without playing it if the player has
-// already done what it teaches, and has completed the lesson before it.
+// Starts the next lesson, in the order of the file. Lessons that the player no longer needs are completed
+// without being played.
 void TutorialManager::startNextLesson() {
   const TutorialLogic* before = nullptr;
   for (auto& lesson : m_allTutorials) {
@@ -257,8 +257,8 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
   save(*lesson);
-  // If the player taps the last target twice, the second tap must not hit what is behind the target. So taps
-  // are ignored for a moment, but only if the lesson has ended with a target.
+  // If the lesson has ended with a target, ignore taps for a moment: a second tap would hit what is behind
+  // the target.
   if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockInputForAMoment());
 }
 

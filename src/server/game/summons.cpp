@@ -91,8 +91,8 @@ void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   std::ranges::move(prize, std::back_inserter(prizes));
 }
 
-// Gives the player the prizes that the configuration lists for the first summons of every player, and returns
-// them. Leaves out monsters that he already has, but not materials for them.
+// Gives the player the fixed `prizes` of his first summons, and returns them. Leaves out monsters that he
+// already has.
 Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {
@@ -111,8 +111,7 @@ int64_t addTenfoldSummon(Visit& visit) {
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
-// Reads and changes the counts of summons in the player's statistics. The game counts them too, and saves its
-// numbers with the profile. The server also counts, so that the numbers are right if the game is closed
+// Reads and changes the counts of summons in the player's statistics. The game also counts, but can be closed
 // before it saves.
 class Statistics {
  public:

@@ -102,8 +102,7 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
   return toJson(changed).text();
 }
 
-// Refuses a gift with an unknown monster, pet or tier of materials, or with a negative amount. The player
-// could not claim it, and its letter would stay in his inbox for ever.
+// Throws a Refusal if the player could not claim the gift: its letter would stay in his inbox for ever.
 void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
                          context.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);

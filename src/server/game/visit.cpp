@@ -6,9 +6,8 @@
 namespace server {
 size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // Whether a value begins at this byte. In JSON, values begin after a comma or an opening bracket. In
-  // MessagePack, a byte from 0x90 to 0x9f begins a short list, such as a record of the profile. Such a byte
-  // can also be part of a number or a text, so the count can be a little too high.
+  // Whether a value may begin at this byte of JSON or MessagePack. In MessagePack, the bytes 0x90 to 0x9f
+  // begin short lists, but can also be part of a number or a text.
   const auto beginsValue = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
   const auto values = std::ranges::count_if(profile, beginsValue);
   return profile.size() + ofValue * static_cast<size_t>(values);

@@ -16,9 +16,8 @@ struct Refusal : std::runtime_error {
 // A profile is stored only if its memoryCostOfProfile() is at most this, or has not grown. A player who has
 // everything after years reaches half of this limit.
 constexpr size_t maxProfileCost = 96 << 10;
-// Returns a measure of the memory that a profile needs: its size in bytes, plus 16 for each record and for
-// each value in its JSON. The size alone is not enough, because many short values need more memory than one
-// long text.
+// Returns a measure of the memory that a profile needs. Many short values need more memory than one text of
+// the same size.
 size_t memoryCostOfProfile(std::string_view profile);
 
 // A request to the game server: who has sent it, and the profile that it reads and changes. All changes are
@@ -47,9 +46,8 @@ class Visit {
   }
 
   void requireCurrentSession() const;  // throws a Refusal if a later login has taken over the account
-  // Stores the profile if it has changed. Throws a Refusal if it has become too large, or if a later login
-  // has taken over the account. `transactionId` is written into the profile, as the last transaction that has
-  // changed it.
+  // Stores the profile if it has changed, with `transactionId` as its last transaction. Throws a Refusal if
+  // the profile is too large, or if a later login has taken over the account.
   void storeProfile(std::string_view transactionId = {});
   const std::string& news() const { return m_news; }
 

@@ -17,12 +17,12 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
   return *name;
 }
 
-// Returns the name of the leaderboard for a score that belongs to no event. Throws if the request names the
-// leaderboard of an event: such a score must come with an "event_id", so that it counts only while the event
-// runs. Also throws if the account is on too many leaderboards.
+// Returns the name of the leaderboard for a score that belongs to no event. Throws if the account must not
+// use this leaderboard.
 std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);
+  // Scores of an event must come with an "event_id", so that they count only while the event runs.
   if (name.starts_with(ofEvents))
     throw PlatformRefusal{Error::LeaderboardInvalid, "a score of an event needs its event_id"};
   const auto others = ask.context.database.number(
@@ -73,11 +73,11 @@ std::optional<Place> placeOf(ServerContext& context, const std::string& board, i
   return Place{found.number(0), found.number(1) + 1, found.number(1) + found.number(2)};
 }
 
-// Returns at most `most` rows, the best first, without the first `above` rows. The inner SELECT chooses the
-// rows with the index alone, so the query is fast even if `above` is large. All other requests wait until it
-// is done.
+// Returns at most `most` rows of the leaderboard, the best first, without the first `above` rows.
 std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
+  // The inner SELECT needs only the index. So it is fast even if `above` is large: all other requests wait
+  // for it.
   auto found = context.database.query(
       "SELECT account, scores.score, alias, metadata FROM (SELECT leaderboard, account, score FROM scores "
       "WHERE leaderboard = ? ORDER BY score DESC, account LIMIT ? OFFSET ?) AS some JOIN scores USING "
@@ -92,12 +92,12 @@ std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int
   return rows;
 }
 
-// Returns the rows that a client asks for with `type`: "all" gives the rows around the player, "all_top" the
-// best ones, and "user" only his own. If he has no row, "all" gives the best ones, too. "user_and_friends"
-// does the same as "user", because players have no friends on this server.
+// Returns the rows that a client asks for with `type`: "all" for those around the player, "all_top" for the
+// best, "user" for only his own.
 std::vector<Ranked> choose(ServerContext& context, const std::string& board, std::string_view type,
                            int64_t account, size_t count) {
   const auto own = placeOf(context, board, account);
+  // This includes "user_and_friends", because players have no friends on this server.
   if (type.starts_with("user")) return own ? rowsOf(context, board, own->above, 1) : std::vector<Ranked>();
   const bool isAroundHim = type == "all" && own;
   return rowsOf(context, board, isAroundHim ? std::max<int64_t>(own->above - int64_t(count / 2), 0) : 0,

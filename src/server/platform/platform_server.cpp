@@ -75,8 +75,7 @@ Json configuration(const PlatformRequest& ask) {
   return Json::Object{{"resources", resourceList(ask.context)}};
 }
 
-// Returns a message for each sale that runs today. If a sale runs on several days in a row, its message is
-// valid until the end of the last day, because the game requests messages only now and then.
+// Returns a message for each sale that runs today.
 Json sales(const ServerContext& context) {
   constexpr int64_t day = 24 * 60 * 60;
   const int64_t today = context.now() / day;
@@ -86,6 +85,8 @@ Json sales(const ServerContext& context) {
       const int64_t weekday = (date + 4) % 7;  // 1970 began on a Thursday
       return std::ranges::any_of(sale.m_days, [&](int day) { return day == weekday; });
     };
+    // If the sale also runs on the next days, the message is valid until the end of the last one: the game
+    // requests messages only now and then.
     int64_t end = today;
     while (end < today + 7 && runsOn(end)) ++end;
     if (end == today) continue;
@@ -173,8 +174,8 @@ Json readMessage(std::string_view text) {
 // wrong. Nothing in the text is parsed before that.
 std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  // `longest`: the most bytes that a whole request can have; the longest ones store the state of an app.
-  // `longestEnd`: the most bytes that can follow the signed text, which are the key and the hash.
+  // `longest`: the most bytes of a request, which may store the state of an app. `longestEnd`: the most bytes
+  // after the signed text, for key and hash.
   constexpr size_t longest = 150'000, longestEnd = 200;
   if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
   const size_t length = body.rfind(end);

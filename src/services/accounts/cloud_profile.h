@@ -24,8 +24,8 @@ struct CloudProfile {
   // password of this login. Empty if the account has no such login.
   std::string Guid() const;
 
-  // Reads the JSON of a saved game. An empty text changes nothing. `deviceId` is the account with which this
-  // device plays: `IsLocal` becomes true if the saved game names the same one.
+  // Reads the JSON of a saved game. Sets `IsLocal` if the saved game names the account `deviceId`, which
+  // plays on this device.
   void SetProfileData(const std::string& text, int64_t deviceId);
   // Sets the progress. Does nothing if the data belong to another account.
   void SetPlayerData(const online::RemoteUserCloudData&);

@@ -45,18 +45,17 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// Returns the origin of the server to which the account in the saved game belongs, if this is not the current
-// server. Returns an empty text if it is the current one, or if there is no secret to protect: the current
-// server is the local one, or already knows the login in the saved game.
-//
-// Saved games of earlier versions do not contain the origin. For them, uses the origin that this device has
-// stored for the server with this `appKey`.
+// Returns the origin of the saved game's server, if the current server is another one and must not get the
+// login in the saved game. Otherwise returns an empty text.
 std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
+  // There is no login to protect if the current server is the local one, or already knows this login.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
+  // Saved games of earlier versions do not contain the origin. Use the one that this device has stored for
+  // `appKey`.
   const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
   const std::string there = place ? *place : online::serverOrigin(appKey);
   return online::isTrustedOriginChange(there, servers().ServerOrigin) ? "" : there;
@@ -82,8 +81,7 @@ void CloudSaveSystem::enabled() {
   trySynchronise();
 }
 
-// Forgets what has been read from the saved game: another person may have signed in to the phone, who has a
-// saved game of his own. If somebody is signed in now, reads his saved game.
+// Reads the saved game again, because another person may have signed in to the phone.
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_synchronising.stop();
   m_local = m_server = {};
@@ -118,20 +116,20 @@ Routine<> CloudSaveSystem::synchronise() {
 
 // Reads the saved game and compares its account with that of this device. If reading fails, the next save
 // tries again.
-//
-// A saved game contains the login for one server. No other server may get this login. The keys in a server's
-// connection file do not prove which server it is: every player has that file, and could run a false server
-// with the same keys. So if the saved game is for another address, the player is asked whether his server has
-// moved. If it has not, this server gets a second saved game, and the first one stays as it is.
 Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
   SavedGame game = co_await open(m_name);
+  // The saved game is for another address, and no other server may get the login in it. So ask the player
+  // whether his server has moved. The server's keys do not prove this: every player has them, and could run a
+  // false server.
   if (const std::string there = otherServerOriginOf(game, appKey); !there.empty()) {
     const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
     const SavedGame beside = co_await open(name);
     const bool hasSaidSo = !beside || !beside->isEmpty() || servers().AppKey != appKey;
     if (hasSaidSo || !co_await servers().confirmServerMove(there)) {
+      // The server has not moved, so this is another one. It gets a saved game of its own, and the first one
+      // stays as it is.
       game = beside;
       m_name = name;
     }
@@ -147,11 +145,11 @@ Routine<> CloudSaveSystem::load() {
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
 
-// Asks the game server for the progress of both accounts, and returns whether both are loaded. If nobody has
-// ever played the other account, the server answers with an error code that sets `m_isUnknown`. Other errors
-// are not shown to the player: the next save tries again.
+// Loads the progress of both accounts from the game server, and returns whether this worked. `m_isUnknown`
+// becomes true if nobody has ever played the other account.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
+  // Errors are not shown to the player: the next save tries again.
   const auto told = GameLogic::sendInBackground(online::requests::GetCloudProfiles{m_server->TrivaneID});
   co_await told;
   if (!told.IsSuccessful()) co_return false;
@@ -179,9 +177,8 @@ void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
   Save();
 }
 
-// Logs in with the account from the phone's saved game, which the player has chosen, and restarts the game.
-// First saves the latest progress of the account that he leaves. Does not change the saved game, because that
-// already contains the chosen account.
+// Saves the player's progress, then restarts the game with the account that he has chosen. The phone's saved
+// game already contains this account.
 Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const auto user = profile.CreateTrivaneUser();
   if (!user) co_return;

@@ -7,9 +7,10 @@
 
 namespace Service {
 // Stores the login of the player's account with the phone's company, in a "saved game". So he gets his
-// account back on a new phone, or after installing the game again. If the saved game contains another
-// account, the player chooses between the two. Nothing is written before he has chosen: the saved game may be
-// his only way back to the other account.
+// account back on a new phone.
+//
+// If the saved game contains another account, it is not changed before the player has chosen between the two:
+// it may be his only way back to the other account.
 class CloudSaveSystem : public Component {
  public:
   // Returns the account with which this device plays.
@@ -25,9 +26,7 @@ class CloudSaveSystem : public Component {
   // Whether the player has to choose between two accounts now: the profiles of both are loaded, and he has
   // not been asked yet.
   bool ShouldShowConflictPopup() const;
-  // Call this if the player does not want to choose between two accounts now. He is asked again after the
-  // next start of the game, when ShowUI() is called, or when somebody signs in to the phone's game service or
-  // out of it.
+  // Postpones the player's choice between two accounts, usually until the next start of the game.
   void postponeAccountChoice() { m_isAsked = true; }
   void ChooseProfile(const CloudProfile&);
   // Stores the account's login in the phone's saved game. If that contains another account, waits until the
@@ -36,8 +35,8 @@ class CloudSaveSystem : public Component {
     m_isDue = true;
     trySynchronise();
   }
-  // Called when the player taps the button for saving in the settings. Saves like Save(). If he still has to
-  // choose between two accounts, he is asked now, even if he has postponed the choice before.
+  // For the button in the settings: saves like Save(). If the player has postponed the choice between two
+  // accounts, he is asked again.
   void ShowUI() {
     m_isAsked = false;
     Save();

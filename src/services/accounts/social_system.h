@@ -4,9 +4,8 @@
 #include "platform/phone/game_services.h"
 
 namespace App {
-// Signs the player in to the phone's game service, which has achievements and leaderboards. Raises
-// EventBus::OnPlatformConnectStateChanged when he has signed in or out, and when the first attempt to sign in
-// has failed. Created once; outlives hard resets.
+// Signs the player in to the phone's game service, and reports the result with
+// EventBus::OnPlatformConnectStateChanged. Created once; outlives hard resets.
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;
@@ -19,8 +18,8 @@ class SocialSystem : public Component {
   void Disconnect();  // signs out in the game only; the phone stays signed in
   bool IsConnected();
 
-  // Nothing calls ShowLeaderboards() and the three functions below it yet. While nobody is signed in, they do
-  // nothing: an achievement or score is then lost, and the function returns false.
+  // This function and the next three do nothing while nobody is signed in: an achievement or score is then
+  // lost. Nothing calls them yet.
   void ShowLeaderboards();
   void ShowAchievements();
   bool ReportAchievement(const std::string& id, float share);

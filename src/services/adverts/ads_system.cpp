@@ -148,8 +148,8 @@ std::string AdsSystem::describeGift(AdCategory category) const {
       data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
-// Removes gifts from the edge of the screen if the server no longer offers any content for them. When it
-// offers new content, the gift does not appear at once, but after the delay in GameplayBonusDatabase.
+// Removes gifts from the screen if the server no longer offers any content for them. Gifts with new content
+// appear after their usual delay.
 void AdsSystem::onIVIStateUpdated() {
   for (auto& bonus : m_bonuses) {
     const bool wasEnabled = bonus.Enabled();
@@ -200,9 +200,9 @@ void AdsSystem::onAdWatched(const VideoResult& result) {
 
 int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop.earliestVideoRefresh(); }
 
-// Requests new rewards for videos from the server. Does nothing and returns false before the game has
-// started, during a video, and while the player looks at the shop: he would see an offered reward change.
+// Requests new rewards for videos from the server. Returns false if this is not possible now.
 bool AdsSystem::Refresh() {
+  // While the player looks at the shop, he would see an offered reward change.
   const auto store = Binder::System<FOMOStoreSystem>;
   if (!m_initialised || m_showingVideo || (store && store->isWatched.on())) return false;
   start(m_request, GameLogic::CmdRefreshIVIState());

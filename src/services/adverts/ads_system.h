@@ -12,9 +12,8 @@ enum class TaskPanelItemType : int;
 namespace Service {
 ENUM(AdPlacement, DefaultRewardedVideo, Store_IVI, In_Game_IVI)
 
-// Each part of the game has its own names for the kinds of gifts (`AdCategory`). These functions translate
-// them: to `AdPlacement` for the ad service, to `TaskPanelItemType` for the icons at the edge of the screen,
-// and to and from `IVIType` for requests to the server.
+// These functions translate the kinds of gifts: for the ad service, for the icons at the edge of the screen,
+// and for requests to the server.
 AdPlacement GetPlacement(data::AdCategory);
 data::TaskPanelItemType GetTaskPanelItemType(data::AdCategory);
 online::requests::IVIType GetIVIType(data::AdCategory);
@@ -28,8 +27,7 @@ struct VideoResult {
 };
 
 // Decides when a gift appears at the edge of the screen during a fight: free coins, or something better for
-// watching a video. GameplayBonusDatabase says how many defenders must be killed before that, and how many
-// seconds must pass.
+// watching a video. GameplayBonusDatabase has the delays.
 class AdsSystem : public Component {
  public:
   struct GameplayBonusState {
@@ -54,17 +52,16 @@ class AdsSystem : public Component {
   // game calls this yet.
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
-  // Removes a gift from the edge of the screen, because the player has taken or refused it. The next gift of
-  // this kind appears after some time and some defeated defenders, as GameplayBonusDatabase says.
+  // Removes a gift from the screen, because the player has taken or refused it. The next gift of this kind
+  // appears after its usual delay.
   void ResetOffer(data::AdCategory);
   // Returns how many gifts of this kind wait at the edge of the screen.
   int countWaitingGifts(data::TaskPanelItemType) const;
 
   int64_t GetRefreshTimeStamp() const;
   bool Refresh();
-  // Returns a text for developers, such as "Kills: 12 Seconds: 3min 20sec Enabled": the gift appears after 12
-  // more defeated defenders and 3:20 minutes. "Enabled": there is something to put into the gift. "Showing"
-  // is added while the gift is on the screen.
+  // Returns a text for developers, such as "Kills: 12 Seconds: 3min 20sec Enabled": the gift has content, and
+  // appears after 12 more defeated defenders and 3:20 minutes.
   std::string describeGift(data::AdCategory) const;
   bool ServerRequestActive() const { return m_request.running(); }
 

@@ -112,8 +112,8 @@ bool Advertising::ShowOfferwall(const std::string& placement) {
 void Advertising::LoadOfferCredits() {
   for (auto& provider : Providers) provider->LoadOfferCredits();
 }
-// Whether a provider has tasks for which the player gets credits. Always false after another account has
-// logged in: the providers would still give the credits to the first one.
+// Whether a provider has tasks that earn the player credits. False after another account has logged in: the
+// first one would get the credits.
 bool Advertising::IsOfferwallAvailable() {
   return !m_trivaneIdChangedAfterInit && any(Providers, [](auto& one) { return one.IsOfferwallAvailable(); });
 }

@@ -99,9 +99,8 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// Some events show that the player has reached a goal in milestones(), such as his first prestige. For these,
-// reports only the name of the goal. Reports other events only if `EventsToTrack` contains them, with all
-// their attributes.
+// Reports an event if it reaches a milestone, or if `EventsToTrack` contains it. For a milestone, reports
+// only its name.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

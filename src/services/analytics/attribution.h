@@ -5,17 +5,16 @@
 
 namespace Service {
 // Reports the player's milestones to the attribution service, so that advertisers learn which adverts bring
-// lasting players. The service says which advert has brought this player.
+// lasting players.
 class Attribution : public Component {
  public:
   // Usually only goals of the player are reported, such as his first prestige. Events with these names are
   // reported, too. There are none so far.
   std::set<std::string, std::less<>> EventsToTrack;
-  int lastLesson = -1;  // the highest number that a step of a lesson has; -1: unknown
+  int lastLesson = -1;  // the number of the last step of all lessons; -1: unknown
 
-  // Texts that the attribution service has reported, empty until then. `ConversionError`: why it does not
-  // know which advert has brought the player. `AttributionLink`: the link in the advert that has opened the
-  // game. `AttributionError`: why there is no such link.
+  // Reported by the attribution service: why the player's advert is unknown, the link in the advert that has
+  // opened the game, and why there is no such link.
   std::string ConversionError, AttributionLink, AttributionError;
 
   void AttachCommonSegmentationParams(AnalyticEvent*);

@@ -19,7 +19,7 @@ struct CallToAction {
   std::string recentScreen = "n/a";
 };
 
-// Reports that the player has seen, tapped or followed a call to action. Also reports how often he has seen
-// it since the program started, and how often he has seen and followed it in all on this device.
+// Reports that the player has seen, tapped or followed a call to action, and how often he has seen and
+// followed it so far.
 void GenerateCTAEvent(const CallToAction&, online::CountType);
 }  // namespace Service

@@ -10,8 +10,8 @@ struct Kill;
 }  // namespace GameLogic
 
 namespace Service {
-// Sends a statistics event whenever a fight for a district has ended. For this event it counts how long each
-// monster fought, and how many defenders, buildings and smaller things fell.
+// Sends a statistics event after each fight for a district: how long each monster fought, and how many
+// defenders, buildings and smaller things fell.
 class DistrictReports : public Component {
  private:
   void enabled() override;

@@ -10,7 +10,7 @@ struct CurrencyExchange {
 void CurrencyGained(const CurrencyExchange&);
 void CurrencySpent(const CurrencyExchange&);
 
-// Reports sums since the last call: coins earned in fights and while the player was away, and squad stats
-// bought with coins. Reporting each gain at once would be too many events.
+// Reports the coins that the player has earned, and spent on squad stats, since the last call. Reporting each
+// gain at once would be too many events.
 void SendPlayerProgressEvent();
 }  // namespace Service

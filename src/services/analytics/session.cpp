@@ -45,12 +45,12 @@ void AnalyticsSession::AttachCommonSegmentationParams(AnalyticEvent& event, doub
       .add("ov:Cohort", formatDate(utcDate(m_stored.CohortDate.utc()), "yyyy-MM-dd HH:mm:ss.fff"));
 }
 
-// Starts a session, or continues the saved one. If the program was killed during play, the time when the
-// player left is unknown. The time when he last arrived is then used as the end of the saved session.
 void AnalyticsSession::Boot(double now, double sinceStart) {
   const bool isFirst = !std::exchange(m_isReady, true);
   m_sinceStart = sinceStart;
   if (m_stored.SessionId.empty()) return NewSession(now);
+  // If the program was killed during play, the time when the player left is unknown. Use the time when he
+  // last arrived.
   if (isFirst && !m_stored.StopTime) m_stored.StopTime = m_stored.PreStartTime;
   Resume(now);
 }

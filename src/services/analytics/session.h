@@ -5,8 +5,8 @@
 #include "services/analytics/event.h"
 
 namespace Service {
-// A session lasts from the player's arrival until he has been away for more than a minute. It is saved: if he
-// restarts the program within that minute, the session goes on. Times are in seconds since 1970, UTC.
+// A session ends when the player has been away for more than a minute, so it can outlast a restart of the
+// program. Times are in seconds since 1970, UTC.
 class AnalyticsSession {
  public:
   static constexpr double SESSION_TIMEOUT_SECONDS = 60;

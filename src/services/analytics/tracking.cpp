@@ -226,9 +226,7 @@ void Tracking::listenToPlayer() {
   on(collection.MonsterSkillRespec, &Tracking::onMonsterSkillRespec);
 }
 
-// Reports what the player has gained or spent, and for what. Coins from fights and from the time while he was
-// away are only added up, since there are hundreds of such gains: SendPlayerProgressEvent() reports the sums
-// after a fight and before a prestige.
+// Reports what the player has gained or spent, and for what.
 void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
   static const std::map<ResourceType, std::string> currencies{{ResourceType::Coin, "currency_soft"},
                                                               {ResourceType::Diamond, "premium"},
@@ -236,6 +234,8 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                                                               {ResourceType::PrestigeCurrency, "prestige"}};
   const std::string& reason = gain.analyticsSourceOrSinkId;
   auto& level = player().tracking.level;
+  // Only add up coins from fights and from the time while the player was away, because there are hundreds of
+  // such gains. SendPlayerProgressEvent() reports the sums.
   const bool isCoins = gain.type == ResourceType::Coin && gain.amount > 0;
   if (isCoins && reason.empty()) level.CoinsEarnedActive += gain.amount;
   if (isCoins && reason == GameLogic::TRACKING_AWAY) level.CoinsEarnedPassive += gain.amount;

@@ -23,12 +23,12 @@ struct ResourceGain;
 }  // namespace GameLogic
 
 namespace Service {
-// Sends statistics events, for example about purchases, rewards, lessons and the start of the game. Adds the
-// player's progress to all events with `IncludeCommonSegmentation`.
+// Sends statistics events, for example about purchases and lessons. Adds the player's progress to all events
+// with `IncludeCommonSegmentation`.
 class Tracking : public Component {
  public:
-  // Reports that the player has reached step `index`. The steps of all lessons are numbered together, up to
-  // `last`. Reports nothing if he has reached this step or a later one before.
+  // Reports a step of the lessons when the player reaches it for the first time. The steps of all lessons are
+  // numbered together, up to `last`.
   void SetNufFunnel(int index, int last, int version);
 
   // Reports that the player was offered a video for a reward, has accepted the offer, or has watched the

@@ -149,12 +149,11 @@ void ProductCatalogue::UpdateCatalogue(bool forceUpdate) {
   if (!m_update.running() && !isUpToDate && backendPlatform()) start(m_update, Download());
 }
 
-// Updates the catalogue from the remote configuration. The first update uses the configuration that the game
-// has downloaded at its start, if there is one. Otherwise downloads the configuration, and tries again each
-// minute until that succeeds.
+// Updates the catalogue from the remote configuration. If the download fails, tries again each minute.
 Routine<> ProductCatalogue::Download() {
   constexpr double untilNextTry = 60;
   auto& configuration = backendPlatform()->remoteConfig;
+  // The first update can use the configuration that the game has downloaded at its start.
   const bool isKnown = m_state != CatalogueState::Latest && configuration.GetResource(resource) &&
                        configuration.ConfigLoadedFromServer();
   while (!isKnown) {
@@ -167,9 +166,6 @@ Routine<> ProductCatalogue::Download() {
   Load(told ? parse(told->GetResourceValue("catalogue")) : Json());
 }
 
-// Updates the products by a new catalogue, and disables those that are missing in it. If the catalogue itself
-// is malformed or too long, nothing changes. If only a product is malformed, it is left out; the others are
-// still sold.
 bool ProductCatalogue::Load(const Json& catalogue) {
   // A longer catalogue would take too long: each product is searched for in the whole list, and is stored on
   // the device.

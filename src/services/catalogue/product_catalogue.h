@@ -25,7 +25,7 @@ struct Purchasing {
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
-// A sale of some products. While it lasts, each of them has a special price: that of the `Purchasing` with
+// A sale of some products. While it lasts, each product has the ids and the price of its `Purchasing` with
 // the sale's name.
 struct SaleInformation {
   std::string Name;
@@ -58,8 +58,8 @@ class StoreProduct : public Referable {
   const Purchasing* DefaultPurchaseInformation() const {
     return listing(m_definition.DefaultPurchasingIdentifier);
   }
-  // Returns the product's ids and price for the current sale. If there is no sale, or the catalogue lists no
-  // ids for it, returns the usual ones. Null if the catalogue lacks these, too.
+  // Returns the product's ids and price for the current sale, or the usual ones if there are none. Null if
+  // the catalogue lacks these, too.
   const Purchasing* PurchaseInformation() const;
   const Purchasing* listing(const std::string& name) const;
   std::string Sale;  // name of the sale in which the product is now; empty: none
@@ -81,8 +81,8 @@ class StoreProduct : public Referable {
   std::shared_ptr<platform::DictionaryValue> m_state;
 };
 
-// All products that the phone's shop sells for the game, as the backend platform lists them. Until the
-// platform has answered, and if its answer is malformed, the stored products stay.
+// The products that the phone's shop sells for the game, as the backend platform lists them. Until the
+// platform has answered, the stored list is used.
 class ProductCatalogue : public Component {
  public:
   // The version of the catalogue's format. Catalogues with another one are refused.
@@ -98,8 +98,8 @@ class ProductCatalogue : public Component {
   // Downloads the catalogue, unless a download is running or the catalogue is up to date. With `forceUpdate`,
   // also downloads it if it is up to date.
   void UpdateCatalogue(bool forceUpdate);
-  // Updates the products by this catalogue, and disables those that are missing in it. Returns false, and
-  // changes nothing, if the catalogue is malformed or has over 1000 products.
+  // Updates the products, and disables those that are missing in this catalogue. Returns false, and changes
+  // nothing, if the catalogue is malformed or too long.
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products; only tests call this
@@ -126,8 +126,8 @@ class ProductCatalogue : public Component {
   RoutineHandle m_update, m_checker;
 };
 
-// Tells the ProductCatalogue which sales run now. The backend platform announces sales in messages: this
-// class requests them at the start, after a login, and when the player comes back to the game.
+// Requests the current sales from the backend platform for the ProductCatalogue: at the start, after a login,
+// and when the player comes back.
 class StoreMessaging : public Component {
  public:
   static std::optional<SaleInformation> ProcessSaleMessage(const Json& data, int64_t expires);

@@ -32,8 +32,8 @@ void BossHuntSystem::enabled() {
     on(servers->events.OnChanged, &BossHuntSystem::onHuntsUpdated);
 }
 
-// Applies the special rules of the current hunt, such as "no healing". They are not saved, so they are
-// applied each time a profile is loaded. This also happens when the player enters the hunt.
+// Applies the special rules of the current hunt, such as "no healing". They are not saved, so this is
+// necessary each time a profile is loaded.
 void BossHuntSystem::onGameStateInitialized() {
   const auto hunt = GameLogic::huntOf(player());
   const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;

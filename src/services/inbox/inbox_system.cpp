@@ -59,11 +59,12 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
   if (m_seenMessages.insert(guid).second) SyncSeenToStorage();
 }
 
-// Loads which letters the player has seen. Ignores the stored list if it belongs to another account. All
-// players get the same first letters, so letters that this player has not seen yet would count as seen.
+// Loads which letters the player has seen.
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;
+  // Ignore the list of another account: all players get the same first letters, so new letters of this player
+  // would count as seen.
   if (serverPreferences().get(whoseKey, account) != account) return;
   for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
     m_seenMessages.insert(serverPreferences().get<std::string>(seenMessageKey(i)));

@@ -4,8 +4,8 @@
 #include "platform/device/notifications.h"
 
 namespace Service {
-// Schedules what the phone shows while the game is in the background, such as that a free summon is ready.
-// This is computed when the player leaves, and cancelled when he comes back.
+// Schedules the phone's notifications when the player leaves the game, such as that a free summon is ready.
+// Cancels them when he comes back.
 class NotificationsManager : public Component {
  public:
   static constexpr double MINIMUM_SECONDS_FOR_NOTIFICATION = 10;
@@ -31,8 +31,7 @@ class NotificationsManager : public Component {
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }
 };
 
-// Returns after how many seconds a notification should invite the player to come back: when his offline
-// earnings pay for nine levels of his lowest squad stat, or have reached their limit, but not before eight
-// hours. None if he earns nothing while he is away.
+// Returns after how many seconds a notification should invite the player to collect his offline earnings.
+// None if he earns nothing while he is away.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

@@ -27,9 +27,8 @@ bool areOffersUnlocked() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
-// Stores whether the player has seen the offer of a pet that every new player gets. This offer returns until
-// he owns the pet, and counts as new each time. So what is stored is the end time of the offer that he has
-// seen: an offer with another end time is new.
+// Stores whether the player has seen the offer of a pet for new players. The offer returns and then counts as
+// new, so its end time is stored.
 class LegacyFTOOfferContext : public App::IOfferContext {
  public:
   explicit LegacyFTOOfferContext(int64_t ends) : m_ends(ends) {}

@@ -8,10 +8,11 @@ enum class FeatureType : int;
 }
 
 namespace Service {
-// Runs the offers of LimitedTimeOfferDatabase, except during a hunt. The first one, a pet, opens when the
-// player unlocks offers, ends after a while, and returns until he owns the pet. One other offer can run at
-// the same time. EnableOffer() starts it; so far only a developers' command calls that. The player's profile
-// stores when the offers end.
+// Runs the offers of LimitedTimeOfferDatabase, except during a hunt. The player's profile stores when the
+// offers end.
+//
+// The first offer, a pet for new players, returns until the player owns the pet. EnableOffer() starts one
+// other offer beside it; only a developers' command calls that yet.
 class LTOSystem : public Component {
  public:
   static constexpr std::string_view FIRST_TIME_OFFER_ID = "first_time_offer";
@@ -25,8 +26,8 @@ class LTOSystem : public Component {
   int64_t LimitedTimeOfferTimeStamp() const { return m_currentOffer.ExpiryTimestamp; }
   const data::LimitedTimeOfferData* FirstTimeOfferData() const { return m_firstTimeOffer.Data; }
   const data::LimitedTimeOfferData* LimitedTimeOfferData() const { return m_currentOffer.Data; }
-  // Returns the table row of the offer with this id, if it is the offer of a pet for new players or the one
-  // that EnableOffer() has started. Otherwise returns null. Nothing in the game calls this yet.
+  // Returns the table row of the offer with this id if LTOSystem has started the offer, otherwise null.
+  // Nothing in the game calls this yet.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
   // Returns the first offer that each player gets: a pet. Null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;

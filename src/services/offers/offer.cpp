@@ -22,9 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the player has just got this monster as a reward. With `asLegendaryParts`: whether he has just got
-// legendary parts for the monster from a summon. If the reward has several monsters or parts, only the first
-// one counts.
+// Whether the player has just got this monster or, with `asLegendaryParts`, legendary parts for it from a
+// summon. Only the first monster of a reward counts.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

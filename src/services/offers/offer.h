@@ -16,9 +16,8 @@ class Reward;
 namespace App {
 class Offer;
 
-// Why the game checks now which offers suit the player. `BootAnnouncement`: the game has started.
-// `RewardConsumed`: he has got a reward. `None`: any other reason; so far, only that the server has sent new
-// letters. Nothing reads this yet.
+// Why the game checks now which offers suit the player: the game has started, or he has got a reward. Nothing
+// reads this yet.
 ENUM(EventTrigger, None, BootAnnouncement, RewardConsumed)
 struct OfferMoment {
   EventTrigger trigger{};
@@ -66,17 +65,16 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
-  // Whether an offer that was chosen for the player earlier still suits him. Some offers are chosen because
-  // he has just got a certain reward: this function ignores that condition.
+  // Whether an offer that was chosen earlier still suits the player. Ignores conditions about a reward that
+  // he had just got.
   bool stillSuitsPlayer() const;
-  // Reports to the statistics that the player has seen or bought the offer. `offerContext` is "initial" if
-  // the offer has opened by itself, "icon" if he has opened it. If he has seen the offer before, it is not
-  // reported when it opens by itself.
+  // Reports that the player has seen or bought the offer. `offerContext` is "initial" if the offer has opened
+  // by itself, "icon" if he has opened it.
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
 // Returns the offers in the player's letters, then those of LocalOfferDatabase. Leaves out offers that he has
-// bought, and letters that offer a monster which he already owns.
+// bought.
 std::vector<OfferPtr> LocateOffers();
 }  // namespace App

@@ -19,11 +19,11 @@
 namespace App {
 namespace {
 constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.LastLasting";
-// Returns how many seconds have passed since the time that is stored under this key. If that time is in the
-// future, because the clock was wrong, returns a very large number.
+// Returns how many seconds have passed since the time that is stored under this key.
 int64_t since(const char* moment) {
   const int64_t now = GameLogic::serverTime(),
                 then = platform::storage().TryGetValue<int64_t>(moment).value_or(0);
+  // A time in the future comes from a wrong clock. Treat it as a time long ago.
   return then > now ? now : now - then;
 }
 
@@ -57,9 +57,9 @@ void OfferSystem::onInboxStateChanged() {
   RefreshOffers({});
 }
 
-// Checks which offers suit the player after this reward. Ignores rewards that arrive before the game has
-// started, such as those of a purchase that was interrupted when the game was closed.
+// Checks which offers suit the player after this reward.
 void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
+  // Rewards of an interrupted purchase can arrive before the game has started.
   if (!m_isUp) return;
   RefreshOffers({EventTrigger::RewardConsumed, &reward});
 }

@@ -6,17 +6,16 @@
 #include "services/offers/offer.h"
 
 namespace App {
-// Chooses the offers that suit the player, whenever he gets a reward or letters, and when the game starts.
-// New offers wait in a queue until a screen shows them. An offer is called active while it has an end time
-// that has not passed. This class does not grant what the player buys.
+// Chooses the offers that suit the player, and keeps them in a queue until a screen shows them. Does not
+// grant what he buys.
 class OfferSystem : public Component {
  public:
   // Seconds from the start of the game until offers are checked.
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
   // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
-  // When an offer with a `Duration` has opened, the game waits this many seconds before it opens another such
-  // offer. Offers whose time is already running need not wait.
+  // Seconds that must pass between the openings of two offers with a `Duration`. Offers that already have an
+  // `EndTime` need not wait.
   static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);
@@ -40,9 +39,8 @@ class OfferSystem : public Component {
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  // Call this when the player sees the offer: if the offer has a time limit, its time begins now. Removes the
-  // offer from the queue. Also removes all offers without a time limit, because they suited only the moment
-  // in which they were chosen.
+  // Call this when the player sees the offer. Removes it from the queue, and starts its time if it has a time
+  // limit.
   void begin(OfferPtr);
 
  private:

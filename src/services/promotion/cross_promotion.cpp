@@ -114,8 +114,8 @@ Routine<> CrossPromo::OpenWebLink(std::string url) {
     return App::BackKeyAnswer::Hidden;
   });
   m_webView->Load(promotion->url);
-  // If the page has failed to load, call Stop(), which also removes the listener for the back key. Otherwise
-  // the listener would take each press of the key for a page that is not shown.
+  // If the page has failed to load, stop listening to the back key. Otherwise each press would be used up for
+  // a page that is not shown.
   if (m_webView && !m_isLoaded) Stop();
 }
 

@@ -7,9 +7,8 @@
 #include "platform/device/web_view.h"
 
 namespace Service {
-// Asks the publisher's site whether it wants to advertise another game: at the start of the game, and when
-// the player comes back to it. If so, shows the site's page as soon as it is loaded and the game has started.
-// Does nothing if no site is configured.
+// Shows adverts for the publisher's other games, if a site for them is configured: at the start of the game,
+// and when the player comes back to it.
 class CrossPromo : public Component {
  public:
   CrossPromo(online::Transport& transport, std::string site)

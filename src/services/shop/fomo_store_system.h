@@ -3,11 +3,11 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Requests new goods for the shop's shelf when the old ones have expired. While the player looks at the
-// shelf, only the shop's screen requests them, with ForceRefresh(): otherwise the goods could change under
-// his finger.
+// Requests new goods for the shop's shelf when the old ones have expired.
 class FOMOStoreSystem : public Component {
  public:
+  // On while the player looks at the shelf. Only ForceRefresh() then requests new goods, because they could
+  // change under his finger.
   Switch isWatched;
 
   int64_t GetRefreshTimeStamp() const;  // server time at which the goods expire; 0: the shelf is empty
