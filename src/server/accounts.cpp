@@ -13,8 +13,8 @@ constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
 constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
-// After a day, this replaces the stored answer of a transaction, to save space. The entry itself stays: if
-// the game sends the transaction again, the server still knows it and refuses it.
+// Replaces the stored answer of a transaction after a day, to save space. The entry stays, so that a repeated
+// transaction is refused.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
 // Returns half of the text's SHA-256. That is enough to tell many entries apart, and needs less space.
@@ -23,9 +23,8 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
-// Returns the id for a new account. It is higher than all ids in the database, and higher than the number of
-// seconds since the server first started. The seconds matter if the server goes on with an older copy of its
-// database, or with an empty one after damage: no id is then given twice.
+// Returns the id for a new account. No id is given twice, even if the server has lost its database or uses an
+// older copy.
 int64_t nextAccountId(ServerContext& context) {
   // Taken as the time of the server's first start if the real time is not known. This is 2026-01-01 in
   // seconds since 1970, before any server was started.
@@ -36,6 +35,8 @@ int64_t nextAccountId(ServerContext& context) {
         !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAnyServer);
   }
+  // An older copy of the database lacks the latest ids, so the seconds since the server's first start count,
+  // too.
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
                          context.now());
 }
@@ -66,9 +67,8 @@ void takeOver(ServerContext& context, int64_t account, const std::string& sessio
                        account);
 }
 
-// Call this when a client uses a session. If openSession() has created it to replace the account's current
-// session, it becomes the current one, which alone may change the profile. openSession() itself would be too
-// early for this: if the answer to the login is lost, the client goes on with its old session.
+// Lets a new session replace the account's current one when the client first uses it. Before that, the answer
+// to the login may get lost, and the client needs its old session.
 void makeCurrentIfNew(ServerContext& context, int64_t account, const std::string& session) {
   if (context.database.has(
           "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
@@ -123,6 +123,8 @@ std::optional<Account> accountOfSession(ServerContext& context, std::string_view
 }
 
 void takeOverAccount(ServerContext& context, const Account& account) {
+  // Refuse a login that a later one has overtaken: its request was probably delayed, and its device has an
+  // outdated profile.
   if (context.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
     throw Refusal("a later login has taken over this account", online::ErrorCode::InvalidSession);
   context.database.run(
@@ -146,10 +148,11 @@ bool isBanned(ServerContext& context, const Account& account) {
 namespace {
 constexpr int64_t operators = 0;
 
-// Counts a nonce or answer of this size against the account's daily limit of 10 MB. Returns false above the
-// limit: requests are then still carried out, but their nonces and answers are not stored. Without the limit,
-// a client that sends requests without end could fill the disk. One request per second needs 1 MB an hour.
+// Counts a nonce or answer against the account's daily limit, so that no client can fill the disk. Returns
+// false above the limit.
 bool reserveStorage(ServerContext& context, int64_t account, size_t bytes) {
+  // Bytes that an account can store in a day, and that an entry needs besides its content. One request per
+  // second needs 1 MB an hour.
   constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
     context.storedToday.bytes.clear();

@@ -19,40 +19,32 @@ struct NewAccount {
   std::string secret;
 };
 NewAccount createAccount(ServerContext&);
-// Creates a new account for a secret that this server does not know: the server may have lost its database,
-// and the player must not be locked out. If there is a copy of his profile, he gets it back. Returns none if
-// the secret cannot come from a server of this game.
+// Creates an account for a secret that the server may have lost with its database. Returns none if the secret
+// has the wrong form.
 std::optional<Account> recreateAccount(ServerContext&, const std::string& secret);
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
-// Returns a new session for a client that has logged in. `former` is the client's session until now, or
-// empty. An account can have several sessions, but only the current one may change the profile. If `former`
-// is the current session, the new session becomes current as soon as the client uses it.
+// Returns a new session for a client that logs in. If its old session `former` is the account's current one,
+// the new session replaces that at its first use.
 std::string openSession(ServerContext&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(ServerContext&, std::string_view session);
 void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
-// Makes this session the current one of its account: only the current session may change the profile. Throws
-// a Refusal if another session has taken over the account since this one was opened. The login request has
-// then probably been delayed, and its device has an outdated profile.
+// Makes this session the only one that may change the account's profile. Throws a Refusal if a later session
+// has taken over already.
 void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 
-// Remembers the nonce of a request, so that nobody can intercept the request and send it again. Returns false
-// if the nonce was used before, is empty or is too long.
-//
-// A nonce counts as used even if its request is refused later. Once an account has stored 10 MB of nonces and
-// answers in a day, its further nonces are not remembered.
+// Remembers the nonce of a request, so that nobody can send an intercepted request again. Returns false if
+// the nonce was used before or is invalid.
 bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string_view nonce);
-// Writes the new nonces to the database. Call it only when other changes are written too: writing takes long,
-// and a request that only reads data should not wait for it. For each new nonce this also deletes a few old
-// nonces, sessions and answers, so that no request has to delete many.
+// Writes the new nonces to the database, and deletes some old entries. Call it only when other changes are
+// written too, because writing is slow.
 void storeNonces(ServerContext&);
 
-// Returns the stored answer if this transaction has been done already, and none if it is new. So a
-// transaction that is sent again counts only once. Throws a Refusal if it was done more than a day ago,
-// because its answer is not stored any more.
+// Returns the stored answer if this transaction has been done already, or none if it is new. Throws a Refusal
+// if it was done more than a day ago.
 std::optional<std::string> cachedAnswer(ServerContext&, int64_t account, std::string_view transactionId);
 void cacheAnswer(ServerContext&, int64_t account, std::string_view transactionId, std::string_view answer);
 

@@ -4,8 +4,8 @@
 
 namespace server {
 namespace {
-// Returns the response for a request whose changes cannot be stored. It has no HTTP status, so the game
-// treats the request as lost and can send it again. The disk may have space by then.
+// Returns the response for a request whose changes cannot be stored. Without an HTTP status, the game treats
+// the request as lost and can try again.
 HttpResponse failure(const std::exception& e) {
   logError(std::string("Changes cannot be stored: ") + e.what());
   return {.status = 0, .headers = {}, .body = {}, .error = "the server cannot store its changes"};

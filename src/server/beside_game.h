@@ -2,8 +2,8 @@
 #include "server/server.h"
 
 namespace server {
-// Runs the server in the game's own process. Another thread writes changes to the disk, so the game does not
-// halt. Answers are sent once their changes are stored. Requests that come meanwhile wait.
+// Runs the server in the game's own process. Another thread writes changes to the disk, and answers are sent
+// once their changes are stored.
 class LocalServer {
  public:
   explicit LocalServer(Server::Options, std::launch waits = std::launch::async);

@@ -5,8 +5,8 @@
 
 namespace server {
 namespace {
-// How long a copy of a profile waits before it is written to the disk. During a fight, the game saves the
-// profile about every 20 seconds too. So the copy on the disk is hardly ever more than one save behind.
+// How long a copy of a profile waits before it is written. The game saves about as often, so the file is
+// hardly ever more than one save behind.
 constexpr std::chrono::seconds pause(20);
 // If copies of this many profiles wait, the thread writes them at once. They need about 16 MB of memory.
 constexpr size_t most = 1000;

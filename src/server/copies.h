@@ -8,9 +8,8 @@
 #include <string>
 
 namespace server {
-// Writes copies of the players' profiles to files, in case the database is damaged. A background thread does
-// so within 20 seconds, so that no request waits for the disk. It writes at once if 1000 copies wait, or when
-// the program ends.
+// Writes copies of the players' profiles to files, in case the database is damaged. Works in the background,
+// so that no request waits for the disk.
 class Copies {
  public:
   explicit Copies(std::filesystem::path f) : folder(std::move(f)) {}

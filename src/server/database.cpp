@@ -24,13 +24,13 @@ void readAhead(int file) {
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);
 }
 
-// Creates the database's file if it is missing. Only the file's owner can read it; SQLite gives the same
-// rights to the files that it adds. If the file exists, starts to load it into memory, because openIfIntact()
-// is about to read all of it.
+// Creates the database's file if it is missing. Only the file's owner can read it.
 void prepareDatabaseFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
+  // SQLite gives the same rights to the files that it adds.
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
+  // Start to load the file into memory: openIfIntact() is about to read all of it.
   readAhead(file);
   ::close(file);
 }
@@ -93,14 +93,15 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
   }
 }
 
-// SQLite writes changes to a log first. Once the log is long, this function moves them to the database. That
-// is slow, so a background thread does most of it. Changes that are committed meanwhile stay in the log; the
-// next commit moves these few, because SQLite can only reuse a log that has been moved completely.
+// Moves changes from SQLite's log to the database once the log is long. A background thread does most of it,
+// because that is slow.
 void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
   if (pages < many) return;
+  // The background thread has moved most of the log. Move the rest here: SQLite can only reuse a log that has
+  // been moved completely.
   if (isMostlyDone) {
     sqlite3_wal_checkpoint(m_file, nullptr);
     return;

@@ -48,8 +48,8 @@ class Rows {
   sqlite3_stmt* m_statement;
 };
 
-// The server's database, an SQLite file. Each ? in a statement stands for a value that is passed separately,
-// so that nothing from outside becomes part of a statement. Errors are thrown.
+// The server's SQLite database. Errors are thrown. Write ? for each value in a statement and pass the value
+// separately: it must not change the SQL.
 class Database {
  public:
   // Opens the file. Creates it if it is missing; only its owner can then read it. If the file is damaged, it
@@ -96,9 +96,8 @@ class Database {
   std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;
 };
 
-// Makes all changes to the database count together, or not at all: commit() stores them, and without it the
-// destructor undoes them. Transactions can be nested: the changes of an inner one are stored when the outer
-// one is committed. Only the outer commit() waits for the disk.
+// Combines changes to the database: commit() stores all of them, and without it the destructor undoes them.
+// Changes of an inner transaction are stored with the outer one.
 class Transaction {
  public:
   explicit Transaction(Database&);

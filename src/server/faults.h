@@ -7,9 +7,7 @@
 #include "engine/fields/fields.h"
 
 namespace server {
-// Simulates faults of the server or the network, for tests. `byName` says which request gets which kind of
-// fault. The name is a path or its end, such as "user/save" or "time"; * stands for all other requests.
-// "refuse:2" means that only the first two requests are refused.
+// Simulates faults of the server or the network, for tests.
 class Faults {
  public:
   ENUM_MEMBER(Kind, None,
@@ -22,8 +20,10 @@ class Faults {
               garble,    // answers with damaged bytes
               train)     // like the network in a train: slow, and one request in ten is lost
 
-  // Throws if `byName` has an unknown kind of fault, or names a request that is not in `paths`, the paths of
-  // all requests. Names that end with ".json" stand for downloads, and are not checked.
+  // `byName` has a fault for a path or its end: {"user/save", "refuse:2"} refuses the first two saves. "*"
+  // stands for all other paths.
+  //
+  // Throws if a fault is unknown, or if a request is not in `paths`, the paths of all requests.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
   Kind next(std::string_view path);  // returns the fault for this request; None if there is none
 

@@ -83,9 +83,7 @@ void MonsterProfileAnimator::skipToState(std::string_view state, std::string_vie
   screen.play(stats, 2, 1);
 }
 
-// Lets the food fly from the button into the monster's mouth. The animation `state` brings it to the height
-// that the mouth has on a wide phone. On a narrow phone the mouth is higher: a second movement at the same
-// time adds the difference.
+// Moves the food from the button into the monster's mouth. Returns when it has arrived.
 Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double seconds) {
   // The animation lifts the food that the monster eats to this height, in design pixels above the screen's
   // lower edge.
@@ -94,6 +92,7 @@ Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double secon
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());
   Food->rect->aside = {};
   trigger(state);
+  // On a narrow phone, the mouth is higher than the animation `state` lifts the food: add the difference.
   Sequence()
       .then(slideToOffset(*Food, {0, mouth.y - cornersOf(*Food)[0].y - flightEnd}, seconds))
       .start(object());
@@ -238,8 +237,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // The monster eats five times in this scene, and each time one arm of its star lights up. If fewer than
-    // five arms are still dark, they wait, so that the last arm lights up at the last bite.
+    // The monster takes five bites, and the last arm of the star must light up at the last bite. So with
+    // fewer arms to light, start later.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

@@ -168,11 +168,11 @@ void MonsterProfileEvoInformation::Craft() {
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
-// Buys as many enhancements as the player can pay for, but none beyond the next tier. If the monster reaches
-// that tier, loads the scene of its evolution during the request. Removes the scene if the server refuses.
+// Buys all enhancements that the player can pay for, up to the monster's next tier.
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
+  // Load the scene of the evolution while the server answers, to save time.
   if (steps.canEvolve) ceremonies->setUpEvoScene();
   const auto grown =
       co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_data->Id(), steps.timesToEnhance));

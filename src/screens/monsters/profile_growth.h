@@ -7,9 +7,12 @@
 namespace PlayerView {
 // Whether the player can buy the monster's next level, and its price.
 struct LevelUpLook {
-  // Locked: the player has not unlocked levels yet. Last: the monster has the highest level of the game.
-  // Capped: the player needs a higher rank. TooDear: he has too few snacks. Ready: he can buy the level.
-  ENUM_MEMBER(State, Locked, Last, Capped, TooDear, Ready)
+  ENUM_MEMBER(State,
+              Locked,   // the player has not unlocked levels yet
+              Last,     // the monster has the highest level of the game
+              Capped,   // the player needs a higher rank
+              TooDear,  // the player has too few snacks
+              Ready)    // the player can buy the level
   State state{};
   int snacks = 0;  // price of the next level in snacks (XP potions); 0 unless TooDear or Ready
 };
@@ -39,8 +42,8 @@ class MonsterProfileLvlInformation : public Component {
   COMPONENT(MonsterProfileLvlInformation)
 };
 
-// Returns a function that makes the label of the button that enhances or evolves, such as "Enhance x2". The
-// label is about all steps that the player can pay for, and says how many parts they cost.
+// Returns a function that makes the label of the button that enhances or evolves, such as "Enhance x2" with
+// the price.
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
 
 // The button that enhances or evolves a monster. If the player has too few parts for that, the button opens

@@ -3,8 +3,8 @@
 #include "logic/player/monsters.h"
 
 namespace PlayerView {
-// Computes what can be crafted from a monster's parts for its next step of evolution. Parts of a lower rarity
-// than needed are joined. Parts of a higher rarity are broken down.
+// Computes which parts for a monster's next step of evolution can be crafted from its parts of other
+// rarities.
 class Workbench {
  public:
   using Rarity = data::EvoMaterialType;
@@ -27,8 +27,6 @@ class Workbench {
   bool canCraft(Rarity from) const;
 
   // Returns the rarity of the parts that the player should craft from; None if he cannot craft anything.
-  // Prefers parts that are less rare than needed() to rarer ones. In the lesson on crafting, prefers rarer
-  // ones: the lesson starts when the player has such a part.
   Rarity bestRarityToCraft(bool isLearning) const;
 
   // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen a rarity himself

@@ -179,8 +179,8 @@ void MonsterCraftPanel::onEvolved(Monster monster, const std::vector<GameLogic::
   if (monster == m_shown.monster) start(m_leaving, closeIfOnTop());
 }
 
-// Closes the workshop after a step of evolution. The screen below it, the monster's profile, then shows the
-// animation for that step. If another menu is open above the workshop, the workshop stays open.
+// Closes the workshop, so that the monster's profile below can show the evolution. Does nothing if another
+// menu covers the workshop.
 Routine<> MonsterCraftPanel::closeIfOnTop() {
   const auto menus = Binder::System<MenuSystem>;
   co_await menus->untilNoTransition();
@@ -237,12 +237,13 @@ void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   start(m_hammering, playCraftingAnimation());
 }
 
-// Plays Animations/UI/Workshop: a hammer strikes three times, and the new part appears at the third blow,
-// after 1.1 s. If the player crafts from the same rarity again without paying gems, the first two blows are
-// left out.
+// Plays the animation of the hammer that crafts the new part.
 Routine<> MonsterCraftPanel::playCraftingAnimation() {
+  // Seconds in Animations/UI/Workshop: when the third blow reveals the new part, and when the animation ends.
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->makeWorkbench();
+  // If the player crafts from the same rarity again without paying gems, leave out the first two of three
+  // blows.
   const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchangeRate(m_chosen).gems == 0;
   const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
   const auto parts = Forge->findAllBelow<MonsterMaterial>(true);
@@ -254,8 +255,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
-  // The craft button stays visible below the dark overlay, so that the player can go on crafting with quick
-  // taps. If crafting costs gems, hide the button: he must decide about each payment.
+  // If crafting costs gems, hide the craft button: the player must not pay by accident while he taps quickly.
   if (bench.exchangeRate(m_chosen).gems > 0) m_craftingArea->showOnlyPanel({});
   m_blockingPanel->rect->touchable = true;
   darkenOtherParts(0.65f, 0.25);

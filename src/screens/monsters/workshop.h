@@ -24,8 +24,7 @@ class MonsterEvoCraftMaterialSelectionArea : public Component {
   COMPONENT(MonsterEvoCraftMaterialSelectionArea)
 };
 
-// Shows which parts the player gives for crafting, and which parts he gets for them. Below that, offers the
-// next step: craft, enhance the monster, visit the store or choose other parts.
+// Shows which parts the player gives for crafting and which he gets, and below them what he can do next.
 class MonsterEvoMaterialCraftingArea : public Component {
  public:
   Ref<MonsterMaterial> m_craftingMaterial, m_resultingMaterial;
@@ -85,9 +84,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void onEvolved(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> closeIfOnTop();
 
-  // Rarities of materials. `m_chosen`: the player will craft from this one. `m_forged`: he has crafted from
-  // this one last, since the workshop was opened. `None`: there is no such rarity.
-  data::EvoMaterialType m_chosen{}, m_forged{};
+  data::EvoMaterialType m_chosen{},  // rarity of the parts from which the player will craft
+      m_forged{};                    // rarity from which he has crafted last; None: not yet
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;

@@ -14,18 +14,19 @@ class MonsterMaterial : public Component {
   COMPONENT(MonsterMaterial)
 };
 
-// Shows how many parts of one rarity the player has. A tap chooses these parts for crafting. The background
-// is an arrow that points to the slot with the rarity that the monster needs; that slot itself has no arrow.
+// Shows how many parts of one rarity the player has. A tap chooses these parts for crafting.
 class MonsterMaterialHolder : public Component {
  public:
-  // Crafted: the rarity that the player wants to get by crafting, because the monster's next step of
-  // evolution needs it. Selected: the rarity that he gives for it. Selectable: any other rarity.
-  ENUM_MEMBER(SelectionState, Selectable, Selected, Crafted)
+  ENUM_MEMBER(SelectionState,
+              Selectable,  // any rarity but the two below
+              Selected,    // the rarity that the player gives for crafting
+              Crafted)     // the rarity that the monster needs for its next step of evolution
   Ref<Image> m_backing, m_materialBacking, m_evoIcon;
   Ref<Text> m_amountText, m_rarityText;
   FIELDS(m_backing, m_materialBacking, m_evoIcon, m_amountText, m_rarityText)
 
   void Initialise(const std::string& monsterId, data::EvoMaterialType, int amount);
+  // `pointingRight`: whether the arrow in the background points right, to the rarity that the monster needs.
   void RefreshVisuals(SelectionState, bool pointingRight);
   void _Select();
   CALLS(_Select)

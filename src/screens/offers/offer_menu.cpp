@@ -185,8 +185,8 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   if (m_theme && m_theme->Toggle3dContent) co_await showStage();
 }
 
-// Updates the price and the time left: a sale can begin or end while the offer is open. Closes an offer that
-// has expired, but not while the player is paying or another menu covers it.
+// Updates the price, which a sale can change, and the time left. Closes an expired offer, but not while the
+// player is paying.
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer) return;
   PriceText->text = priceOf(m_shown.offer->ProductId);

@@ -5,8 +5,7 @@
 #include "services/offers/offer.h"
 
 namespace PlayerView {
-// An icon at the edge of the screen that stands for one or more offers. A tap opens the first of them. The
-// icon shows the best prize and the time left of this offer, and how many offers there are.
+// An icon at the edge of the screen that stands for one or more offers. A tap opens the first of them.
 class OfferItem : public Component {
  public:
   Ref<Image> Icon, Evo;

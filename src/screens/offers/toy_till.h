@@ -9,12 +9,10 @@ namespace PlayerView {
 // Returns the price of a product in the phone's shop, such as "€4.99"; empty if the shop does not sell it.
 std::string priceOf(const std::string& productId);
 
-// Lets the player pay for a product. `deliver` then requests the goods from the server. Returns true if he
-// has paid and the goods were delivered.
-//
-//   if (!co_await payInPhoneShop(product, "300 gems", [id] { return GameLogic::CmdBuyOffer(id); }))
-//   co_return;
-Routine<bool> payInPhoneShop(std::string productId, std::string goods,
+// Lets the player pay for a product, and then calls `deliver`, which requests the goods from the server.
+// Returns true if he has paid and the goods were delivered.
+Routine<bool> payInPhoneShop(std::string productId,
+                             std::string goods,  // as the bill names them, such as "300 gems"
                              std::function<Routine<bool>()> deliver);
 
 // Replaces the phone's own shop, which this game does not have. Shows a bill with the price and a discount of

@@ -38,11 +38,11 @@ constexpr auto aliasKey = "user:alias";
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 
-// Returns the name that the player has chosen, or "" if he still has the name that the server gave him. A
-// chosen name can look like one from the server. So this device stores each name that the player chooses on
-// it, and a stored name always counts as chosen.
+// Returns the name that the player has chosen, or "" if he still has the name that the server gave him.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
+  // A chosen name can look like one from the server, so this device also stores the names that are chosen on
+  // it.
   const bool isChosen =
       user && (!user->hasDefaultAlias() || serverPreferences().get<std::string>(aliasKey) == user->Alias);
   return isChosen ? user->Alias : "";
@@ -176,8 +176,8 @@ void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
 
 // ---- Backup of the player's login in the phone's cloud
 
-// Despite its name, stores the login of the player's account in the phone's saved game, so that he can get
-// the account back on a new phone. If he is not signed in to the phone's cloud, first asks him to sign in.
+// Despite its name, saves the login of the player's account in the phone's cloud, so that a new phone can
+// restore the account.
 void SettingsPage::_CloudRestoreButton() {
   const auto& social = App::Binder::SocialSystem;
   if (!social || m_saving.running()) return;

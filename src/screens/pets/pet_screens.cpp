@@ -120,8 +120,7 @@ void PetInfoContent::enabled() {
   refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
 }
 
-// Shows the pet for which the popup was opened. If it was opened without one, shows the player's pet with the
-// highest level, or the first pet of PetDatabase if he has none.
+// Shows the pet for which the popup was opened, or by default the player's pet with the highest level.
 void PetInfoContent::onRefresh() {
   const auto pets = petsByLevel();
   if (m_shown.PetIdentifier.empty())

@@ -63,10 +63,10 @@ std::string nameErrorText(const backend::RequestStatus& status) {
   return L(isNameRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
-// Requests the new name. If the server accepts it, closes the popup and calls `whenNamed`. The busy overlay
-// stays until `whenNamed` has returned, so that it does not vanish for a moment if `whenNamed` sends a
-// request, too.
+// Requests the new name. If the server accepts it, closes the popup and calls `whenNamed`.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
+  // Keep the busy overlay until `whenNamed` has returned: if that sends a request too, the overlay would
+  // flicker.
   const Token waits = GameLogic::holdFightWithOverlay();
   const auto asked = serversOfPlayer()->platform.users.ChangeCurrentUserAlias(name);
   co_await until([asked] { return asked.IsComplete(); });
@@ -109,7 +109,7 @@ bool hasAccountConflict() {
 
 void openAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
-  // The popup shows the profiles of both accounts, so it cannot open before both are loaded.
+  // The popup shows the present account and the one in the phone's cloud, so both profiles must be loaded.
   if (!saves->ShouldShowConflictPopup()) return;
   const auto choose = [saves, asked = saves->ServerProfile()](bool server) {
     // Do nothing if another account has signed in since the question was opened.

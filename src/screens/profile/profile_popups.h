@@ -47,9 +47,8 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 };
 void showHuntIsOver();
 
-// Whether the player still has to choose between two accounts: the one that he plays with now, and the one
-// whose login is stored in the phone's cloud. False once he has been asked, even if he has postponed the
-// choice.
+// Whether to ask the player to choose between his present account and the one in the phone's cloud. False
+// once he has been asked.
 bool hasAccountConflict();
 void openAccountConflict();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {

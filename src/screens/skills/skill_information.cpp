@@ -81,8 +81,8 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
   showNextNode(monster, number);
 }
 
-// Shows the skill's first node that is not fully learned. Shows no node if all are learned, or if the monster
-// must still evolve by two or more tiers before it can learn the next one.
+// Shows the skill's first node that is not fully learned, unless the monster must first evolve by two or more
+// tiers.
 void SkillVisualInformationDisplay::showNextNode(const GameLogic::MonsterInstanceData& monster,
                                                  size_t number) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];

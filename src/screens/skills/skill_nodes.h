@@ -18,11 +18,14 @@ struct SkillTreeNode;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// State of a node in a skill tree. Unlocked…: the node is unlocked, and none, some or all of its levels are
-// learned. AreaUnlockedNodeLocked: the monster has the tier for the node, but the node is still locked.
-// NextAreaLocked: the monster needs one more tier. FutureAreaLocked: it needs several more.
-ENUM(SkillVisualNodeState, UnlockedLevelZero, UnlockedNotFull, UnlockedFull, AreaUnlockedNodeLocked,
-     NextAreaLocked, FutureAreaLocked)
+// State of a node in a skill tree.
+ENUM(SkillVisualNodeState,
+     UnlockedLevelZero,       // unlocked, but none of its levels is learned
+     UnlockedNotFull,         // some of its levels are learned
+     UnlockedFull,            // all of its levels are learned
+     AreaUnlockedNodeLocked,  // still locked, although the monster has the tier for it
+     NextAreaLocked,          // the monster needs one more tier
+     FutureAreaLocked)        // the monster needs several more tiers
 // Returns the node's state. `neededTier` is 1 for the first node of the tree, 2 for the second, and so on.
 SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode&, const data::SkillTreeNodeData&, int neededTier,
                              int monsterTier);

@@ -27,13 +27,12 @@ MonsterProfile3DHandler& SlidingSkillTreePanel::stage() const {
   return *CharacterProfile3DHandler::of(scene()).MonsterProfile->find<MonsterProfile3DHandler>();
 }
 
-// Shows the monster in 3D behind this screen, in the 3D scene of the monster's profile. The profile is
-// usually open below this screen. So when this screen closes, the camera returns to the position that it had
-// for the profile.
+// Shows the monster in 3D behind this screen.
 void SlidingSkillTreePanel::showStage() {
   using enum CharacterProfile3DHandler::ProfileType;
   holdWhileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
   const Ref<AvatarFrameCamera> camera = stage().m_avatarFrameCamera;
+  // The profile below this screen uses the same camera: when this screen closes, put the camera back.
   holdWhileShown(
       Token([camera, frame = camera->m_frame, target = camera->Target, rotation = camera->m_targetRotation] {
         if (!camera) return;
@@ -118,8 +117,8 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
-// Called when a skill has been upgraded. Its node stays selected. If the node is fully learned now, the next
-// node plays its unlocking effect, unless that is the last node of the tree.
+// Keeps the upgraded node selected. If this node is fully learned now, the next one plays its unlocking
+// effect, unless that is the last of the tree.
 void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
                                                    const data::SkillTreeNodeData& definition) {
   if (monster != m_shown.data) return;

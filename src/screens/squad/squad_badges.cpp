@@ -28,11 +28,11 @@ constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_
                                SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
 
 // ---- What the player can pay for
-// The amount of a currency before and after a change. `reaches()` returns whether the player can pay `cost`
-// now, but could not before. If `isStart` is set, only the amount after the change counts.
+// The amount of a currency before and after a change.
 struct Change {
   double before = 0, now = 0;
-  bool isStart = false;
+  bool isStart = false;  // true: the amount before does not count
+  // Whether the player can pay `cost` now, but could not before.
   bool reaches(double cost) const { return (isStart || before < cost) && now >= cost; }
 };
 
@@ -42,8 +42,7 @@ bool affordsSquadStat(size_t stat, const Change& coins) {
   return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
-// Whether the player can pay for an unlocked perk of this stat now, but could not before his energy changed.
-// If `energy.isStart` is true, it does not matter whether he could pay before.
+// Whether this change of the player's energy lets him pay for an unlocked perk of this stat.
 bool affordsSquadPerk(size_t stat, const Change& energy) {
   if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
   const auto& perks = *GameLogic::Binder::SquadPerkSystem;

@@ -67,8 +67,8 @@ std::optional<int> tabWithBadge() {
 }
 }  // namespace
 
-// Opens the tab that was open last. If that was the tab with potions, but another tab has a badge, opens the
-// tab with the badge: the panel's button shows this badge too, so the player has probably come for it.
+// Opens the tab that was open last. If that is the tab with potions, a tab with a badge comes first: the
+// player probably wants that one.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)
@@ -99,9 +99,8 @@ void SlidingInventoryMenu::reconstructContent() {
   m_scrollRect->scrollToShare({0, 1});
 }
 
-// Makes the panel only as high as its page needs, up to `highest`, so that more of the fight is visible. With
-// the page of potions, the height is always `highest`. Call this only when a page opens: otherwise buttons
-// would move while the player buys.
+// Makes the panel only as high as its page, to show more of the fight. Call this only when a page opens:
+// buttons must not move while the player buys.
 void SlidingInventoryMenu::fitHeight() {
   constexpr float highest = 1196, below = 16;
   SceneObject& panel = *m_contentMenu->m_panel;
@@ -125,9 +124,7 @@ void SlidingInventoryMenu::onRefresh() {
   ReconstructPerkCells();
 }
 
-// Lists the perks of the open tab's stat: first the unlocked ones, then the next locked one, and at the end
-// those that are sold out. A perk that sells out while the page is open keeps its place, so that no row moves
-// under the player's finger.
+// Lists the perks of the open tab's stat: the unlocked ones and the next locked one.
 void SlidingInventoryMenu::ReconstructPerkCells() {
   const auto type = data::squadStats[size_t(m_activeTabIdx)].type;
   std::vector<std::string> shown;
@@ -137,6 +134,8 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
       if (!GameLogic::Binder::SquadPerkSystem->HasEnoughLevelToUnlock(row->m_id, type)) break;
     }
   }
+  // Only perks that were sold out when the page opened go to the end: no button may move under the player's
+  // finger.
   std::ranges::stable_partition(shown, [this](auto& perk) { return !m_soldOut.contains(perk); });
   m_perksLockedToggle->setActive(shown.empty());
   m_perksLockedText->text = requiredDistrictText(FeatureType::SquadStats_Perks);

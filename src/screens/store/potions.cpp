@@ -71,11 +71,11 @@ void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& p
                                                          : CellButtonType::DrinkDisabled);
 }
 
-// Uses the potion, or buys one if the player has none. A revive potion is always bought here, because it can
-// only be used after a defeat. Then disables the button until the next refresh(). Does nothing for XP
-// potions, which are used in a monster's profile.
+// Uses the potion, or buys one if the player has none.
 void PotionCell::onClick() {
+  // Do nothing for XP potions: they are used in a monster's profile.
   if (CellButton->ActiveType == CellButtonType::DrinkDisabled || m_type == PotionType::Xp) return;
+  // Revive potions can only be used after a defeat, so a tap here always buys one.
   if (m_type == PotionType::Revive || potions(m_type) < 1) {
     buy();
   } else if (m_type == PotionType::Frenzy) {
@@ -122,16 +122,15 @@ void FomoMiniPopupContent::onPreShow() {
                         {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
-// This popup offers to revive the defeated squad. If the game had called the boss by itself, the player may
-// be away, so the popup closes after 20 s. Time in which another menu covers the popup does not count.
+// Closes the popup after 20 s if the game has called the boss by itself: the player may be away.
 void FomoMiniPopupContent::update() {
   if (!isOnTop()) return;
   m_patience -= clock().unscaledDelta;
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// If the player has a revive potion or enough gems for one, closes the popup and reports that he accepts. The
-// caller then revives the squad. Otherwise shows how many gems he lacks.
+// Accepts the revival of the squad, which the popup's caller then carries out. If the player cannot pay,
+// shows how many gems he lacks.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

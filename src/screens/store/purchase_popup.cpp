@@ -25,9 +25,9 @@ std::string FOMOStorePopupContent::title() const {
   return m_shown.title.empty() ? L("STORE_CONFIRM_PURCHASE_TITLE") : m_shown.title;
 }
 
-// Stops the fight while the popup is open. If the player buys coins, their amount depends on the monster that
-// fights. So no other monster may take its place after the popup has shown the amount.
 void FOMOStorePopupContent::onPreShow() {
+  // Stop the fight: if coins are for sale, their amount depends on the monster that fights, and must stay as
+  // shown.
   holdWhileShown(GameLogic::holdFight());
   m_itemIcon->sprite = m_shown.picture;
   m_overlayIconImage->sprite = m_shown.overlay;

@@ -21,8 +21,9 @@ Goods goodsOf(const GameLogic::Reward&);
 
 // Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
-// Asks the player to confirm a purchase, runs `buy` and shows what he has bought. If he cannot pay, shows
-// what he lacks. Returns whether he has bought the goods. `granted`: whether `buy` already adds the goods to
-// the player's possessions. If false, they are added when he closes the screen that shows them.
-Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase, bool granted, Buying buy);
+// Asks the player to confirm a purchase, runs `buy` and shows what he has bought. Returns whether he has
+// bought the goods.
+Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase,
+                             bool granted,  // whether `buy` adds the goods, not the screen that shows them
+                             Buying buy);
 }  // namespace PlayerView

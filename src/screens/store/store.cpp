@@ -118,8 +118,8 @@ Routine<> VendorPopupContent::onShow() {
   co_await untilSectionsLoaded();
 }
 
-// Returns the tab with which the store opens: the one that a lesson has asked for, else the one that the
-// caller has asked for. If neither has, chooses between the summon machine and the shop.
+// Returns the tab with which the store opens. A tab that a lesson asks for comes before the one that the
+// caller asks for.
 int VendorPopupContent::tabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);

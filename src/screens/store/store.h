@@ -13,8 +13,8 @@ struct ResourceGain;
 }
 
 namespace PlayerView {
-// Base of the store's parts: the shelf, the gift, the summon machine and others. The store finds them below
-// itself in the scene, and calls the public functions of this class.
+// Base of the store's parts, such as the shelf and the summon machine. The store finds them below itself in
+// the scene.
 class StoreSection : public Component {
  public:
   virtual void Initialise() {}  // shows the current goods; called again whenever something has changed
@@ -54,10 +54,9 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<Text> WhyNothing;
   // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
-  // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top). The first is used
-  // if the shop's tab has a badge other than "new". The second is used if only the goods that change every
-  // few hours have a badge.
-  float m_storeTickOverrideValue = 0.75f, m_cacheTickOverrideValue = 0.1f;
+  // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top).
+  float m_storeTickOverrideValue = 0.75f,  // if the shop's tab has a badge other than "new"
+      m_cacheTickOverrideValue = 0.1f;     // if only the goods that change every few hours have a badge
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

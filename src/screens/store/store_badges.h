@@ -9,11 +9,10 @@ struct ResourceGain;
 }
 namespace PlayerView {
 // Whether to recommend a summon to the player: a summon is free, or it would be useful and he can pay for it.
-// Once he has unlocked summons of ten at a time, he must be able to pay for ten.
 bool isSummonAdvised();
 
-// Chooses the badge on the store's button: for a free summon, new goods, a gift, or new packs for a hunt.
-// Also sets badges for the parts of the store, which no template shows yet.
+// Chooses the badge on the store's button. Also sets badges for the parts of the store, which no template
+// shows yet.
 class StoreBadges : public BadgeRules {
  public:
   std::function<bool()> isVideoAvailable = PlayerView::isVideoAvailable;

@@ -40,17 +40,16 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Values for the animations of a summon. RARE, EPIC and LEGENDARY are the rarity of a capsule. The last value
-// has two names, because it means "several capsules" for the whole scene, and "hide this capsule" for a
-// single capsule.
+// Values for the animations of a summon. The last one means "several capsules" for the whole scene, but "hide
+// this capsule" for a single one.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
-// Fades out the sounds of a moment that the player has skipped, such as the drums before a jackpot. Animation
-// graphs start these sounds without a type. So this fades out all sounds without a type.
+// Fades out the sounds of a moment that the player has skipped. These sounds have no type, because animation
+// graphs start them.
 void fadeOutSounds() {
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }

@@ -34,8 +34,7 @@ class GachaMonsterView : public Component {
   COMPONENT(GachaMonsterView)
 };
 
-// Shows the results of a summon, one after the other; the player owns them already. Each result comes in a
-// capsule. A tap skips to the moment when it opens; once the result is shown, a tap goes to the next capsule.
+// Shows the results of a summon, one after the other. The player owns them already.
 //
 // The animation graph of the 3D scene opens a capsule and lets this class show its card. The animation graph
 // of the cards then calls FinishReward(), which starts the next capsule.

@@ -17,9 +17,9 @@ class GachaInfoPanel : public Component {
   Ref<Animator> m_progressBarAnimator;
   FIELDS(m_jackpotInfoMainText, m_jackpotInfoDescriptionText, m_progressBar, m_progressBarAnimator)
 
-  // Updates the texts and the lamps. `goesOff`: all lamps first light up and burst, as after a jackpot or
-  // several summons at once. `atOnce`: the lamps change without an animation.
-  void Initialise(bool goesOff, bool atOnce);
+  // Updates the texts and the lamps.
+  void Initialise(bool goesOff,  // all lamps first light up and burst, as after a jackpot
+                  bool atOnce);  // the lamps change without an animation
   // Called by the animation in which all ten lamps burst. Then the lamps show again how near the next jackpot
   // is.
   void _ResetGachaBar();

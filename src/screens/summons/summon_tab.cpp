@@ -181,10 +181,10 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
                                 .Cost = priceOf(multiGacha, isFree)});
 }
 
-// Buys one summon, or several if `multiGacha` is set. If the player cannot pay, shows what he lacks.
-// `isFree`: uses the free summon. If that is no longer available, for example without a connection, asks the
-// player again and shows the price.
+// Buys one summon or, with `multiGacha`, several. If the player cannot pay, shows what he lacks.
 void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
+  // The free summon may have become unavailable, for example without a connection: ask the player again, and
+  // show the price.
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);

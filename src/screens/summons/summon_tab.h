@@ -13,8 +13,7 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// The store's tab with the machine, which summons monsters: for free about once a day, otherwise for gems.
-// Ten at once are possible when the player has unlocked that. Pictures show which monsters can come.
+// The store's tab with the machine that summons monsters: for free about once a day, otherwise for gems.
 class GachaStoreContent : public StoreSection {
  public:
   static constexpr double TimeTillMonsterChange = 5;

@@ -17,8 +17,7 @@ int64_t lastSaved(ServerContext& context, int64_t account) {
 }
 
 // Returns what the monsters have earned since the time `since`, up to a limit, in the district where the
-// player left them. `since` is his last save or, if that is later, the time up to which he has already got
-// his earnings.
+// player left them.
 PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& profile, int64_t since) {
   const int district = districtOf(profile);
   const auto& coins = context.table<data::DistrictSoftCurrencyDatabase>();
@@ -44,8 +43,8 @@ void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.UnclaimedRewards.clear();
 }
 
-// Copies what the player has claimed from the stored profile `kept` to the profile that the client has sent.
-// The client may have made that save before the claim: without this, the player could claim the same again.
+// Copies the player's claims from the stored profile to the one that the client has sent. That may be older,
+// and he could claim the same again.
 void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;
@@ -58,8 +57,8 @@ void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   }
 }
 
-// Corrects dates in the profile, such as that of the next free summon, that are too far in the future because
-// a clock was wrong. The player then waits no longer than normally.
+// Corrects dates in the profile that are too far in the future because a clock was wrong, such as that of the
+// next free summon.
 void limitDates(Visit& visit) {
   const data::OnlineConfig& takes = visit.context.config;
   const auto sanitise = [now = visit.context.now()](auto& time, int64_t delay) {
@@ -82,8 +81,8 @@ RemoteUserCloudData summary(ServerContext& context, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.context.now(); }
 
-// Returns false if this save has arrived before: the game sends a save again if the answer was lost. Throws a
-// Refusal if the save is older than the last one, because it would undo later changes.
+// Returns false if this save has arrived before. Throws a Refusal if the save is older than the last one,
+// because it would undo later changes.
 bool acceptSaveNumber(Visit& visit, int64_t number) {
   if (number <= 0) return true;
   Database& database = visit.context.database;
@@ -127,12 +126,11 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
-// Replaces the server's profile by the copy that the player's device has sent. Returns false if that copy
-// lacks changes of the server's profile, or cannot be used. The player then goes on with the server's
-// profile, and is not informed.
+// Replaces the server's profile by the copy from the player's device. Returns false if that copy lacks
+// changes of the server's profile, or cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Do not load the profile with `login`, which would use the same profile until the login ends. If it is the
-  // profile of a hunt that is over, the player may have to go on with his profile for the story.
+  // Do not use `login` here: it would keep the profile that it loads, but the login can still move the player
+  // from an ended hunt to the story.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

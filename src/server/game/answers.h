@@ -3,12 +3,14 @@
 #include "online/requests.h"
 #include "server/game/visit.h"
 
-// The game server has a function for each request, in the files beside this one. Below the functions of a
-// file, an object of the class Answers registers them. A function throws a Refusal if the player may not have
-// what he asks for. It does not check whether he has enough coins or parts: he earns and spends them on his
-// own device, and the server learns the new amounts only at the next save.
+// The game server has a function for each request, in the files beside this one. An object of the class
+// Answers registers the functions of a file:
+//
 //   RewardResponseData evolveMonster(const requests::EvolveMonster&, Visit&) { … }
 //   const Answers registeredAtStart{evolveMonster, …};
+//
+// A function throws a Refusal if the player may not have what he asks for. It does not check whether he can
+// pay: he pays on his own device, and the server learns the new amounts only at the next save.
 namespace server {
 using namespace online;
 

@@ -24,16 +24,15 @@ const Route* routeTo(std::string_view method, std::string_view path) {
   return found == routes().end() ? nullptr : &*found;
 }
 
-// Whether the request has a valid signature. For a GET request, the client signs the whole URL. Clients can
-// reach the server by another address than its own, so two addresses are tried: first the server's own, then
-// the one in the header `host`. The header alone is not enough: it may lack the usual port, or a proxy may
-// have changed it.
+// Whether the request has a valid signature.
 bool isSigned(const ServerContext& context, const HttpRequest& request) {
   const std::string session(request.header("session-id"));
   const auto fits = [&](const std::string& signature) {
     return sameSecret(request.header("rhash"), signature);
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
+  // A client signs the address that it uses: the server's own, or the one in the header `host`. Try both,
+  // because a proxy can change `host`.
   const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =
@@ -60,12 +59,11 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Answers that are stored, in case a client sends its request again
 
-// Extra packets about one subject that the server adds to an answer, such as the player's unclaimed rewards.
-// They are not stored with the answer. If the client sends its request again, `tell` creates them anew, so
-// that they are up to date.
+// Extra packets about one subject in an answer, such as the player's unclaimed rewards. If a stored answer is
+// sent again, `tell` creates them anew.
 struct NewsGroup {
-  // Header of the first packet that `tell` adds. A stored answer contains only this header, which says that
-  // `tell` has to be called again.
+  // Header of the first packet that `tell` adds. A stored answer has only this header in place of the
+  // packets, which would be outdated.
   uint8_t firstHeader;
   void (*tell)(Visit&);
 };

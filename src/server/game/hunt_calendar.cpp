@@ -19,10 +19,10 @@ struct Hunter {
   int score = 0;
 };
 
-// Returns which share of its final score a made-up rival has reached, from 0 to 1. The rival seems to play at
-// random moments of the hunt, and each of these visits adds the same number of points. `time` is the share of
-// the hunt that is over.
+// Returns which share of its final score a made-up rival has reached, from 0 to 1. `time`: the share of the
+// hunt that is over.
 double shareOfVisits(const Hunt& hunt, int rival, double time) {
+  // The rival seems to play at random moments of the hunt, and wins the same number of points each time.
   Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));
   const int visits = hours.whole(8, 26);
   int done = 0;
@@ -30,12 +30,13 @@ double shareOfVisits(const Hunt& hunt, int rival, double time) {
   return double(done) / visits;
 }
 
-// Returns made-up rivals with their present scores. `usual` is how many bosses the player usually beats in a
-// hunt. If he does so again, he ends above most of the rivals; for the first place he needs more than twice
-// as many.
+// Returns made-up rivals with their present scores. `usual`: how many bosses the player usually beats in a
+// hunt.
 std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int usual) {
   // The id of the first made-up rival. No account has an id as high as this.
   constexpr int64_t strangers = 1'000'000'000;
+  // The best rival's final score as a multiple of `usual`, and each further rival's as a multiple of the one
+  // before. So the player usually beats most of them.
   constexpr double best = 2.3, next = 0.93;
   const double time =
       std::clamp(double(context.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
@@ -74,16 +75,16 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   int64_t start = known.start + count / rows * round;
   int place = static_cast<int>(known.plan - plans.data());
   for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
-  // If the calendar has one row for each week of the year, choose the row by the date. Without this, hunts
-  // for holidays would come earlier each year, because a year is longer than 52 weeks.
+  // If the calendar has one row for each week of the year, choose the row by the date. Otherwise hunts for
+  // holidays would come earlier each year.
   const bool isYear =
       rows == 52 && std::ranges::all_of(plans, [&](auto& plan) { return length(plan) == week; });
   if (isYear && count > 0) place = std::min(weekOfYear(start + plans[place].m_duration - 1), rows - 1);
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
-// Returns the latest stored hunt whose value in `column` is at most `limit`. `column` is "event", the number
-// of the hunt, or "start", its time. If there is none, returns the first hunt of all.
+// Returns the latest stored hunt whose `column`, "event" (its number) or "start" (its time), is at most
+// `limit`. If there is none, returns the first hunt.
 Hunt lastStoredHunt(ServerContext& context, std::string_view column, int64_t limit) {
   const auto& calendar = context.table<data::HuntCalendarDatabase>();
   auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(column) +

@@ -20,15 +20,14 @@ bool isRunning(ServerContext&, const Hunt&);
 online::BossHuntEventData eventDataOf(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// Returns how many bosses the player usually beats in a hunt: the most that he has beaten in any of his last
-// three hunts. Hunts with fewer than 10 beaten bosses are ignored. If no hunt is left, the number is
-// estimated from his rank. Once storeRivalStrength() has stored the number for this hunt, it stays the same.
+// Returns how many bosses the player usually beats in a hunt: the most in his last three hunts, or an
+// estimate if he is new to hunts.
 int usualBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores the result of usualBossCount() for this hunt. The scores of the player's made-up rivals are computed
-// from it. If it were not stored, they could change during the hunt, when his rank rises.
+// Stores the result of usualBossCount() for this hunt. Otherwise the scores of made-up rivals could change
+// when the player's rank rises.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
-// Returns the leaderboard of a hunt, as this player sees it: the best players of this server, and rivals that
-// are made up for him, so that the hunt stays exciting. If he takes part, he always has a row.
+// Returns a hunt's leaderboard for this player: the best players of this server, and made-up rivals that keep
+// the hunt exciting for him.
 online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
 }  // namespace server

@@ -56,8 +56,8 @@ RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::strin
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// Removes the rewards that the player had not claimed when the hunt ended, and returns only the monsters and
-// materials from them. The coins, energy and cards in these rewards could only be used in the hunt.
+// Removes the unclaimed rewards of an ended hunt. Returns only their monsters and materials: the rest could
+// only be used in the hunt.
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
@@ -71,16 +71,16 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   return left;
 }
 
-// Records that the player has beaten a boss. Returns false if he reports more than one boss in 10 seconds on
-// average. Up to 30 may come at once, after a frenzy or a bad connection. Without this limit, forged
-// victories would be unfair to others on the leaderboard.
+// Records that the player has beaten a boss. Returns false if he reports too many bosses for the time: the
+// victories may be forged.
 bool registerVictory(Visit& visit, int event) {
+  // Seconds that a victory takes at least, on average, and how many victories can arrive at once, for example
+  // after a frenzy.
   constexpr int64_t seconds = 10, atOnce = 30;
   const int64_t now = visit.context.now();
   const int64_t until = visit.context.database.number(
       "SELECT busy FROM victories WHERE event = ? AND account = ?", event, visit.account.id);
-  // Each victory moves `until` 10 seconds ahead, but never to more than 5 minutes from now. If it is later,
-  // it was stored while the clock was wrong: ignore it.
+  // A time more than 5 minutes ahead was stored while the clock was wrong: ignore it.
   const bool isBelieved = until <= now + atOnce * seconds;
   const int64_t busy = std::max(now, isBelieved ? until : now) + seconds;
   if (busy > now + atOnce * seconds) return false;
@@ -149,6 +149,8 @@ void updateHuntAtLogin(Visit& visit, bool isSameSession) {
   const auto isTaken = [](auto& reward) {
     return std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);
   };
+  // claimCards() leaves claimed cards in this list, because the game shows them from there until the next
+  // login.
   if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) storeHuntState(visit, state);
 }
 
@@ -204,9 +206,8 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the player's profiles of earlier hunts, because he cannot return to them. His scores and unclaimed
-// rewards are kept. A profile is also kept if a frenzy has not ended in it: moveFrenzyToStory() still has to
-// read the remaining time.
+// Deletes the player's profiles of earlier hunts. Keeps those with an unfinished frenzy: moveFrenzyToStory()
+// still has to read its remaining time.
 void deleteEarlierHunts(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +

@@ -56,17 +56,16 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
   return missions;
 }
 
-// Counts a mission whose reward the player has claimed. The number of missions raises the reward of his next
-// prestige in the story. So it is stored in his profile for the story, even while he plays a hunt, which has
-// a profile of its own.
+// Counts a mission whose reward the player has claimed.
 void countMission(Visit& visit) {
   change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
+  // This number raises the reward of the next prestige in the story, so it counts there even during a hunt.
   changeStoryProfile(
       visit, [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
 }
 
-// Whether the mission is done. The game saves before it claims, so the progress in the stored profile is the
-// newest. The main mission (CompleteAll) is done once all others are claimed.
+// Whether the mission is done. The game saves before it claims, so the progress in the stored profile is up
+// to date.
 bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id) {
   const auto* row = visit.context.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;

@@ -22,9 +22,8 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
 }
 
 // ---- Copies of profiles in files
-// Returns the names of the files that contain copies of the player's profile. There is one file for each key
-// with which he can log in, and its name is the hash of that key. So a server that has lost its database
-// finds the copy when he logs in.
+// Returns the names of the files with copies of the player's profile. Each is the hash of a login key, so it
+// can be found without the database.
 std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
   auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);
@@ -32,14 +31,14 @@ std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account
   return files;
 }
 
-// Returns the copy of a profile in this file; none if there is no such file. Refuses the request if the file
-// cannot be read. Otherwise the player would get a new profile, although the copy may be intact.
+// Returns the copy of a profile in this file; none if there is no such file.
 std::optional<std::string> readCopy(ServerContext& context, const std::string& file) {
   try {
     return readFileIfAny(context.copies.folder / file);
   } catch (const std::exception& e) {
     context.logOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
                     e.what());
+    // Without this, the player would get a new profile, although the copy may be intact.
     throw Refusal("the copy of this profile cannot be read");
   }
 }

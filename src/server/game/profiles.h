@@ -7,9 +7,8 @@
 namespace server {
 // Returns a monster at level 1, with the first step of evolution.
 online::RemoteMonster newMonster(std::string_view id);
-// Returns the player's profile for a hunt, or for the story if `event` is 0, without the unclaimed rewards. A
-// hunt's profile has its own progress, coins, energy and boosts. Everything else is the same as in the
-// story's.
+// Returns the player's profile without unclaimed rewards. `event`: the hunt, or 0 for the story; only
+// progress, coins, energy and boosts differ.
 online::RemotePlayerData readProfile(ServerContext&, int64_t account, int event);
 void writeProfile(ServerContext&, int64_t account, int event, const online::RemotePlayerData&);
 
@@ -18,8 +17,8 @@ void renewProfileVersion(online::RemotePlayerData&);
 using online::setProfileVersion;
 int districtOf(const online::RemotePlayerData&);  // returns the index of the player's district, from 0
 
-// Changes the story's profile, even if the player is in a hunt. Use it for the story's coins, energy and
-// counts, because a hunt's profile has its own. The change is stored with the rest of the request.
+// Changes the story's profile, even if the player is in a hunt. The change is stored with the rest of the
+// request.
 void changeStoryProfile(Visit&, const std::function<void(online::RemotePlayerData&)>& change);
 
 // Adds `by` to a count. The numbers may come from anywhere, so the result is kept between 0 and the largest

@@ -72,9 +72,8 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Adds the currencies, potions and XP of a reward to the profile. `ofOneRun` true: adds only coins and
-// energy, because the player has separate amounts of these in the story and in each hunt. False: adds only
-// the rest.
+// Adds parts of a reward to the profile: with `ofOneRun` only coins and energy, which each hunt has
+// separately, otherwise only the rest.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == ofOneRun)
@@ -82,22 +81,20 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
   }
 }
 
-// Returns the factor by which the player's monster increases coins, as the game has last sent it. If
-// `isInCity` is true, that is the factor for the story, even while he is in a hunt.
+// Returns the factor by which the player's monster increases coins. `isInCity`: the factor for the story,
+// even while he is in a hunt.
 double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
   return std::clamp(isInCity ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
-// Returns the coins of a reward that is worth as much as a number of defeated enemies. Enemies drop more
-// coins in later districts. The district where the reward was won counts; if the reward does not name it, the
-// player's district in the profile `run` counts.
-//
-// During a hunt, the game does not know the player's district in the story. So if the reward goes to the
-// story, this function writes the district into the reward.
+// Returns the coins of a reward that is worth as much as a number of defeated enemies, in the district where
+// it was won.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
+  // During a hunt, the game does not know the player's district in the story: write this district into the
+  // reward.
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
@@ -105,9 +102,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Some rewards always pay their coins and energy to the story, even while the player is in a hunt. `isStory`
-// true: pays only these rewards, to his profile for the story. False: pays all other rewards, to the profile
-// that he plays with now.
+// Adds the coins and energy of rewards to a profile: with `isStory` only of those that always go to the
+// story, otherwise only of the others.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -141,12 +137,11 @@ const data::PlayerLevelData* filledRank(Visit& visit) {
   return filled ? rank : nullptr;
 }
 
-// Removes the unclaimed rewards with these hashes, and returns them. Rewards that have been claimed already,
-// or are damaged, are skipped. The + in the SQL makes SQLite search by hash, and not through all rewards of
-// the account.
+// Removes the unclaimed rewards with these hashes, and returns them.
 Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
   Rewards taken;
   for (const std::string_view hash : hashes) {
+    // The + makes SQLite search by hash, and not through all rewards of the account.
     auto found = visit.context.database.query("SELECT reward FROM rewards WHERE hash = ? AND +account = ?",
                                               hash, visit.account.id);
     if (!found.next()) continue;
@@ -155,8 +150,8 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     taken.push_back(std::move(*reward));
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
-  // Remove the hashes: the game would try to claim every reward that has one, but these are claimed already.
-  // Cards keep theirs, because the game finds a card's picture by its hash.
+  // Remove the hashes, or the game would try to claim these rewards again. Cards keep theirs: the game finds
+  // a card's picture by its hash.
   const auto cards = claimCards(visit, taken);
   for (auto& reward : taken) {
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
@@ -229,8 +224,8 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns the unclaimed rewards that `isWanted` accepts, the oldest first. Rewards from fights are only
-// included if they were won in the hunt `event`, or in the story if `event` is 0.
+// Returns the unclaimed rewards that `isWanted` accepts, the oldest first. Those from fights must come from
+// the hunt `event`; 0: the story.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;

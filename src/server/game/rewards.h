@@ -31,8 +31,8 @@ std::string addPendingReward(Visit&, online::RemoteRewardData);
 // chests from fights, and all other rewards.
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
-// Removes coins and energy from the unclaimed boss chests of the story or hunt that is played. Call this at a
-// prestige: the player loses his coins and energy then, and must not get older ones afterwards.
+// Removes coins and energy from unclaimed boss chests. Call this at a prestige: the player loses what he has,
+// and must not get older ones afterwards.
 void removeCoinsFromChests(Visit&);
 // Removes the player's unclaimed rewards from fights of this hunt, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);

@@ -16,18 +16,18 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-// Returns the index of the district that the player has reached. Districts that he has won since his last
-// save are counted outside the profile. Otherwise, if the game were closed before the next save, he would
-// keep these districts, but not the coins that he has won in them.
+// Returns the index of the district that the player has reached, even if he has not saved there yet.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
+  // Districts won since the last save are not in the profile: if the game closed before the next save, the
+  // player would keep them without their coins.
   change(district,
          visit.context.database.number("SELECT floors FROM accounts WHERE id = ?", visit.account.id));
   return district;
 }
 
-// Returns the campaign to which a district belongs for this player: the hunt while he is in one, the tutorial
-// for the first districts of a new player, otherwise the story. Each campaign has its own bosses and rewards.
+// Returns the campaign to which a district belongs for this player: a hunt, the tutorial or the story. Each
+// has its own bosses and rewards.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
@@ -165,7 +165,7 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
 }
 
 // Begins or continues a frenzy. Does not subtract the potion: the game does that, and sends the new number
-// with its next save. A frenzy that was cut off when the program ended goes on without another potion.
+// with its next save.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
   const int event = visit.event();
@@ -176,13 +176,13 @@ RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   return {.Successful = true};
 }
 
-// Ends the frenzy in the story or hunt that the player is in. Refuses the request if no frenzy has begun
-// there: the game has then sent the request from another hunt or from the story, and the district and
-// currencies in it must not get into this profile.
+// Ends the frenzy in the story or hunt that the player is in.
 void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                              visit.event());
+  // If no frenzy has ended, the request belongs to another hunt or to the story: its district and currencies
+  // must not get into this profile.
   if (visit.context.database.changes() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }

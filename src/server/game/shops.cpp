@@ -58,8 +58,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Prepares one item of the shelf. If the player cannot use it, replaces it by another one that is sold at his
-// rank, or removes it if there is none. If the item has materials, chooses the monster that gets them.
+// Replaces an item of the shelf if the player cannot use it. If the item has materials, chooses the monster
+// that gets them.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
@@ -79,9 +79,7 @@ void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) 
   place.MonsterId = monsterFor(visit, place.RewardId);
 }
 
-// Checks the shop's goods that the player has not bought yet. Goods that he cannot use are replaced, or
-// removed if nothing else suits him. Materials are for one monster: if none is chosen yet, or if that monster
-// cannot evolve any more, chooses another one.
+// Replaces goods on the shelf that the player cannot use, or removes them if nothing else suits him.
 void fillShelf(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))
@@ -90,9 +88,8 @@ void fillShelf(Visit& visit, UserFOMOStateData& window) {
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
-// Returns new goods for the shop's shelf, from a set that fits the player's rank. If several sets fit, the
-// previous one is not chosen again. SetID contains the time, so that a purchase from an older shelf is
-// refused.
+// Returns new goods for the shop's shelf, from a set that fits the player's rank: if possible, not from the
+// previous set.
 UserFOMOStateData newShelf(Visit& visit) {
   ServerContext& context = visit.context;
   UserFOMOStateData window{.StoreItems = {},
@@ -106,6 +103,7 @@ UserFOMOStateData newShelf(Visit& visit) {
   if (sets.empty()) return window;
   if (sets.size() > 1) std::erase_if(sets, [&](auto* set) { return before.starts_with(set->m_id + "@"); });
   const data::FomoStoreData& set = *context.pickRandom(sets);
+  // The time is added so that a purchase from an older shelf is refused.
   window.SetID = set.m_id + "@" + std::to_string(context.now());
   for (auto& item : set.m_storeItems) {
     window.StoreItems.push_back({.RewardId = std::string(item.m_rewardId),
@@ -117,7 +115,7 @@ UserFOMOStateData newShelf(Visit& visit) {
 }
 
 // Replaces the gift for watching a video if `isTime` is true, or if the old gift is of no use to the player
-// any more. Draws only gifts that fit his rank and are of use to him.
+// any more.
 template <class Table>
 void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
   if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;
@@ -129,9 +127,8 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Replaces the gifts for watching videos. `Single`: after the player has claimed it. `Bundle`: after he has
-// claimed it, or when its time is over. `Store`: only when its time is over; if he claims it earlier, there
-// is none until then. A gift that he cannot use any more is replaced at once.
+// Replaces the gifts for watching videos that are due: usually after the player has claimed them, or when
+// their time is over.
 void refreshVideoGifts(Visit& visit, IVIType watched) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;
@@ -147,6 +144,7 @@ void refreshVideoGifts(Visit& visit, IVIType watched) {
   drawVideoGift(visit, context.table<data::ParcelIVIDatabase>(), state.BundleRewardID, state.BundleMonsterID,
                 isNewParcel);
   if (isNewParcel) state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
+  // A gift of the store that the player has claimed is not replaced until its time is over.
   if (watched == IVIType::Store) state.StoreRewardID.clear();
   const bool isNewPresent = state.StoreNextRefreshTimeStamp <= now;
   drawVideoGift(visit, context.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID,
@@ -179,9 +177,8 @@ UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit)
   return visit.profile().User.UserIVIState;
 }
 
-// Adds the gift for watching a video to the stored profile; the game gives the player the same gift when the
-// answer arrives. If he has left the video early, he gets a smaller gift. For some videos, the game doubles
-// the coins earned while the player was away. These are not added here: they come with the game's next save.
+// Adds the gift for watching a video to the stored profile. The game gives the player the same gift when the
+// answer arrives.
 UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =
@@ -189,6 +186,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
       : request.Type == IVIType::Bundle ? std::pair(state.BundleRewardID, state.BundleMonsterID)
       : request.Type == IVIType::Store  ? std::pair(state.StoreRewardID, state.StoreMonsterID)
                                         : std::pair<FreeText, FreeText>();
+  // DoubleEarnings has no gift here: the game doubles the coins itself, and sends them with its next save.
   if (reward.empty() && request.Type != IVIType::DoubleEarnings)
     throw Refusal("there is no gift for this video");
   const std::string_view given =
