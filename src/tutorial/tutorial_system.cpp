@@ -7,8 +7,10 @@
 
 namespace PlayerView {
 namespace {
+// After so many taps beside the target, a tap anywhere counts as one on the target: small children could not
+// get on otherwise.
 constexpr int missesForgiven = 12;
-}
+}  // namespace
 
 void TutorialSystem::InputCaptureState::setBlocking(bool blocking) {
   m_isBlocking = blocking;

@@ -3,13 +3,10 @@
 #include "ui/menus/input_system.h"
 
 namespace PlayerView {
-// Lets the player tap only the target of a lesson. All other input is disabled then, and this class
-// dispatches the touches inside the target's rectangle. After 12 taps beside the target, a tap anywhere
-// counts as one on the target: otherwise small children could not get on.
+// Lets the player tap only the target of a lesson, while all other input is disabled.
 class TutorialSystem : public Component {
  public:
-  // What the player can tap while a lesson disables all other input. All lessons share the object for
-  // `Layer::FtueTutorial`. Nothing in the game uses the second object, for `Layer::ContextTutorial`, yet.
+  // What the player can tap while a lesson disables all other input.
   class InputCaptureState {
    public:
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}
@@ -41,6 +38,7 @@ class TutorialSystem : public Component {
   void disabled() override;
   void releaseHeld(const Touch&);  // ends the press on m_held without a click
   Ref<SceneObject> m_held;         // the object that the finger presses now
+  // Nothing in the game uses this object yet.
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};
 };

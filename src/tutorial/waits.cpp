@@ -44,8 +44,7 @@ bool isSceneChanging() {
          PlayerView::isStreetCovered();
 }
 
-// Waits until menus are closed. The lesson does not slow down time while a menu opens or closes, or while a
-// curtain covers the street: these animations need the normal speed.
+// Waits until menus are closed.
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isClosed = [menus, step] {
@@ -54,6 +53,7 @@ Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
            (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
+    // Do not slow down time while a menu or a curtain moves: these animations need the normal speed.
     if (isSceneChanging() && lesson->holds.slowTime) {
       lesson->holds.slowTime.release();
       co_await until([] { return !isSceneChanging(); });
@@ -121,9 +121,8 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   co_await until([revived] { return *revived && !PlayerView::isStreetCovered(); });
 }
 
-// Waits until the player has killed a share of the defenders that he must kill to call the boss of the
-// lesson's district. `step.what` chooses the share. If he is already in a later district, the wait ends at
-// once.
+// Waits until the player has killed the share `step.what` of the defenders that he must kill to call the
+// boss.
 Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   static constexpr float shares[] = {0.0f, 0.1f, 0.2f,  0.25f, 0.3f, 0.4f, 0.5f,
                                      0.6f, 0.7f, 0.75f, 0.8f,  0.9f, 1.0f};

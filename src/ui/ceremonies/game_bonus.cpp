@@ -81,8 +81,8 @@ void count(AdCategory category, const GameLogic::Reward& reward, online::CountTy
   if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
 }
 
-// Plays the video and gives the player the reward. If he ends the video too early, he gets a few coins
-// instead; for a video in the shop, he then gets nothing. Announcements wait until he has seen his prize.
+// Plays the video and gives the player the reward. If he ends the video too early, he usually gets a few
+// coins instead.
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();

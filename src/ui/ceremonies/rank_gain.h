@@ -13,8 +13,8 @@ class RenownGainController : public Component {
   Ref<SceneObject> Confetti;  // shown for a new rank
   FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill, Confetti)
 
-  // Shows the player's old `rank` and `experience`, and counts up by the amount `gained`. Returns when the
-  // counting ends. `reason`: a text that says why he gets the experience.
+  // Shows how the player's experience grows by `gained`, and returns when the animation ends. `reason`: a
+  // text that says why he gets it.
   Routine<> Count(std::string reason, int rank, double experience, double gained);
   void SkipToEnd() { m_skips = true; }
 

@@ -137,9 +137,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // Show the words above the card only with the first prize of a chest, and never with a hunt buff. There is
-  // one exception: if the player wins something in a hunt that he can use only outside it, the words always
-  // say so.
+  // Show words above the card only with the first prize of a chest, and with prizes that the player cannot
+  // use in the current hunt.
   const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

@@ -15,8 +15,8 @@ enum class ChestType : int;
 }
 
 namespace PlayerView {
-// Shows prizes, one after the other. The chest opens by itself, and each prize is followed by the next one. A
-// tap shows the next one sooner. The last prize stays until the player taps.
+// Shows prizes, one after the other. A tap shows the next prize sooner. The last one stays until the player
+// taps.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
@@ -42,8 +42,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // If the prize is parts of a monster that the player does not own yet: this monster. The card first shows
-    // the parts, and then turns into a card of the monster. For other prizes, `becomes.art` is null.
+    // The monster into which the card turns, if the prize is parts of a new monster. Otherwise, `becomes.art`
+    // is null.
     Prize becomes{};
     // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;

@@ -4,8 +4,8 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Moves a row of prizes past the player until he stops it. This menu gives no reward: it writes the index of
-// the prize to `stoppedAt`, and its caller gives the reward. Nothing in the game opens it yet.
+// Moves a row of prizes past the player until he stops the row. The caller has to give him the prize at
+// `stoppedAt`. Nothing in the game opens this menu yet.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
   static constexpr float speed = 1100;  // design pixels per second

@@ -8,8 +8,8 @@
 
 // Screens for a new rank, a new item, several rewards at once, and for the time while a city loads.
 namespace PlayerView {
-// Returns a tip for a player with a new rank: he should also raise the levels of his monsters. Empty if this
-// feature is still locked, and the end of the current district does not unlock it.
+// Returns a tip that the player should also raise the levels of his monsters. Empty if levels are still
+// locked in the next district.
 std::string rankUpTip();
 
 // Animates the ranks that the player has gained: a bar fills once for each, and ends at his present

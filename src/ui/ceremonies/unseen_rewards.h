@@ -13,17 +13,15 @@ class Player;
 }
 
 namespace PlayerView {
-// Rewards that the server keeps until the player sees them, so that they are not lost if the game ends. To
-// show them as soon as nothing else needs the player's attention, give registerNews() two functions: one that
-// calls hasPending(), and one that calls open().
+// Rewards that the server keeps until the player has seen them, so that none is lost. To show them, pass
+// functions that call hasPending() and open() to registerNews().
 class UnseenRewards : public Referable {
  public:
   using Claim = Routine<std::vector<GameLogic::Reward>> (*)();
   UnseenRewards(bool (*areThere)(), Claim claim, App::ConfigUi::CeremonyEntries words)
       : m_areThere(areThere), m_claim(claim), m_words(words) {}
 
-  // Whether there are rewards to show. False while open() is showing them. If open() has received none from
-  // the server, this stays false until the player's profile is loaded again.
+  // Whether there are rewards to show. False while open() is showing them.
   bool hasPending() const;
   // Claims the rewards and shows them. Call it with execute(), so that it goes on when its caller is
   // destroyed.
@@ -33,6 +31,8 @@ class UnseenRewards : public Referable {
   bool (*m_areThere)();
   Claim m_claim;
   App::ConfigUi::CeremonyEntries m_words;
+  // The player for whom open() has received no rewards. hasPending() is false until his profile is loaded
+  // again.
   std::weak_ptr<GameLogic::Player> m_refused;
   Switch m_opens;
 };

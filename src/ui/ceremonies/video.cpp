@@ -27,9 +27,9 @@ bool isVideoAvailable() {
   return ads && ads->IsVideoAvailable(Service::AdPlacement::In_Game_IVI);
 }
 
-// Opens the video above the menu that offers it, and returns whether the player has watched it. Holds the
-// fight meanwhile: otherwise a hunt could end during the video, and that would close both menus.
+// Opens the video above the menu that offers it, and returns whether the player has watched the video.
 Routine<bool> watchVideo(data::AdCategory category) {
+  // Hold the fight: a hunt that ends during the video would close both menus.
   const Token fightWaits = GameLogic::holdFight();
   const menus::Video video{.category = category};
   co_await showAboveUntilClosed(video);

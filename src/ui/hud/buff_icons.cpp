@@ -159,8 +159,8 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
   CoolDownImage->fill = sign.elapsed;
   MultiplierText->object().setActive(!sign.text.empty());
   if (!sign.text.empty()) MultiplierText->text = sign.text;
-  // `whole` is the full duration of the effect. Icons of effects that last less than 2.5 seconds do not blink
-  // before the end, because skills renew these effects all the time.
+  // The full duration of the effect. Icons of short effects do not blink before the end, because skills renew
+  // these effects all the time.
   const float whole = sign.remaining / std::max(1 - sign.elapsed, 0.01f);
   const bool ends = sign.remaining > 0 && sign.remaining < outro && whole > 2 * outro && sign.text.empty();
   if (std::exchange(m_ends, ends) != ends)

@@ -20,13 +20,12 @@ struct BuffSign {
   // The text for a tap on the icon, such as "Attack +20%". Empty: a tap does nothing.
   std::string meaning;
   float elapsed = 0;  // share of the effect's duration that has passed
-  // Seconds until the effect ends. The icon blinks shortly before that, unless the effect is very short or
-  // `text` is set. 0: it never blinks, for example because the effect has no time limit.
+  // Seconds until the effect ends. The icon usually blinks shortly before that. 0: the icon never blinks.
   float remaining = 0;
   bool hinders = false;
 };
-// Returns the signs in this order: effects of skills, buffs, then one sign each for being frozen, poisoned
-// and stunned. These three show how many such effects the monster has now.
+// Returns the signs for effects of skills, then those for buffs, then one each for being frozen, poisoned and
+// stunned.
 std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance&);
 
 // The icon of a BuffSign. A tap opens a tooltip with its meaning.

@@ -89,9 +89,8 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   }
 }
 
-// Returns the size of a damage number, as a factor for the template's text. It grows with the share of the
-// target's health that the damage takes, and is larger for critical hits. If a skill hits several targets,
-// only the first number is large: many large ones would hide the targets.
+// Returns a factor for the size of a damage number. The number is larger for a critical hit, and if the
+// target loses much of its health.
 float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
@@ -99,13 +98,13 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
+  // If a skill hits several targets, only the first number is large: many large ones would hide the targets.
   if (isFurther) return readable;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
-// Returns where a damage number appears: usually where the attack hits. If the target is a boss, or a monster
-// that a defender attacks, its body could hide the number. The number then appears 1 m nearer to the
-// attacker.
+// Returns where a damage number appears: where the attack hits, or nearer to the attacker if a large target
+// could hide the number.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
@@ -121,9 +120,8 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   text.object().setActive(true);
   text.show(worldPos + COMBAT_TEXT_WORLD_OFFSET, look);
 
-  // In a crowd, dozens of numbers appear at once. They must not overlap, or nobody could read them. So the
-  // new number replaces those that it covers. If one of these may not be replaced, the new number is not
-  // shown.
+  // Replace the numbers that the new one would cover, because nobody can read overlapping numbers. If one of
+  // them has to stay, do not show the new one.
   const auto isCovered = [&](auto& other) { return other && text.covers(*other); };
   const auto covered = std::ranges::partition(m_activeIngameCombatTexts, std::not_fn(isCovered));
   if (std::ranges::any_of(covered, [&](auto& other) { return !other->canBeReplacedBy(text); }))
@@ -154,8 +152,8 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(numberPlace(blow), look);
 }
 
-// Shows a word such as "Missed!" above the damage numbers. Shows at most one word per half second, because a
-// crowd attacks many times a second. Shows none during a super frenzy.
+// Shows a word such as "Missed!" above the damage numbers. Shows at most one per half second, because a crowd
+// attacks many times a second.
 void CombatTextSystem::showWordCombatText(const GameLogic::CharacterInstance& whom, const std::string& word) {
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
   m_timeToNextWord = TimeBetweenWords;

@@ -189,8 +189,8 @@ void DungeonHud::refreshButtonHints() {
   if (invites) data::preloadBody(data::prefabOf(hunt->Data.MonsterId));
 }
 
-// In a frenzy the player cannot change between story and hunt. The button for that becomes invisible but
-// keeps its place, so that the other buttons do not move under his thumb.
+// Shows or hides the speed lines of a frenzy, and hides or shows the button that changes between story and
+// hunt.
 void DungeonHud::setFrenzyLook(bool rages) {
   m_berserkSpeedLines->setActive(rages);
   // In seconds. The speed lines are strong during `beginning`. Then they become weaker during `fading`, so
@@ -202,6 +202,8 @@ void DungeonHud::setFrenzyLook(bool rages) {
   fade.kill();
   if (rages)
     fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
+  // Make the button between story and hunt invisible, but keep its place: the other buttons must not move
+  // under the player's thumb.
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;
@@ -328,9 +330,8 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
                         isCoin ? delay : 0);
 }
 
-// The player owns the reward at once, but the counters of coins and gems do not show it yet. They change when
-// coins and gems fly to them, at the end of a ceremony. If nothing flies, they change 3 seconds after the
-// reward, or 3 seconds after the player has closed all menus.
+// The player owns the reward at once, but the HUD usually shows his new coins and gems only when they fly to
+// their counters.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(arriving(reward, counter->Resource));
@@ -429,9 +430,7 @@ void DungeonHud::onKilled(const GameLogic::Kill& kill) {
 }
 void DungeonHud::onPreDestroyed(Character character) { setCharacterHpIndicatorVisibility(character, false); }
 
-// Shows the health bar of the target of the monster or its pet. When the target changes, hides the bar of the
-// old target if that has full health. The bar stays if the old target is a boss, or if the monster still
-// attacks it.
+// Shows the health bar of the new target. The old target usually loses its bar if it has full health.
 void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
   if (!character || !(character->IsPrimaryPlayerCharacter() || character->IsPet)) return;
   const auto monster = GameLogic::activeMonster();

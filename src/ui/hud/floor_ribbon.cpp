@@ -58,8 +58,8 @@ void FloorProgressionRibbon::enabled() {
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
-// Shows `floor` as the current district. Does nothing while the camera still shows a defeated boss, because
-// in a frenzy the next district can begin before that ends. update() then tries again later.
+// Shows `floor` as the current district. Does nothing while the camera shows a defeated boss: update() tries
+// again later.
 void FloorProgressionRibbon::Initialise(int floor) {
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
@@ -205,8 +205,7 @@ void FloorProgressionRibbon::refreshFrenzyTimer() {
   m_berserkDurationTimerText->text = MenuHelpers::frenzyTimeToString(left);
 }
 
-// Shows for two seconds what the switch AutoSummonBosses does now, because the switch has no label. Called
-// when the player has tapped the switch, and when a retreat from a boss has turned it off.
+// Shows for two seconds what the switch AutoSummonBosses does now, because the switch has no label.
 void FloorProgressionRibbon::showBossCallMode() {
   SceneObject& words = AutoSummonBossesText->object();
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");

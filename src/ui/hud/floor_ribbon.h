@@ -12,8 +12,8 @@ struct DealtDamage;
 }
 
 namespace PlayerView {
-// Shows the progress of the run at the upper edge: the districts around the present one, how many defenders
-// must still fall, the button that calls the boss, and the boss's health.
+// Shows the progress of the run at the upper edge of the screen: the districts, the button that calls the
+// boss, and the boss's health.
 class FloorProgressionRibbon : public Component {
  public:
   // The stops of the ribbon: the previous district, the present one, the next one, and the one after that,
@@ -59,9 +59,8 @@ class FloorProgressionRibbon : public Component {
   void refreshFrenzyTimer();
 
   int m_floor = -1;
-  // When the large button "Call the boss!" appeared, or when the last menu over it closed, in real time.
-  // shrinkBossCallAfterDelay() shrinks the button 3 seconds later. Below 0: the button has not appeared yet,
-  // or is small already.
+  // Since when the player sees the large button "Call the boss!", in real time. Below 0: the button is
+  // hidden, or small already.
   double m_callCame = -1;
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;

@@ -82,20 +82,16 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
 }
 
-// Moves the bar with its character, and hides it where it would disturb. In a boss fight, only hurt monsters
-// of the squad have a bar. It lies on the monster's back, so that it does not cover the boss. After the
-// fight, it is hidden. In other fights, a monster has a bar only while its health is low, because its
-// portrait shows the health too. The bar is hidden while two monsters change places, and while the camera
-// shows a defeated boss.
+// Moves the bar with its character, and hides the bar where it would disturb.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // Where the bar lies if it is on the character's body, as a share of the character's height. `back`: for
-  // the player's monsters in a boss fight. `belly`: otherwise, if there is no space above the head. `small`
-  // and `large`: factors for the size of the bar.
+  // `back`, `belly`: where the bar lies on the body, from 0 (feet) to 1. On a monster's back, the bar does
+  // not cover the boss. `small`, `large`: factors for the bar's size.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   constexpr float large = 1.6f;
-  // Outside boss fights, the player's characters have no health bar above this share of full health.
+  // Outside boss fights, the player's characters have a bar only below this share of full health, because
+  // their portraits show their health too.
   constexpr float low = 0.6f;
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,

@@ -15,8 +15,8 @@ class HpIndicator : public Component {
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 
   void initialize(GameLogic::Fighter, bool floats);
-  // Moves the bar to the present health: at once if `instant` is true, otherwise with an animation, which is
-  // faster for a loss than for a gain. A bar over a head calls this by itself.
+  // Moves the bar to the present health, with an animation unless `instant` is true. A bar over a head calls
+  // this by itself.
   void refresh(bool instant);
   void cleanUpForReuse();
   float GetNormalisedHP() const;

@@ -5,9 +5,8 @@
 #include "ui/hud/resource_flights.h"
 
 namespace PlayerView {
-// Shows the player's rank, energy, coins and gems in one row. While coins or gems still fly to their number,
-// the number does not change. No screen of the game uses this yet, only the gallery, in which developers look
-// at parts of screens.
+// Shows the player's rank, energy, coins and gems in one row. Only the gallery uses this yet, in which
+// developers look at parts of screens.
 class MenuHudTop : public Component {
  public:
   Ref<Text> EnergyText, CoinsText, DiamondsText, LevelText;

@@ -46,9 +46,8 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  // Each call lets a group of images, such as coins, fly to the counter. While `several` groups are flying, a
-  // new one has a single image. While `enough` are flying, no new one starts. More images would hide the
-  // fight.
+  // While `several` groups of coins or gems are flying, a new group has a single image. While `enough` are
+  // flying, no new one starts: more would hide the fight.
   constexpr int several = 4, enough = 12;
   const int flying = flights.NumActiveAnimations();
   if (flying >= enough) return;

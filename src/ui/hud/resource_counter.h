@@ -21,9 +21,8 @@ class ResourceCounter : public Component {
   void hideUntilArrived(double amount);
   // Shows at once the amount that hideUntilArrived() still hides.
   void showHiddenAmount();
-  // Lets an amount fly to this counter. `from` is a position in shares of the screen. `fromMenu`: the coins
-  // arrive with the sound for menus, not with that of the fight. `delay`: seconds before the coins start to
-  // fly.
+  // Lets an amount fly to this counter. `from` is a position in shares of the screen. `fromMenu`: play the
+  // sound for menus, not that of the fight. `delay` is in seconds.
   void flyToCounter(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false,
                     float delay = 0);
   void pulse();
@@ -45,7 +44,7 @@ class ResourceCounter : public Component {
   COMPONENT(ResourceCounter)
 };
 
-// Returns how many images of coins or gems fly to the counter for this amount. `variation` is a random number
-// that is added for large amounts; it can be negative. Slow devices show fewer images.
+// Returns how many images of coins or gems fly to the counter for this amount. `variation`: a random number
+// that is added for large amounts.
 int flyingSpriteCount(double amount, App::DeviceQualityType, int variation);
 }  // namespace PlayerView

@@ -90,9 +90,8 @@ void HamburgerUI::enabled() {
 }
 
 namespace {
-// Reads the templates of the screens that these buttons open, and then that of the 3D scene behind monsters,
-// one in each frame, before the player taps a button. Otherwise, the frame in which a screen opens for the
-// first time would take 1.5 times as long.
+// Reads the templates that the screens behind these buttons need, one in each frame. Otherwise, the first tap
+// on a button would cause a long frame.
 Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
   for (const auto& button : buttons) {
     co_await nextFrame();
@@ -132,8 +131,8 @@ void HamburgerUI::closeUnlessContains(const SceneObject& target) {
 void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActive(shines); }
 
 // Closes the menu when the player touches something outside it, except during lessons that need this menu.
-// Touches on the menu's own button are left out, because its click closes the menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
+  // Leave out the menu's own button: its click closes the menu.
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
   if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !lessonNeedsMonsterScreens()) _Close();
 }

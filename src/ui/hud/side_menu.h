@@ -9,8 +9,8 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// A button of the HUD that opens a menu. While its feature is locked, it shows a padlock and, if there is
-// one, the district that unlocks the feature. A tap then explains why it is locked.
+// A button of the HUD that opens a menu. While its feature is locked, the button shows a padlock, and a tap
+// explains why.
 class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // feature to which the button leads; NONE: the button is never locked
@@ -41,9 +41,8 @@ class MenuDoor : public Component {
 // must not close them.
 bool lessonNeedsMonsterScreens();
 
-// A small menu above its button, for buttons that have no room in the lowest row. Closes when the player
-// touches anything else, except in a lesson that needs this menu. Also closes when a boss, a cutscene, a
-// screen or another lesson needs the place.
+// A small menu above its button, for buttons that have no room in the lowest row. Usually closes when the
+// player touches anything else.
 class HamburgerUI : public Component {
  public:
   Ref<SceneObject> m_menuContainer, m_menuButton;
@@ -61,8 +60,8 @@ class HamburgerUI : public Component {
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
   void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
-    // Close the side menu when a screen opens, but not when a tooltip about one of its buttons opens. `NONE`
-    // means that nothing has opened: the last open menu, such as a speech bubble, has closed.
+    // Close the side menu when a screen opens, but not for a tooltip about one of its buttons. `NONE`: the
+    // last open menu has closed.
     if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
   bool m_active = false;

@@ -85,8 +85,8 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   m_isFresh = false;
 }
 
-// Shows the number of the district in which a lesson unlocks the skill. If the player has already reached
-// that district, hides the lock, because the lesson will unlock the skill soon.
+// Shows the number of the district in which a lesson unlocks the skill. Hides the lock from that district on,
+// because the lesson comes soon.
 void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findBelow<Text>(true);
   if (!when) return;

@@ -60,8 +60,8 @@ class MonsterSkillHUDButton : public Button {
   bool m_isPressed = false;
   // Whether the skill was locked and has not been ready since. An effect plays when it becomes ready.
   bool m_wasLocked = false;
-  // Whether the skill has begun a cooldown and has not been ready since. A sound plays when it is ready
-  // again. That can be later than the end of the cooldown, if the monster is still using another skill.
+  // Whether the skill has begun a cooldown and has not been ready since. A sound plays when the skill is
+  // ready again.
   bool m_hasCooled = false;
   COMPONENT(MonsterSkillHUDButton)
 };

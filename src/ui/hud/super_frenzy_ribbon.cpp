@@ -43,9 +43,8 @@ void SuperFrenzyFloorProgressionRibbon::update() {
   if (std::exchange(m_filledFor, next) != next) {
     for (int i = 0; i < 4; ++i) fillStop(*stops[size_t(i)], next - 2 + i);
   }
-  // The ribbon shows four districts. The first four numbers are their scales, from left to right. When the
-  // ribbon moves on, each district begins with the position and scale of its right neighbour. The rightmost
-  // one has no neighbour: it grows from the fifth number.
+  // The scales of the four districts, from left to right. The fifth number is the scale from which a new
+  // district grows at the right edge.
   constexpr std::array sizes{0.f, 0.85f, 1.f, 0.85f, 0.f};
   const float done = 1 - (float(next) - m_visualizedFloor);
   for (size_t i = 0; i < stops.size(); ++i) {

@@ -20,8 +20,8 @@ class TaskPanelItem : public Component {
   data::TaskPanelItemType Kind{};
 
   void Initialize(data::TaskPanelItemType);
-  // Shows `counter` on the icon, or an exclamation mark if it is below 2. `endsAt` is a server time in
-  // seconds: until then, the icon also shows the time left. 0: it shows no time.
+  // Shows `counter` on the icon, or an exclamation mark if it is below 2. Also shows the time left until
+  // `endsAt`, a server time in seconds; 0: no time.
   void Refresh(int counter, int64_t endsAt = 0);
   void SetRaysActive(bool);
   void slideIn(double delay);

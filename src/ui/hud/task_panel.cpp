@@ -108,9 +108,8 @@ bool openGrowingMonster() {
 }
 }  // namespace
 
-// Opens the screen that the task is about, or claims the task's reward. Then removes the task from the panel.
-// Two kinds of tasks stay: those about missions, and the one about monsters while the player can summon or
-// evolve a monster.
+// Opens the screen that the task is about, or claims the task's reward. Then usually removes the task from
+// the panel.
 void TaskPanel::openTask(TaskPanelItemType type) {
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {
@@ -296,11 +295,10 @@ void TaskPanel::slideIfMoved() {
           .start(object());
 }
 
-// When the player has defeated a boss, shows the boss's chest in the middle of the screen, and then moves it
-// to the panel. Does nothing for the boss of a whole city: its chest simply appears in the panel in the next
-// city.
+// Shows the chest of a defeated boss in the middle of the screen, and then moves the chest to the panel.
 void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
+  // The chest of a whole city's boss simply appears in the panel in the next city.
   if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =

@@ -19,7 +19,7 @@ enum class GameplayState : int;
 
 namespace PlayerView {
 // The column of icons at the edge of the screen for what waits for the player during a fight, such as chests,
-// gifts and missions. It moves away while something else needs the space.
+// gifts and missions.
 class TaskPanel : public Component {
  public:
   Ref<SceneObject> m_taskPanelVerticalGroup;
@@ -33,9 +33,8 @@ class TaskPanel : public Component {
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.
   void RefreshTaskPanelAchievements();
-  // Adds a task for the extra prize that the player gets for completing all missions. Removes the task while
-  // he can claim the prize of a single mission. Nothing in the game calls this yet: the extra prize is that
-  // of the last mission.
+  // Adds a task for the extra prize for completing all missions. Nothing in the game calls this yet: the last
+  // mission gives that prize.
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
@@ -86,8 +85,6 @@ class TaskPanel : public Component {
   COMPONENT(TaskPanel)
 };
 
-// Returns a number by which the tasks in the panel are sorted, the lowest first. Boss chests come first, and
-// completed missions last. Rewards of hunts have the same number as MissionsBigPrize. All others are in the
-// order of TaskPanelItemType.
+// Returns a number by which the tasks in the panel are sorted, the lowest first.
 int taskOrder(data::TaskPanelItemType);
 }  // namespace PlayerView

@@ -2,18 +2,18 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// A button that buys repeatedly, and faster and faster, while it is held down. In a template, put
-// `:TurboClick` in place of `:Button` on the object that contains the button's text and images.
+// A button that buys repeatedly, and faster and faster, while it is held down. In a template, write
+// `:TurboClick` in place of `:Button`.
 class TurboClick : public Button {
  public:
-  // Seconds between two purchases while the button is held down. INITIAL_DELAY is the wait before the first
-  // one. CLICK_INTERVAL becomes shorter with each purchase, down to CLICK_INTERVAL_MIN.
+  // Seconds between two purchases while the button is held down. Each purchase shortens the interval, down to
+  // CLICK_INTERVAL_MIN.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   FIELDS(click, spends, interactable, give)
 
   // Raised for each repeated purchase while the button is held down. Not raised when the player releases the
-  // button: that is a click as on any other button, and buys once more if he can pay.
+  // button: that is a normal click.
   Event<> OnClick;
   // Raised with true when repeated buying begins, and with false when it ends. Nothing listens to it yet.
   Event<bool> TurboClickActivated;

@@ -11,8 +11,8 @@ class PlayerXpBar : public Component {
   Ref<Text> Level;
   FIELDS(Bar, Level)
 
-  // While this is on, the bar does not show new experience. It is on from a reward until the ceremony that
-  // shows the reward closes. If there is no ceremony, it ends as soon as no menu has been open for 3 seconds.
+  // While this is on, the bar does not show new experience. DungeonHud holds it until the player has seen his
+  // reward.
   Switch keepsStill;
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress

@@ -17,9 +17,7 @@ ENUM(BubblePositionType, BottomFull, Bottom, Middle, Top)
 // once, but the bubble stays open while the lesson goes on.
 ENUM(ProgressType, Auto, TapAnywhere, ForcedAction)
 
-// Shows a character that talks to the player, one line at a time:
-//   openAbove(SpeechBubbleMenu::InputParams{…});
-// If a line has `LeaveOpen`, the bubble stays open for the next line.
+// Shows a character that says one line to the player: openAbove(SpeechBubbleMenu::InputParams{…});
 class SpeechBubbleMenu : public Menu {
  public:
   struct InputParams {

@@ -5,9 +5,8 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Decides whether touch input is on. Code that switches it off or on holds a token for one `Layer`, such as
-// MenuTransition. If several layers have tokens, the one that comes first in the enumeration decides. Without
-// any token, input is on.
+// Decides whether touch input is on. Each `Layer` can switch it off or on with a token. If several do, the
+// first one in the enumeration decides.
 class InputSystem : public Component {
  public:
   ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,

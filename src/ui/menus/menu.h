@@ -84,9 +84,8 @@ class MenuContent : public Component {
   RoutineHandle m_refresh;
 };
 
-// Base class of menu contents that get parameters when they open. The parameters are in `m_shown`, and Record
-// is their type:
-//   class VendorPopupContent : public Shows<menus::Store> { … m_shown.tab … };
+// Base class of menu contents that get parameters when they open. Record is the type of the parameters, which
+// are in `m_shown`.
 template <class Record, class Base = MenuContent>
 class Shows : public Base {
  public:
@@ -96,14 +95,14 @@ class Shows : public Base {
   Record m_shown;
 };
 
-// How a menu appears and disappears. `Message`: appears at once, and disappears like a popup. `Stage`:
-// replaces the view of the fight at once. A picture of the old screen covers the menu at first, and fades
-// away.
+// How a menu appears and disappears. `Message`: appears at once. `Stage`: covers the fight at once, while a
+// picture of the old screen fades away.
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
-// A menu without its content: for example the background, title and close button of a popup. Each menu is a
-// template in Prefabs/UI/Menus/, named like its data::MenuType. The template adds this component or a
-// subclass of it. For example, `:Menu Popup` adds a Menu whose `entrance` is Popup.
+// A menu without its content: for example the background, title and close button of a popup.
+//
+// Each menu is a template in Prefabs/UI/Menus/, named like its data::MenuType. In the template, `:Menu Popup`
+// adds a Menu whose `entrance` is Popup.
 class Menu : public Component {
  public:
   MenuEntrance entrance{};
@@ -159,9 +158,8 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  // Held while this menu is open. `m_covers` stops the cameras from drawing; it is empty unless `hidesFight`
-  // is set. `m_hidesBelow` hides the screens below this menu; it is empty unless `hidesFight` is set or
-  // `entrance` is MenuEntrance::Stage.
+  // Held while this menu is open, if it covers the screen. `m_covers` stops the cameras, and `m_hidesBelow`
+  // hides the screens below this menu.
   std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };

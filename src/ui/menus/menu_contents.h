@@ -8,8 +8,8 @@ namespace PlayerView {
 // Returns the id of a menu content. `name` is a member of data::MenuContentType or the name of a template.
 MenuContentId menuContentNamed(const std::string&);
 
-// Creates the contents of menus. Each content is created when it is first needed, and then reused by every
-// menu that shows it. If two menus show the same content at once, each gets its own copy.
+// Creates the contents of menus when they are first needed. Later menus reuse them, unless two menus show the
+// same content at once.
 class MenuContentResources : public Component {
  public:
   // Moves the content into the frame and returns it. Returns none, and logs an error, if there is no template

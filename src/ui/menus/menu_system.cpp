@@ -37,11 +37,11 @@ constexpr int firstOrder = 100;
 // When a menu was last created, in real time. Creating one is enough work for one frame.
 double lastMade = -1;
 
-// Ignores taps for a moment after a popup has opened. A tap in that moment was meant for what was there
-// before: it would close the popup unread, or answer its question. The time is longer for a popup that opens
-// by itself, because the player may be tapping quickly in the fight.
+// Ignores taps for a moment after a popup has opened, because the player meant them for what was there
+// before.
 Routine<> ignoreFirstTaps(bool isTappedFor) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
+  // Wait longer if the popup has opened by itself: the player may be tapping quickly in the fight.
   co_await unscaledSeconds(isTappedFor ? 0.2 : 0.5);
 }
 }  // namespace
@@ -56,13 +56,13 @@ void MenuSystem::enabled() {
   });
 }
 
-// Keeps bosses from coming by themselves while a menu is open. Also disables input while the player buys
-// something in a menu: he has to stay on the screen that sells, because it shows what he gets.
+// Keeps bosses from coming by themselves while a menu is open, and disables input during a purchase.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
+  // The player has to stay on the screen that sells, because it shows what he gets.
   const bool buys = IsInMenu() && GameLogic::isPurchaseRunning();
   if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (!buys) m_input.release();
@@ -116,9 +116,8 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   return menu.get();
 }
 
-// Whether the menu of this entry can be opened with its content. Creates the menu if it does not exist yet.
-// Returns false if the menu or its content has no template. Also returns false for a menu that could show
-// nothing: a plain Menu with neither a MenuContent nor an m_contentArea.
+// Whether the menu can be opened with its content. Creates the menu if it does not exist yet. Returns false
+// if a template is missing, or if the menu would be empty.
 bool MenuSystem::canBuild(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::countAll()] {
@@ -201,9 +200,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = getOrCreateMenu(type);
   const MenuPlace source = placeOf(topmostActiveMenu());
-  // Draw the menu above all open ones. The order depends on the topmost menu, not on the number of menus,
-  // because one in the middle of the stack can have closed. The steps of 2 leave space for a lesson's dark
-  // overlay between two menus.
+  // Draw the menu above the topmost one. Do not count menus instead: one in the middle can have closed. Steps
+  // of 2 leave space for a lesson's dark overlay.
   target->object().find<Canvas>()->order =
       IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
   // Keep the menu invisible until it is ready.
@@ -214,8 +212,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   try {
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
-    // Lay out a new screen only in the next frame: filling it has already made this frame long. Until then, the
-    // player sees the frozen image of a Stage, or what is behind another menu.
+    // Lay out a new screen only in the next frame, because filling the screen has already made this frame
+    // long.
     if (isNew && (isStage || !Sheet::neverWaitsForImages)) co_await nextFrame();
     target->object().rect->alpha = 1;
     if (isStage)
@@ -323,20 +321,20 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilNoTransition();
-  // `goes` lets menus that the player opens now wait until this function is done. Otherwise the loop would
-  // close them too: it can take several frames, because a speech bubble does not close at once.
+  // `goes` lets new menus wait until this function is done. Otherwise, the loop would close them too, because
+  // it can take several frames.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);
   viewEvents().MenuChanged(source, {});
 }
 
-// Opens the menu as soon as no other menu is open, except a sliding panel, and no transition in the fight has
-// disabled input. A menu would stop such a transition. Input would then stay disabled, and nobody could close
-// the menu.
+// Opens the menu as soon as no other menu is open, except a sliding panel.
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
+  // Also wait for transitions of the fight that disable input: a menu would stop them, and input would stay
+  // disabled.
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
            !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);

@@ -16,9 +16,8 @@ enum class MenuType : int;
 namespace PlayerView {
 class Menu;
 
-// Opens, stacks and closes all menus, one change at a time. While a menu opens or closes, refusesTaps() is
-// normally true. transitionToMenu() and returnToPreviousMenu() then do nothing, so that a quick double tap
-// does not open two menus. All other changes wait for their turn instead.
+// Opens, stacks and closes all menus, one change at a time. While refusesTaps() is true, a second tap does
+// not open a second menu.
 class MenuSystem : public Component {
  public:
   // ---- Opening and closing menus. Each function returns its routine, or an empty handle if it does nothing
@@ -32,8 +31,8 @@ class MenuSystem : public Component {
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
-  // Opens the menu as soon as no other menu or popup is open, so that the player can read popups one after
-  // the other. Sliding panels may stay open. Also waits for transitions of the fight that disable input.
+  // Opens the menu as soon as no other menu is open, except a sliding panel: the player can read popups one
+  // after the other.
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 
@@ -43,8 +42,7 @@ class MenuSystem : public Component {
   bool InTransition() const { return m_transition.on(); }
   Wait untilNoTransition();  // waits until no menu is opening or closing
   // Whether transitionToMenu() and returnToPreviousMenu() do nothing now, because another menu is opening or
-  // closing. False while closeMenu() or instantCloseAllMenus() closes a menu: both functions then wait until
-  // it is closed.
+  // closing.
   bool refusesTaps() const;
   bool hasQueuedMenu() const { return m_awaited.on(); }  // whether a menu is waiting to open
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }

@@ -143,8 +143,8 @@ std::string BigModifierToString(double modifier, bool doAddPrefixSign, int preci
 }
 
 namespace {
-// Returns the label of a row in the player's statistics. `name` is the row's short name: "CoinsEarned" has
-// the text key HEROSTATS_COINS_EARNED, "Rank1" has HEROSTATS_RANK_1.
+// Returns the label of a row in the player's statistics. For example, "CoinsEarned" has the text key
+// HEROSTATS_COINS_EARNED.
 std::string rowNamed(std::string_view name) {
   std::string key = "HEROSTATS";
   for (const char letter : name) {
@@ -155,9 +155,8 @@ std::string rowNamed(std::string_view name) {
 }
 }  // namespace
 
-// Returns a tip with a row of the statistics filled in: "$CoinsEarned$ so far: $CoinsEarned_Value$" gets the
-// label and the value of the row CoinsEarned. Returns an empty text if there is no such row, or if its value
-// is "0" or "-".
+// Returns a tip with a value of the statistics filled in: "$CoinsEarned$ so far: $CoinsEarned_Value$". Empty
+// if there is no such value yet.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(rawTipString));
   const size_t from = text.find('$') + 1;

@@ -29,15 +29,13 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// Numbers for the text of a perk. The text shows `modifier`, `duration` or `threshold`, after adding `bonus`
-// to it. `duration` is in seconds. `threshold` is shown as a percentage: "20%" for 0.2. `modifier` is shown
-// as a percentage or as it is, depending on the text.
+// Numbers for the text of a perk. The text shows one of the first three, after adding `bonus`. `duration` is
+// in seconds. `threshold` is a share: 0.2 is shown as "20%".
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
-// Replaces one placeholder by its number: the first of $ModifierPct$, $ModifierInt$, $DurationSec$ and
-// $ThresholdPct$ that the text contains. `showPrefix`: $ModifierPct$ gets a sign, such as "+12%".
-// `showPostfix`: $DurationSec$ gets its unit. `colors`: the number is highlighted.
+// Replaces one placeholder, such as $ModifierPct$, by its number. `showPrefix` adds a sign, `showPostfix`
+// adds a unit, and `colors` highlights the number.
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
@@ -54,8 +52,8 @@ std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2,
 // is 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
 
-// Returns the time left of a frenzy as text; empty if it is less than a second. A frenzy can last longer than
-// its time: if a boss is due, it goes on until that boss is defeated.
+// Returns the time left of a frenzy as text. Empty below one second: the frenzy can then go on until a boss
+// is defeated.
 std::string frenzyTimeToString(double seconds);
 // Returns the time left as text, or a dash if none is left: the player then waits for the server, and nobody
 // knows how long.
@@ -63,7 +61,7 @@ std::string waitingTimeToString(double seconds);
 // Returns the icon of a clock, and the time that is left until `moment` in server time. If none is left, a
 // dash follows the icon.
 std::string timeUntil(double moment);
-// Returns the same for the timer's end, or only a dash if there is no timer.
+// Returns the icon of a clock and the time left of the timer, or only a dash if there is no timer.
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 // Returns a text that says why something could not be loaded: the phone is offline, or the server cannot be
 // reached.

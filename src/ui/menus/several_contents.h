@@ -16,8 +16,7 @@ class PopupTab : public IconWithText {
   COMPONENT(PopupTab)
 };
 
-// A popup whose contents lie on each other like cards. The back key removes the topmost one. A content may
-// have tabs of its own. The open tab is saved, and opens again after a restart of the game.
+// A popup whose contents lie on each other like cards. The back key removes the topmost one.
 class StackedPopupMenu : public Menu {
  public:
   Ref<SceneObject> BackButtonRoot, TabsRoot;
@@ -52,9 +51,8 @@ class StackedPopupMenu : public Menu {
   COMPONENT(StackedPopupMenu)
 };
 
-// A popup with several contents, one for each tab. When the player changes the tab, onCleanup() of the old
-// content is called, and onPreShow() of the new one.
-//   openAbove(menus::Tabs{.contents = {menus::…, menus::…}});
+// A popup with several tabs, opened with menus::Tabs. A change of the tab calls onCleanup() of the old
+// content and onPreShow() of the new one.
 class TabbedPopupMenu : public Menu {
  public:
   Ref<SceneObject> TabsRoot;

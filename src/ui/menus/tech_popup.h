@@ -3,9 +3,8 @@
 #include "ui/openings/popups.h"
 
 namespace PlayerView {
-// Shows a technical message and stops the game's time. The player can answer it even while other code has
-// disabled input. Nothing in the game opens TechPopupMenu yet. MessagePopupMenu shows the same content
-// without these two effects.
+// Shows a technical message and stops the game's time. The player can answer even while input is disabled.
+// Nothing in the game opens this menu yet.
 class TechPopupMenu : public Menu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;

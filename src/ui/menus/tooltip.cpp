@@ -93,7 +93,7 @@ TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vecto
 }
 
 // Closes the tooltip when the player lifts his finger. A button below the tooltip gets the same tap, so that
-// he need not tap twice. If CapturesInput() is true, a tap on the tooltip itself does not close it.
+// he need not tap twice.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;

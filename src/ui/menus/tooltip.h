@@ -12,9 +12,8 @@ class Room;
 namespace PlayerView {
 class MenuOverlay;
 
-// Explains in a few words what the player has tapped. Closes with his next tap, and when the fight is over. A
-// tap on the tooltip itself does not close it if CapturesInput() of its content is true. If he scrolls the
-// explained object away, the tooltip disappears at once.
+// Explains in a few words what the player has tapped. Usually closes with his next tap, and when the fight is
+// over.
 class TooltipMenu : public Menu {
  public:
   Ref<MenuOverlay> BackgroundOverlay;
@@ -43,10 +42,10 @@ class PreDungeonMenu : public TooltipMenu {
   COMPONENT(PreDungeonMenu)
 };
 
-// `at`: the centre of a tooltip, in design pixels from the centre of the area for tooltips. `below`: whether
-// the tooltip is below its target, because the target is in the upper quarter of the area.
 struct TooltipPlace {
+  // The centre of the tooltip, in design pixels from the centre of the area for tooltips.
   Vector2 at;
+  // Whether the tooltip is below its target, because the target is near the upper edge.
   bool below;
 };
 TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vector2 area);

@@ -112,8 +112,8 @@ void AnnouncementSystem::reopenMissionsOnNewDay() {
   m_hasOpenedMissions = false;
 }
 
-// Whether the missions should open by themselves. They do so at most once a day, and never with the player's
-// first set of missions. If the set has expired, they open only if he can claim a prize there.
+// Whether the missions should open by themselves: at most once a day, and only if the player can still
+// complete one or claim a prize.
 bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
@@ -228,8 +228,8 @@ bool AnnouncementSystem::followDeeplink() {
   return true;
 }
 
-// Opens the screen that belongs to a tapped notification of the phone, if only a sliding panel is open. In
-// any other menu the player is busy, and the notification is dropped.
+// Opens the screen that belongs to a tapped notification of the phone. In any menu but a sliding panel the
+// player is busy, and the notification is dropped.
 void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
@@ -253,9 +253,8 @@ bool AnnouncementSystem::openNextNews() {
   return true;
 }
 
-// Shows the banner of a new rank. Returns false, and shows nothing, if a ceremony has shown that rank
-// already, if the district's boss has come or the district is over, or while the district's name is shown in
-// the same place.
+// Shows the banner of a new rank. Returns false, and shows nothing, if there is no new rank or the banner
+// would disturb.
 bool AnnouncementSystem::showRankUpBanner() {
   const auto& hud = Binder::DungeonHud;
   const auto room = GameLogic::activeRoom();

@@ -19,18 +19,14 @@ ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 // Screens that a notification of the phone can open.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
-// Registers news. `open` is called when `isPending` returns true and nothing else needs the player's
-// attention. Call this when the program starts:
-//   [[maybe_unused]] const bool known =
-//       registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
+// Registers news. Call this when the program starts. `open` is called when `isPending` returns true and
+// nothing else needs the player's attention.
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
-// Shows news one at a time, while nothing else needs the player's attention. A system registers its news
-// with addNewsSource(). The news can open while the system holds the token:
-//   m_news = Binder::System<AnnouncementSystem>->addNewsSource(News::WelcomeBack, hasEarnings,
-//   openWelcomeBack);
+// Shows news one at a time, while nothing else needs the player's attention.
 class AnnouncementSystem : public Component {
  public:
+  // Registers the news of a system. The news can open while the system holds the token.
   [[nodiscard]] Token addNewsSource(News, std::function<bool()> isPending, std::function<void()> open);
   // Opens a popup as soon as nothing else needs the player's attention. Does nothing if a popup with this id
   // is waiting already.
@@ -40,9 +36,8 @@ class AnnouncementSystem : public Component {
   static bool hasSeenMissionsToday();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
-  // Whether the fight in a new district has to wait, because news are waiting to be shown or a reward is
-  // being shown. Always false during a lesson that keeps `silent` on: the lesson may itself be waiting for
-  // the fight.
+  // Whether the fight in a new district has to wait for news or a reward. Always false while `silent` is on:
+  // the lesson may be waiting for the fight.
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
@@ -50,8 +45,8 @@ class AnnouncementSystem : public Component {
   // further conditions.
   bool mayOpenNow(Speaker) const;
 
-  // Held while the player watches a video, and while the rewards of videos, hunts, purchases and the offer
-  // wall are claimed and shown. Meanwhile no news, offers or lessons open.
+  // Held while the player watches a video, and while certain rewards are claimed and shown. Meanwhile no
+  // news, offers or lessons open.
   Switch rewardShowing;
   // Held while a lesson runs. No news or offers open then, except a ForcedOffer.
   Switch silent;

@@ -9,10 +9,8 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// Base class of the rules that decide which buttons have a badge, because something behind them is new, free
-// or affordable. The rules of a subject are in a file beside its screens, and register themselves:
-//   [[maybe_unused]] const bool known = registerBadges<StoreBadges>();
-// Other code finds them as Binder::System<StoreBadges>.
+// Base class of the rules that decide which buttons have a badge, such as "new". The file of each subclass
+// registers it with registerBadges().
 class BadgeRules : public Component {
  protected:
   // ---- Refreshing the badges

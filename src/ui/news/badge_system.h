@@ -50,17 +50,16 @@ class BadgeSystem : public Component {
   bool m_nufDisableBadges = false;
 };
 
-// Marks a button with a badge, such as "new", while BadgeSystem says that one of the badges in `ids` is set.
-// If several are set, shows the first one. The button's object needs a Badge or SuperButton, which draws the
-// badge.
+// Marks a button with the first badge in `ids` that is set in BadgeSystem. The button's object needs a Badge
+// or SuperButton, which draws the badge.
 class ZQTBadge : public Component {
  public:
   std::vector<FreeText> ids;
   WORDS(ids)
   FIELDS(ids)
 
-  // Shows on this button the first badge that is set for any button in `panel`. Made for the button that
-  // opens the panel: while the panel is closed, the badges in it cannot be seen.
+  // Shows on this button the first badge that is set for any button in `panel`, because a closed panel hides
+  // its badges.
   void showFirstBadgeOf(const SceneObject& panel);
 
  private:

@@ -40,12 +40,11 @@ RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
 
 bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBuild(entry); }
 
-// Opens a menu above all others and waits until it is closed. A menu without `entry.content`, such as
-// Rewards, can be open only once: if it is open already, this function first waits until the player has
-// closed it.
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
+  // A menu without `entry.content`, such as Rewards, can be open only once: wait until the player has closed
+  // it.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

@@ -15,9 +15,9 @@ enum class MenuType : int;
 
 class SceneObject;
 
-// Functions that open screens. Each screen has a record with its parameters, in the header of its subject in
-// this folder:
-//   openAbove(menus::Store{.tab = menus::Store::Summons});
+// Opens screens: openAbove(menus::Store{.tab = menus::Store::Summons});
+//
+// The headers in this folder have a record with parameters for each screen.
 namespace PlayerView {
 // Names the content of a menu: by its data::MenuContentType, or by the name of its template. Contents that no
 // other code asks about need no member in the enumeration.

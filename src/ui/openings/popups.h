@@ -14,9 +14,8 @@ namespace data {
 enum class ResourceType : int;
 }
 
-// Popups and tooltips that many parts of the game use. Each record holds the parameters of one of them. Pass
-// it to openAbove() to open a popup, or to openTooltip() to open a tooltip. Some have functions of their own
-// here that open them.
+// Popups and tooltips that many parts of the game use. To open one, pass its record to openAbove() or
+// openTooltip().
 namespace PlayerView {
 namespace menus {
 using data::MenuType, data::MenuContentType;
@@ -117,8 +116,8 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Explains beside a disabled button what the player lacks and where to get it: "Coins needed". `item` is the
-// text key of what he lacks. Closes after 4 seconds, or when the button works again.
+// Explains beside a disabled button what the player lacks, such as "Coins needed". `item` is the text key of
+// what he lacks.
 void showMissingItem(Selectable& refused, std::string_view item);
 
 // Asks the player a question above all open menus, and returns whether he has answered yes. Closing the popup

@@ -47,8 +47,8 @@ struct HuntPackOdds {
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;
 };
-// Says for four seconds that the player can earn gems by trying other apps. The caller then opens the
-// offerwall: a list of such apps, which an advertising company provides.
+// Says that the player can earn gems by trying other apps. The caller then opens the offerwall: an
+// advertising company's list of such apps.
 struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;

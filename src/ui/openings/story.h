@@ -13,8 +13,7 @@ struct Story {
   static constexpr auto menu = MenuType::Story;
   // BossHuntContent: the panel shows hunts in place of the campaign.
   MenuContentType content = MenuContentType::CampaignContent;
-  // The tab to open; -1: the one that was open last. There are two exceptions: if the player can start a
-  // prestige, Adventure opens. Otherwise, if a badge says that he can buy a boost, BoostStore opens.
+  // The tab to open. -1: the one that was open last, unless the player can start a prestige or buy a boost.
   int tab = -1;
 };
 // Shows what the player gets for a prestige, and asks whether to start it.

@@ -11,8 +11,7 @@ class DistrictTransitionEffect : public Component {
   float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
 
   // Covers the screen, and waits until nothing behind it is visible. `isBossTransition`: shows no hourglass.
-  // Despite its name, it is true not only for a boss that arrives during a frenzy, but also for a restart of
-  // the district.
+  // Also true for a restart of the district.
   Routine<> ShowAndWait(bool isBossTransition);
   void Hide();
   bool IsHidden() const { return !object().isSwitchedOn(); }

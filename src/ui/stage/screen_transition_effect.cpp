@@ -10,8 +10,6 @@ DEFINE_COMPONENT(ScreenTransitionEffect)
 
 void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::showsSamples); }
 
-// Covers the screen with an image of what is visible now. With `--headless` there is no image, but blend()
-// still takes its full time: runs with the same seed must not differ.
 void ScreenTransitionEffect::freezeScreen() {
   const auto picture = scene().root().find<Picture>();
   const auto seen = picture && picture->isEnabled() ? picture->capture() : nullptr;
@@ -21,6 +19,8 @@ void ScreenTransitionEffect::freezeScreen() {
   Still->object().setActive(true);
 }
 
+// Fades the image out. Takes the full time even without an image, as with `--headless`: runs with the same
+// seed must not differ.
 RoutineHandle ScreenTransitionEffect::blend(double duration) {
   start(m_blend, fadeOutFrozenScreen(duration));
   return m_blend;

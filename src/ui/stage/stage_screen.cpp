@@ -26,7 +26,7 @@ using data::L;
 
 namespace {
 // Returns the title for a district: the name of the city if the city begins there, otherwise the district's
-// number. In a hunt, the first district has the name of the hunt's city.
+// number.
 std::string nameOfPlace(int floor) {
   const GameLogic::Player& player = GameLogic::player();
   const auto hunt = GameLogic::huntOf(player);

@@ -9,8 +9,7 @@
 // Animations of menus: rows that open and close, lists that scroll, objects with two states. They run in real
 // time.
 namespace PlayerView {
-// Animates the minimum height of the LayoutElement on the same object. While the object is hidden, only
-// expand() and collapse() with `instant` have an effect. Nothing in the game uses it yet.
+// Animates the minimum height of the LayoutElement on the same object. Nothing in the game uses it yet.
 class AnimatedLayoutElement : public Component {
  public:
   float ExpandAnimationDuration = 0.15f, CollapseAnimationDuration = 0.08f;
@@ -18,10 +17,11 @@ class AnimatedLayoutElement : public Component {
 
   using Callback = std::function<void()>;
   bool isCollapsed() const { return height() == 0; }
+  // While the object is hidden, only calls with `instant` have an effect.
   Tween expand(float targetHeight, Callback atStart = {}, bool instant = false);
   Tween collapse(Callback atEnd = {}, bool instant = false);
-  // Closes the row, calls `between`, which can change its content, and opens it again. Does nothing, and does
-  // not call `between`, while the row is switched off. Nothing in the game uses it yet.
+  // Collapses the object, calls `between`, which can change the content, and expands the object again. Does
+  // nothing while the object is switched off.
   Tween collapseAndExpand(float targetHeight, Callback between = {}, bool instant = false);
 
  private:
@@ -54,8 +54,8 @@ class AnimatedScrollRect : public Component {
   COMPONENT(AnimatedScrollRect)
 };
 
-// Plays a state of the animation graph on the same object: Active after setActiveState(true), and Inactive
-// after setActiveState(false). Nothing in the game uses this class yet.
+// Plays the state Active or Inactive of the animation graph on the same object. Nothing in the game uses this
+// class yet.
 class AnimatedMenuObject : public Component {
  public:
   FIELDS()

@@ -28,8 +28,8 @@ class AutoScroll : public ScreenPart {
 // A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  // Raised when the list has scrolled. The value is the change of ScrollRect::position(), multiplied by the
-  // height of this object. It is above 0 if the list has scrolled towards its top.
+  // Raised when the list has scrolled. The value is the change of ScrollRect::position() times the height of
+  // this object: above 0 towards the top.
   Event<float> OnScrolled;
 
  private:
@@ -86,8 +86,8 @@ class ScrollingBubbles : public Component {
   COMPONENT(ScrollingBubbles)
 };
 
-// Colours the image on the same object with one of several palettes. This also changes all other images that
-// use a palette of the same name. Nothing in the game uses it yet.
+// Colours the image on the same object, and all others that use a palette of the same name. Nothing in the
+// game uses it yet.
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {

@@ -3,8 +3,8 @@
 #include "services/analytics/call_to_action.h"
 
 namespace PlayerView {
-// Sends a statistics event when the player taps a button that asks him to do something. The screen has to
-// call TriggerImpression() when the button is seen. Nothing in the game uses it yet.
+// Sends a statistics event when the player taps the button. The screen has to call TriggerImpression() when
+// the button is seen. Nothing in the game uses it yet.
 class CTAButtonTracker : public Component {
  public:
   FreeText m_event;  // the name of the call to action in the statistics

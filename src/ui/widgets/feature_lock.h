@@ -25,9 +25,8 @@ std::string requiredDistrictHint(data::FeatureType);
 void showRequiredDistrict(SceneObject& door, std::string_view what, data::FeatureType);
 
 namespace NUFUtils {
-// Disables the button while its feature is locked, and shows the district that unlocks it. Once the feature
-// is unlocked, enables the button, but not if it shows a price: the caller decides whether the player can
-// pay. Nothing uses it yet.
+// Disables the button while its feature is locked. Never enables a button with a price: the caller decides
+// whether the player can pay. Nothing uses it yet.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 

@@ -59,9 +59,7 @@ void FloaterText::endEarly() {
   object().rect->alpha = 0;
 }
 
-// Scales the words of the banner, but never beyond the width of the screen. A `size` below 1 shrinks only the
-// caption: the line below it must stay readable on small phones. The upper edge of the words stays in place,
-// because the icons of buffs are above it.
+// Scales the words of the banner, but never beyond the width of the screen.
 void FloaterText::scaleWords(float size) {
   // In design pixels. `margin`: free space at both edges of the screen. `gap`: space between the words and
   // the coins.
@@ -72,7 +70,9 @@ void FloaterText::scaleWords(float size) {
   const float largest = room / std::max(wide, 1.f);
   size = std::min(size, largest);
   Words->setLocalScale({size, size, 1});
+  // Keep the upper edge of the words in place, because the icons of buffs are above it.
   Words->rect->aside = {0, (1 - size) * sizeOf(*Words).y / 2};
+  // Shrink only the caption: the text below must stay readable on small phones.
   const float line = std::max(size, std::min(1.f, largest)) / size;
   Line->object().parent()->setLocalScale({line, line, 1});
 }

@@ -4,17 +4,17 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A text that pops up when several defenders are defeated at once, and disappears by itself. It could also
-// announce a defeated boss of a hunt, but nothing calls showTournamentBossKill() yet.
+// A banner that appears when several defenders are defeated at once, and disappears by itself.
 class FloaterText : public Component {
  public:
   Ref<Text> Caption, Line, ResourceAmount;
   Ref<SceneObject> Words;  // parent of all words of the banner
   FIELDS(Caption, Line, ResourceAmount, Words)
 
-  // Shows a banner: how many defenders were defeated at once, and the coins for that. For 20 seconds after a
-  // banner, another one comes only if it has a higher number: strong squads defeat ten at once every second.
+  // Shows how many defenders were defeated at once, and the coins for that. Often does nothing, because
+  // strong squads defeat ten at once every second.
   void showOrRefreshMultikill(int multikillCount, double coins);
+  // Announces a defeated boss of a hunt. Nothing calls this yet.
   void showTournamentBossKill(double pointsGained);
   void endEarly();
 
