@@ -58,9 +58,9 @@ void FloorProgressionRibbon::enabled() {
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
-// Shows `floor` as the current district. Does nothing while the camera shows a defeated boss: update() tries
-// again later.
+// Shows `floor` as the current district, or does nothing yet: update() then tries again later.
 void FloorProgressionRibbon::Initialise(int floor) {
+  // In a frenzy, the next district can begin while the camera still shows the defeated boss.
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
   m_counterShown = -1;
