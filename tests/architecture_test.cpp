@@ -10,8 +10,8 @@ using Order = std::vector<std::string>;
 const Order rooms{"engine", "core", "platform", "data",    "online",   "logic",    "ai",     "services",
                   "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
-// The folders inside `engine`, `logic` and `ui`. Files in a folder may include only files of the same folder
-// and of those before it in the list. In `logic` and `ui`, this rule holds only for headers.
+// Files in a folder may include only files of the same folder and of those before it in the list. In `logic`
+// and `ui`, this holds only for headers.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
 const Order logicFolders{"tables",   "gameplay", "time",   "characters", "items",   "rewards",

@@ -160,9 +160,8 @@ TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
   EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
 }
 
-// A reset destroys the game and starts it again. Another reset is an error while the first one still destroys
-// the game, but not while the game starts: if the server refuses the login then, the game has to start once
-// more.
+// While the game starts again after a reset, another reset is allowed: if the server refuses the login, the
+// game has to start once more.
 TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   boot();
   root->HardReset(GameLoadType::InitGame);

@@ -35,9 +35,8 @@ namespace {
 struct GameDataTest : testing::Test {
   DatabaseSystem tables{resources()};
 
-  // Returns the city of a district, such as "baymouth". If the district has a boss, returns both: "ashfield:
-  // gorilla". Districts below `tutorialDistricts` are looked up in the tables of the tutorial, later ones in
-  // those of the story.
+  // Returns the city of a district, and the boss if the district has one: "ashfield: gorilla". The first
+  // `tutorialDistricts` districts belong to the tutorial.
   std::string districtOf(int district, int tutorialDistricts) const {
     const auto campaign = [&](int d) { return d < tutorialDistricts ? Campaign::Tutorial : Campaign::Story; };
     const auto here = campaign(district);

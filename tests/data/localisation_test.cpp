@@ -322,14 +322,14 @@ TEST_F(LocalisationTest, UpperAndLowerCaseFollowTheLanguage) {
   EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
 }
 
-// A line must not begin with a punctuation mark that belongs to the word before. So the space between them
-// must be a no-break space: French has one before most marks, German before the percent sign. Turkish writes
-// the percent sign before the number, as in "%50": there a normal space is right.
+// French and German write a space before some punctuation marks. It must be a no-break space, so that no line
+// begins with the mark.
 TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   for (auto& language : Languages()) {
     for (auto& [key, text] : builtInTexts().of(language)) {
       for (const std::string_view mark : {" :", " ;", " !", " ?", " %"}) {
         const size_t at = text.find(mark);
+        // Turkish writes the percent sign before the number, as in "%50": there a normal space is right.
         EXPECT_TRUE(at == text.npos || text[at + 2] == '{') << language.Identifier << ": " << key;
       }
     }

@@ -104,9 +104,8 @@ TEST_F(RemoteBalancingTest, OddValuesAreAcceptedWithAWarning) {
   }
 }
 
-// The game can download new tables. These must keep the rows to which players' profiles refer, some by their
-// names and others by their positions. Nor may a number in a new table cost the player something or stop the
-// game.
+// The game can download new tables. They must keep the rows to which players' profiles refer, and no number
+// in them may take something from the player or stop the game.
 TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   const std::string folder = "Data/DatabaseObjects/";
   const auto answerTo = [&](const std::string& table, std::string text) {
@@ -213,8 +212,8 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
     EXPECT_EQ(all.text(*language, "HUD_UI_ENEMY_COUNTER"), before.text(*language, "HUD_UI_ENEMY_COUNTER"));
 }
 
-// A row with `like=` can copy a whole table. Here are eight tables with ten rows each, and each row copies
-// the previous table. So the last table would have a hundred million rows.
+// A row with `like=` can copy a whole table. Here, each of ten rows copies the previous table, so the eighth
+// table would have a hundred million rows.
 TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",

@@ -8,11 +8,11 @@
 #include "engine/content/notation.h"
 #include "engine/system/files.h"
 
-// The text of one of the game's content files. Tests change it by the names of rows and fields, as a designer
-// does. So the tests stay valid when the numbers in the file or the widths of its columns change.
+// The text of a content file. Tests change it by the names of rows and fields, so that they stay valid when
+// numbers or the widths of columns change.
 //
 // A row is named by its first word, or its first two: "DealDamage hit". "dino/surf" is the row "surf"
-// somewhere below the row "dino". The empty name means the whole file, for files without rows.
+// somewhere below the row "dino". The empty name means the whole file.
 class TableText {
  public:
   explicit TableText(std::string_view resource)

@@ -1,6 +1,5 @@
-// Lets callbacks, routines, listeners, predicates and destructors call random operations of the scene, nested
-// in each other. The test passes if the sanitizers report nothing, and if no object, routine or listener is
-// left at the end.
+// Calls random operations of the scene, nested in callbacks and destructors. The sanitizers must report
+// nothing, and no object, routine or listener may be left at the end.
 #include <random>
 
 #include "world.h"
@@ -46,9 +45,8 @@ struct Agent : Component {
   int touched = 0;
   enum { New, Off, On, Gone } life = New;
 
-  // Each callback of the scene, such as update(), calls this. `life` says whether this component is new,
-  // switched off, switched on or destroyed. It must be one of `from`, or the scene should not have made the
-  // call. Then this sets `life` to `to`, and calls random operations.
+  // Each callback of the scene, such as update(), calls this. The component's `life` must be one of `from`,
+  // and becomes `to`.
   void turn(std::initializer_list<int> from, int to) {
     EXPECT_TRUE(std::ranges::count(from, life)) << life << " to " << to;
     life = decltype(life)(to);

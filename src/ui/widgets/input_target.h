@@ -2,9 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Something to which the finger of a lesson can point. Lessons find it by its id, even while it is hidden.
-// Templates write that id, for example "BossButton":
-//   :TutorialInputTarget BossButton
+// An object at which a lesson's finger can point. Its id in a template: `:TutorialInputTarget BossButton`.
 class TutorialInputTarget : public Component {
  public:
   FreeText m_targetId;
@@ -26,8 +24,7 @@ class TutorialInputTarget : public Component {
   COMPONENT(TutorialInputTarget)
 };
 
-// Returns the target with this id; none if there is none. Of several targets with the same id, only the one
-// that was enabled first is known. When it is disabled, the others are not found until one of them is enabled
-// again.
+// Returns the target with this id, or null. Of several with the same id, only the one that was enabled first
+// is found.
 Ref<TutorialInputTarget> inputTarget(std::string_view id);
 }  // namespace PlayerView

@@ -43,9 +43,8 @@ class EVOTier : public Component {
 };
 
 namespace MonsterVisualUtils {
-// Shows on a row of stars how far a monster has evolved. `step`: how many steps it has completed. `soon`: how
-// many more steps the player can pay for. `setDefault`: also resets the stars to their animation state
-// PipDefault.
+// Shows on a row of stars how many steps a monster has evolved. `soon`: further steps that the player can pay
+// for. `setDefault`: also resets the stars' animation.
 void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefault = false, int soon = 0);
 }  // namespace MonsterVisualUtils
 

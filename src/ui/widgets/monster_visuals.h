@@ -8,8 +8,8 @@
 
 class Text;
 
-// Functions that return names, images and colours for the ids of monsters, pets, families and materials.
-// Images are names of sprites. For an unknown monster they are empty.
+// Names, images and colours of monsters, pets, families and materials. An image is the name of a sprite; for
+// an unknown monster it is empty.
 namespace PlayerView::MonsterVisualUtils {
 // ---- Images of monsters
 std::string_view GetMonsterProfilePortraitSprite(std::string_view monsterId);

@@ -7,9 +7,7 @@
 #include "engine/scene/scene_object.h"
 
 namespace PlayerView {
-// Shows `count` rows in a list, and calls `fill` for each. If the template has too few rows, copies the first
-// one, and names the copies Row2, Row3 and so on. Hides rows that are left over.
-//   showRows(*Perks, perks.size(), [&](SceneObject& row, size_t i) { … });
+// Shows `count` rows of the list, and calls `fill` for each. Copies the first row if the list has too few.
 void showRows(SceneObject& list, size_t count, const std::function<void(SceneObject& row, size_t)>& fill);
 
 // Makes sure that `count` rows are visible in the list. New rows are copies of the template at `path`. The

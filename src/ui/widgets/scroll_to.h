@@ -3,13 +3,11 @@
 #include "engine/screens/scroll.h"
 
 namespace PlayerView {
-// Returns the scroll position that brings a point of a list to the middle of the view: 1 is the top of the
-// list, 0 its end. `targetCenterPos` is the point's distance from the top of the list. Returns 1 if
-// everything is visible without scrolling.
+// Returns the scroll position, from 1 (top) to 0 (end), that brings a point of a list to the middle of the
+// view. `targetCenterPos`: the point's distance from the list's top.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position that brings a row to the upper edge of the view: 1 is the top of the list, 0
-// its end. `targetIndex` counts from the end of the list: the last row is 1. All rows must be equally high.
-// Returns 1 if everything is visible without scrolling.
+// Returns the scroll position, from 1 (top) to 0 (end), that brings a row to the upper edge of the view.
+// `targetIndex` counts from the end of the list: the last row is 1.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls to an object with an animation, which ends early if the player drags the list. Needs a ScrollRect

@@ -116,13 +116,13 @@ void SuperButton::setExtraContent(ComplexContent content) {
   m_otherContent = std::move(content);
   UpdateLabel();
 }
-// Sets the price. If the price in gems changes, the button ignores taps for a moment, because the player may
-// have meant the old price. Other prices rise with each purchase, and the player may go on tapping.
 void SuperButton::SetCost(GameLogic::Price cost) {
   const auto gems = [](const GameLogic::Price& price) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
     return found == price.resources.end() ? 0 : found->second;
   };
+  // Ignore taps for a moment: the player may have meant the old price. Only gems count: other prices rise
+  // with each purchase, and the player may go on tapping.
   if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) markActionChanged();
   m_costData = std::move(cost);
   UpdateCostLabel();
@@ -163,8 +163,7 @@ SceneObject& SuperButton::VisualContainer() {
   return *m_visualContainer;
 }
 
-// Shows the background and texts of the present state. The new background fades in above the old one, which
-// is removed afterwards. Texts change at once, because the old and the new one would overlap.
+// Shows the background and texts of the present state. `instant`: without a fade.
 void SuperButton::UpdateState(bool instant) {
   const int look = interactable ? static_cast<int>(m_state) : 0;
   if (!isEnabled() || (look == m_lastState && m_activeState)) return;
@@ -183,6 +182,7 @@ void SuperButton::UpdateState(bool instant) {
 
   const float fades = quick ? 0 : state->m_fadeDuration;
   despawn(m_activeState, fades);
+  // Remove the old texts at once: they would overlap the new ones.
   despawn(m_content);
   m_activeState = state;
   m_content = content;
@@ -220,10 +220,9 @@ void SuperButton::UpdateCostLabel() {
   placeLabelAndPrice();
 }
 
-// Places the label and the price. With a label, the price takes the lower part of the button, otherwise all
-// of it. The templates of the label and of the price already contain margins to the button's edges.
+// Places the label above the price. Without a label, the price takes the whole button.
 void SuperButton::placeLabelAndPrice() {
-  constexpr float rims = 44;
+  constexpr float rims = 44;  // height of the upper and lower margin in the template of the price
   const bool hasBoth = m_costLabel && !m_text.empty();
   // Leave room on both sides, so that the badge covers no letters.
   const float beside = m_badgeType == BadgeTypes::None ? 0 : 44;

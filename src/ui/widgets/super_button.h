@@ -24,11 +24,8 @@ struct SuperButtonConfig {
   void checkContent() const;
 };
 
-// A button for menus. Its look, label, price and badge are each set with one call, and changes are animated:
-//   m_button->SetState(SuperButton::ButtonState::CTA);
-//   m_button->setLabel(L("UI_PROMPT_OK"));
-//   m_button->SetCost(GameLogic::priceOf(thing.m_costId, "Thing"));
-//   m_button->interactable = false;  // grey; a tap raises onClickRefused
+// A button for menus, with a label, a price and a badge. If `interactable` is false, the button is grey, and
+// a tap raises onClickRefused.
 class SuperButton : public Button, public IBadge {
  public:
   // How the button looks. `CTA`: for the step that matters most. `CTS`: for buying something.

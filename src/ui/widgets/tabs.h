@@ -2,9 +2,7 @@
 #include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
-// A row of tabs, one of which is open. Templates put it on a row whose children have a GenericTabButton, such
-// as copies of UI/ContentTab:
-//   Tabs  size=1090,150  :Row gap=14  :Tabs pages=../Settings,../Letters
+// A row of tabs, one of which is open. Each child of the row needs a GenericTabButton, as UI/ContentTab has.
 class Tabs : public Component {
  public:
   // The page of each tab, if opening a tab only has to show its page.

@@ -5,8 +5,7 @@ class CharacterInstance;
 }
 
 namespace PlayerView {
-// Plays the shout of a soldier or machine that has found a target or attacks. Plays nothing while two others
-// of its kind are shouting. Otherwise chance decides, except for a boss: it always shouts, and its voice is
-// deeper and louder.
+// Plays a shout for a soldier or machine that has found a target or attacks. Most of them shout only now and
+// then, by chance.
 void playAggro(const GameLogic::CharacterInstance&);
 }  // namespace PlayerView

@@ -165,13 +165,12 @@ void AudioSystem::PitchOutAudioSources(AudioSourceType sound, float duration) {
   for (auto& source : activeSources(sound)) start(fadeOutAndStop(source, source->play, duration, true));
 }
 
-// Lowers the volume, or the pitch if `byPitch` is set, to 0 and then stops the sound. `play` is the value of
-// `source->play` at the beginning. That value changes when the source is reused for another sound, which must
-// not be stopped.
+// Lowers the volume to 0, or the pitch if `byPitch` is set, and then stops the sound.
 Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t play, float duration,
                                       bool byPitch) {
   float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
   const float from = value;
+  // If `source->play` has changed, the source plays another sound by now, which must not be stopped.
   for (float passed = 0; source && source->play == play && source->AudioSource->isPlaying();) {
     const float share = duration > 0 ? std::min(passed / duration, 1.f) : 1;
     value = from * (1 - (byPitch ? Easing::Apply(share, Easing::Function::OUT_QUAD) : share));
@@ -200,9 +199,8 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // A recording can have several variants. If levels.txt marks it with "climbs" or "varies", each start plays
-  // the next variant. With "climbs", each variant has a higher pitch than the one before, and the lowest one
-  // plays again after this many seconds without a start.
+  // Seconds without a start after which a recording with "climbs" in levels.txt begins again with its lowest
+  // variant.
   constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;

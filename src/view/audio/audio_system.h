@@ -45,9 +45,8 @@ class AudioSystem : public Component {
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
   // ---- Playing sounds
-  // Plays a sound, unless sounds are switched off or too many of its kind play already:
-  // content/Sounds/levels.txt has the limits. A looping sound soon fades out, unless
-  // playSfxIfNotAlreadyPlaying() requests it again in each frame.
+  // Plays a sound, unless too many of its kind play already. A looping sound goes on only while
+  // playSfxIfNotAlreadyPlaying() is called in each frame.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
   // Plays the next sound of the group. AudioGroup decides which one is next.
@@ -84,11 +83,8 @@ class AudioSystem : public Component {
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
   bool isInBackground() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
-  // Held by the screen that shows a video. If the app goes into the background during a video, the sound is
-  // muted only after the video.
-  //
-  // The events OnAdPlaybackStart and OnAdPlaybackStop also hold and release this switch, but nothing raises
-  // them yet.
+  // Held while a video plays. If the app goes into the background then, the sound is muted only after the
+  // video.
   Switch AdPlays;
 
  private:

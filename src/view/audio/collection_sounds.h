@@ -4,8 +4,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Plays a sound when a monster gains a level or improves a skill, and when the player buys a squad perk or a
-// boost, or claims an achievement. It does not matter which screen is open.
+// Plays the sounds for new levels of monsters and skills, purchases of perks and boosts, and claimed
+// achievements, on every screen.
 class CollectionSounds : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }

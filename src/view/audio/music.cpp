@@ -16,7 +16,7 @@ namespace PlayerView {
 using data::AudioSourceType;
 
 // Returns the recording for this type of music. Its name is empty if music is switched off or the type has no
-// recording. The street music has one recording for each mood of the city.
+// recording.
 AudioSystem::Track AudioSystem::musicTrackFor(AudioSourceType music) const {
   const auto& player = GameLogic::Binder::GameState.Player;
   if (!player || !player->settings.MusicEnabled) return {};
@@ -56,13 +56,14 @@ Routine<> AudioSystem::followTargetMusic() {
   }
 }
 
-// Fades from the current music to `track`. All pieces of street music have the same chords at the same
-// second. So a new piece starts at the second that the last one has reached, also after a boss fight.
+// Fades from the current music to `track`.
 Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> from = m_playing;
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));
   trace("Music", {{"clip", track.clip}});
   const bool leavesWalk = from && from == m_walk;
+  // Start street music at the second that the last piece has reached: all pieces have the same chords at the
+  // same second.
   if (to && track.isWalk && m_walk) {
     to->playFrom(m_walk->time());
   } else if (to) {

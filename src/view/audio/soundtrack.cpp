@@ -28,17 +28,15 @@ AudioSourceType musicFor(const SoundSituation& now) {
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// Returns the volumes for this situation. The fight is softer while a menu is open, but not in three cases.
-// While a monster evolves (`worldIsNear`), the player watches it in the 3D world. The fanfare after a boss
-// must be heard, until the reward ceremony opens. In the settings, the player wants to hear the volume that
-// he sets.
-//
-// While a video plays, only the video is heard.
+// Returns the volumes for this situation. The fight is usually softer while a menu is open.
 Mix mixFor(const SoundSituation& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;
   if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
+  // The fanfare after a boss must be heard until the reward ceremony opens.
   const bool isFanfare = now.fight == Fight::BossFell && now.menu.menu != MenuType::RewardCeremonyMenu;
+  // The fight stays loud while the player watches a monster evolve in the 3D world (`worldIsNear`), or sets
+  // the volume.
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;

@@ -7,8 +7,8 @@
 #include "engine/system/random.h"
 
 namespace PlayerView {
-// Returns the music and background sounds that fit the light and sky of the current street, for example in
-// the evening. Returns null between two runs, or if there are no sounds for them.
+// Returns the music and background sounds that fit the light and sky of the current street; null if there are
+// none, as between two runs.
 const data::SoundPlace* soundsOfRun();
 
 // Plays the background sounds of the city: one for the place, one for the time of day, and now and then a

@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Raises ViewEvents::AnimationEvent at certain moments of a monster's animation, such as a step. For each of
-// them, a line in the animation graph names the function to call, for example `call=MonsterFootStep`.
+// Raises ViewEvents::AnimationEvent at certain moments of a monster's animation. The animation graph calls
+// the functions: `call=MonsterFootStep`.
 class MonsterAnimationEventReceiver : public Component {
  public:
   void MonsterDeathFinished();
@@ -21,9 +21,8 @@ class MonsterAnimationEventReceiver : public Component {
   COMPONENT(MonsterAnimationEventReceiver)
 };
 
-// Receives the calls in the animation graph of a pet, and raises ViewEvents::AnimationEvent for them. The
-// Monster… functions do the same as the Pet… functions, but MonsterFootStep() does nothing. No template has
-// this component yet.
+// Raises ViewEvents::AnimationEvent at certain moments of a pet's animation. No template has this component
+// yet.
 class PetAnimationEventReceiver : public Component {
  public:
   void PetDeathFinished();

@@ -114,8 +114,8 @@ void CharacterAnimation::update() {
 // Measures how long the character has really stood or moved. The animation must follow this, not what the
 // character wants: a crowd, a wall or a skill can stop or push it.
 void CharacterAnimation::updateStandingTime() {
-  // Speeds in units a second, for a character of size 1. Below `slowest`, it counts as standing. Above
-  // `pushed`, it counts as moving, even if others only push it. In between, it counts as neither.
+  // Speeds in units a second, for a character of size 1. Below `slowest` it stands. Above `pushed` it moves,
+  // even if others only push it.
   constexpr float slowest = 0.1f, pushed = 0.6f;
   const float speed = m_view->speed() / m_view->size();
   if (speed < slowest)
@@ -124,8 +124,7 @@ void CharacterAnimation::updateStandingTime() {
     m_standsFor = speed > pushed ? std::min(m_standsFor, 0.0) - clock().delta : 0;
 }
 
-// Chooses the clip for walking or for running, whichever fits the character's speed better, and sets the
-// clip's speed so that the feet do not slide. Small characters run at a speed at which large ones walk.
+// Chooses the clip for walking or for running, and sets the clip's speed so that the feet do not slide.
 void CharacterAnimation::updateGait(float runSpeed) {
   const auto model = animator()->model();
   const ModelFile* file = model ? model->data() : nullptr;

@@ -6,9 +6,8 @@
 #include "view/characters/animation_triggers.h"
 
 namespace PlayerView {
-// Controls the animation graph of a character: sets whether it stands, walks or turns, and how fast, and
-// triggers the states for what happens to it. A character that consists of several models has a graph for
-// each. The graphs stay in step.
+// Controls the animation graph of a character: how it stands, walks and turns, and how it reacts to events
+// such as hits.
 class CharacterAnimation : public Component {
  public:
   struct TriggerData : CharacterAnimationFilter {

@@ -26,7 +26,7 @@ float arc(float share) { return 4 * share * (1 - share); }
 // Lifts the character, and lets it land a little before `seconds` are over: when the game logic moves it
 // again, it must stand on the ground.
 void CharacterView::leap(float seconds, float height) {
-  constexpr float landing = 0.83f;  // share of the time
+  constexpr float landing = 0.83f;  // when the character lands, as a share of `seconds`
   if (m_moving.running()) return;
   const auto rise = [this, height](float share) {
     m_aside = {0, height * arc(std::min(1.f, share / landing)), 0};

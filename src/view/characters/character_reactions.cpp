@@ -67,13 +67,12 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
   send(attack.source, AnimationTriggerEvent::RANGE);
 }
 
-// Defenders are pushed back by each blow or skill that they survive. Monsters and bosses react only to harder
-// blows and skills, and not while they attack. Ordinary shots push nobody.
+// Shows how a character reacts to damage: it can flash, stagger or be pushed back.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  // The smallest damage that causes a reaction, as a share of the target's maximum health. `noticed`: a
-  // monster or an ordinary defender flashes after any hit. `felt`: a monster or boss staggers after a blow or
-  // skill, unless it is attacking. `heavy`: characters stagger more.
-  constexpr double noticed = 0.03, felt = 0.05, heavy = 0.15;
+  // The smallest damage that causes a reaction, as a share of the target's maximum health.
+  constexpr double noticed = 0.03,  // the character flashes
+      felt = 0.05,                  // a monster or boss staggers after a blow or skill
+      heavy = 0.15;                 // the character staggers more
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
   if (!view) return;
@@ -90,10 +89,10 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (isDefender) view->playKnockBack(damage.source->position(), backwards);
 }
 
-// Shows the damage of a large machine after a hit that took `share` of its maximum health. The machine loses
-// parts at each quarter of its health, smokes from one half down, and burns from one quarter down. Shows
-// nothing if `share` is a fifth or more: machines that are as weak as this are destroyed too soon.
+// Shows the damage of a large machine at each quarter of its health: lost parts, then smoke, then fire.
+// `share`: the share of its health that the last hit took.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double share) {
+  // Show nothing if one hit takes the share `tough` or more: such a weak machine is destroyed too soon.
   constexpr double quarters = 4, tough = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
@@ -117,9 +116,7 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, double sha
 
 // ---- Death, revival, entrance and exit
 
-// Most killed defenders are thrown away from their killer; `CharacterAnimation::flies` says how far. A killed
-// boss or monster of the player turns its face to the camera. When one of the player's monsters has died, its
-// enemies cheer.
+// Shows how a character dies: it falls, or flies away from its killer. The other side may cheer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
   const auto view = viewOf(kill.target);

@@ -10,8 +10,7 @@
 
 namespace PlayerView {
 // Shows one character: its model, animation and effects. In a fight, the view follows the character's physics
-// body, which the game logic moves. In a menu there is no physics body, and the view stays where it is put.
-// Views come from a pool.
+// body, which the game logic moves.
 class CharacterView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -41,7 +40,7 @@ class CharacterView : public Component {
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }  // how fast the body moves on the ground, in units a second
-  bool hops() const { return m_hop > 0; }  // whether it has left the ground because it turns fast
+  bool hops() const { return m_hop > 0; }  // whether the character hops now, because it turns fast
   Vector3 top() const;                     // position of the top of the character's head
   // Returns where the character's health bar belongs: above the head, and above a crown if the character
   // wears one.

@@ -35,8 +35,8 @@ class CharacterViewManager : public Component {
   // `forceOn`, all are shown. Nothing uses it yet.
   void ToggleMonsterVisibility(bool forceOn);
 
-  // After UnbindEvents(), views no longer react to what happens to their characters, so that a scene can move
-  // them. BindEvents() ends that. Nothing calls the two functions yet.
+  // Between UnbindEvents() and BindEvents(), views ignore what happens to their characters, so that a scene
+  // can move them. Nothing calls the two functions yet.
   void UnbindEvents();
   void BindEvents();
 

@@ -3,14 +3,12 @@
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
-// Sets the speed of an animation state, so that its clip lasts as long as the action that it shows, times
-// `durationScale`.
-//
-// For attacks, `moment` is the share of the clip at which the blow lands. The clip reaches this share just
-// when the game logic applies the damage, and then goes on at normal speed.
+// Sets the speed of an animation state, so that its clip lasts as long as the action that it shows.
 class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};
+  // `durationScale` multiplies the clip's duration. `moment`: for attacks, the share of the clip at which the
+  // blow lands, just when the damage is applied.
   float durationScale = 1, moment = 0;
 
   void updated(Animator&, int layer) override;

@@ -6,8 +6,8 @@
 #include "view/effects/poolable_particle_system.h"
 
 namespace PlayerView {
-// States of a character that its body shows, such as poison or a high tier of evolution. If several states
-// change the colours, the last of them in the table Data/Config/WornLooks decides.
+// States of a character that its body shows, such as poison. If several change the colours, the last of them
+// in the table Data/Config/WornLooks decides.
 ENUM(Worn, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned, Frozen,
      Frenzied, Beaten, COUNT)
 

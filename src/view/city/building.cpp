@@ -15,9 +15,9 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// Distances from the fight, in units. A house that is nearer than `whole` shows all its details. A house that
-// is nearer than `shaded` has a shadow. The quality of the graphics changes both distances.
-constexpr float whole = 9, shaded = 12;
+// Distances from the fight, in units. The quality of the graphics changes both.
+constexpr float whole = 9,  // nearer houses show all their details
+    shaded = 12;            // nearer houses have a shadow
 // A house gets a shadow when it is nearer to the fight than `shaded`, and loses it only beyond this multiple
 // of that distance.
 constexpr float houseShadowLossFactor = 2;

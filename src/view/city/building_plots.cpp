@@ -65,8 +65,8 @@ Rect MaxRectsPacker::insert(float width, float height, FreeRectChoice choice) {
   return best;
 }
 
-// Removes a used area from the free space. A free rectangle that overlaps the area is replaced by its parts
-// on each side of the area. Parts that lie within another free rectangle are dropped.
+// Removes a used area from the free space. Free rectangles that overlap the area are replaced by their parts
+// beside it.
 void MaxRectsPacker::removeFromFree(const Rect& used) {
   std::vector<Rect> left;
   for (auto& free : m_free) {

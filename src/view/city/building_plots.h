@@ -10,16 +10,15 @@ class SceneObject;
 // Places houses on blocks of ground. Only src/devtools/city_stage.cpp uses this, for developers who design
 // new districts.
 namespace CityGeneration {
-// How MaxRectsPacker chooses a free rectangle: by the shorter or the longer side that remains free, by the
-// area that remains free, by how low the new rectangle lies, or by how much it touches others.
+// The rule by which MaxRectsPacker chooses among the free rectangles that are large enough.
 ENUM(FreeRectChoice, BestShortSideFit, BestLongSideFit, BestAreaFit, BottomLeftRule, ContactPointRule)
 
 // Packs rectangles into a larger one. It stores the free space as rectangles that can overlap.
 class MaxRectsPacker {
  public:
   MaxRectsPacker(float width, float height, bool allowRotation);
-  // Finds free space for a rectangle, marks it as used, and returns it. If `allowRotation` is true, the
-  // rectangle can be turned by 90 degrees. The returned size is 0 if there is no space.
+  // Reserves space for a rectangle and returns that space, perhaps turned by 90 degrees. Its size is 0 if no
+  // space is free.
   Rect insert(float width, float height, FreeRectChoice);
 
  private:

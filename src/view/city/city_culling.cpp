@@ -59,6 +59,7 @@ void CityCullingManager::lateUpdate() {
       }
     }
   };
+  // Hide objects first, so that others can use their pooled models.
   tell(m_goes, &Cullable::OnCull);
   tell(m_comes, &Cullable::OnReveal);
 }

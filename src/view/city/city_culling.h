@@ -12,22 +12,20 @@ class Cullable : public Component {
   virtual void updateDetail([[maybe_unused]] float distance) {}
 };
 
-// Tells the parts of the city when the camera of the fight begins or stops seeing them. For this, the class
-// divides the ground into squares. Parts that disappear are called first, so that others can use their pooled
-// models.
+// Tells parts of the city when the camera of the fight begins or stops seeing them.
 class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
-  // Divides the ground into squares. `boundStart` is the ground's south-western corner, `bound` its size, and
-  // `gridSize` the length of a square's side. A square is visible if its middle is at most `cullDistance`
-  // away from the member `reference`, and if the camera sees the sphere around the square.
-  // `overlapRadiusScale` multiplies the radius of that sphere.
-  void Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance, float overlapRadiusScale);
+  // Divides the ground into squares. Each square appears and disappears as a whole.
+  void Init(Vector2 boundStart,         // the ground's south-western corner
+            Vector2 bound,              // the ground's size
+            float gridSize,             // length of a square's side
+            float cullDistance,         // squares farther away from `reference` are invisible
+            float overlapRadiusScale);  // factor for the sphere around a square that the camera must see
   void CleanUp();
-  // Calls OnReveal() of the object when its square of the ground becomes visible, and OnCull() when the
-  // square becomes invisible. If the square is visible now, calls OnReveal() at once. A position outside the
-  // ground belongs to the nearest square.
+  // Calls the object's OnReveal() when its square of the ground becomes visible, or at once if the square is
+  // visible now. Calls OnCull() when the square becomes invisible.
   void AddCullableListener(Cullable&, Vector3 position);
   void removeListener(Cullable&);  // ends the calls of the object's OnReveal() and OnCull()
 

@@ -32,8 +32,8 @@ void CityView::enabled() {
   on(GameLogic::combatEvents().GroundStruck, &CityView::onGroundStruck);
 }
 
-// If the new run goes on in the same street, the street stays. Only its houses are replaced by new ones, each
-// block when the camera does not see it. Any other run begins in a new street.
+// Builds the street of a new run. If the run goes on in the same street, only the houses change, each block
+// while the camera does not see it.
 void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (!run->DistrictData) return;
   const std::string& kind = run->DistrictType;

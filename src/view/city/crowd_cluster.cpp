@@ -10,9 +10,8 @@ DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;  // the most people in one group
-// Distances in units. People flee from a point `farBehind` behind the monster, so that they run in the
-// direction in which it walks. Each person runs up to `ownWay` from the middle of the group, along x and
-// along z.
+// Distances in units. People flee from a point `farBehind` behind the monster, so that they run ahead of it.
+// They stay within `ownWay` of their group's middle, along x and z.
 constexpr float farBehind = 100, ownWay = 5;
 // How quickly people turn, as rates per second: to their group, and to the direction in which they run.
 constexpr float turningToCluster = 10, turningAlong = 20;

@@ -5,9 +5,8 @@
 #include "view/city/district_tile.h"
 
 namespace PlayerView {
-// The part of the city around the fight: streets, blocks of houses between them, and open ground around both.
-// The district's number decides which block stands where, so that the player recognises a district to which
-// he comes back. Small details differ each time.
+// The streets, houses and open ground around the fight. The district's number decides which block stands
+// where, so that the player recognises a district.
 class District : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -27,9 +26,8 @@ class District : public Component {
 
   void markBossPlace(bool marked);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
-  // Registers the things and people among the descendants of `place`, so that they appear when the fight is
-  // near. Leaves out some things at random. Returns all that were registered; the caller must pass them to
-  // releaseThings() in the end.
+  // Lets the things and people below `place` appear when the fight is near, except some at random. Pass the
+  // result to releaseThings() in the end.
   std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
   void releaseThings(std::vector<Ref<Cullable>>& things);
 

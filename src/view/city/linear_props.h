@@ -20,8 +20,8 @@ struct LinearSpawnDefinition {
   std::vector<SpawnList> m_spawnList;
   SpawnMode m_spawnMode{};
   RotateMode m_rotateMode{};
-  // How many things are placed. In the mode SetNumber: `m_instances`. In RandomRange: a random number from
-  // `m_minInstances` to `m_maxInstances`. Single always places one thing, and Endpoints one at each end.
+  // How many things are placed: `m_instances` in the mode SetNumber, a random number between the other two in
+  // the mode RandomRange.
   int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
   float m_holeChance = 0;  // probability that a thing of the row is left out
   // Random shift along the row. The thing with index i moves by up to i times this share of the row's length,

@@ -17,8 +17,8 @@ struct Push {
 };
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 
-// A thing in the street, such as a lamp, a bench or a car. Monsters that walk into it destroy it. Other hits
-// only throw it, and only on fast devices with high quality of graphics.
+// A thing in the street, such as a lamp or a car. Monsters that walk into it destroy it. Other hits can only
+// throw it.
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;

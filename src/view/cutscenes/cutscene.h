@@ -9,9 +9,8 @@
 #include "logic/characters/fighter.h"
 
 namespace PlayerView {
-// A short scene with its own cameras, from a template in Prefabs/VFX/Timelines. Characters of the fight play
-// in it; only the scene moves them while it exists. The destructor removes its objects and releases the
-// characters.
+// A short scene with its own cameras, from a template in Prefabs/VFX/Timelines. While it exists, nothing else
+// moves the characters that play in it.
 class Cutscene {
  public:
   // `size` scales the whole scene, so that it also fits large characters.

@@ -6,9 +6,8 @@
 #include "engine/motion/model.h"
 
 namespace PlayerView {
-// Shows damage to a house, and plays its sounds: the house cracks, flashes, shakes and breaks open, and in
-// the end leans over and sinks into the ground. Belongs on the house's object. Dust and rubble come from a
-// pool.
+// Shows the damage to a house and plays its sounds, from the first cracks to the collapse. Belongs on the
+// house's object.
 class BuildingDestructionEffects : public Component {
  public:
   ENUM_MEMBER(Size, Small = 1, Medium, Large)

@@ -51,9 +51,9 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }
 }  // namespace
 
-// Shows an effect on a boss that charges a skill, for as long as the player can interrupt the skill. Other
-// defenders show none: they come in crowds, and the effect is too large for that.
+// Shows an effect on a boss that charges a skill, for as long as the player can interrupt the skill.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
+  // Other defenders come in crowds, and the effect is too large for that.
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
   onPlayed({.effect = chargeOf(*boss),
@@ -78,8 +78,8 @@ void SkillEffects::onBroken(GameLogic::Fighter boss) {
   m_dizzy = boss;
 }
 
-// Plays the sound of stars round a boss that is stunned because its skill was interrupted. The sound lasts as
-// long as the player sees the stars: until the boss recovers, the fight is decided, or the game is paused.
+// Plays the sound of the stars round a boss that is stunned because its skill was interrupted, as long as the
+// player sees the stars.
 void SkillEffects::updateDizzySound() {
   if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
   const auto room = GameLogic::activeRoom();
@@ -88,9 +88,7 @@ void SkillEffects::updateDizzySound() {
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(AudioSourceType::SfxGameplay_BossStunned);
 }
 
-// Starts a visual effect of a skill, starts the effect's `triggeredEffect`, or ends the effect:
-// `asked.moment` says which. An effect starts at a place on the character's model or at the character's feet,
-// and points where the character looks.
+// Starts or ends a visual effect of a skill: `asked.moment` says which.
 void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
   if (asked.moment == GameLogic::SkillEffect::Triggered) return trigger(asked);
   if (asked.moment == GameLogic::SkillEffect::Outro) return onEnded(asked.source, asked.effect, false);

@@ -29,8 +29,8 @@ class Accessory : public Component {
   Colour m_flashMaterialColor;
 };
 
-// Creates accessories by their names below Prefabs/Accessories. `material` is a name below Materials/; if it
-// is empty, the accessory keeps its own. Nothing uses this class yet.
+// Creates accessories by their names below Prefabs/Accessories. If `material` is empty, the accessory keeps
+// its own. Nothing uses this class yet.
 class AccessoryStorage : public Component {
  public:
   Accessory& getAccessory(const std::string& type, const std::string& material = "");

@@ -185,9 +185,7 @@ void AbstractCharacterAnimator::advance(float seconds) {
   }
 }
 
-// Passes the clips to the model. The model mixes them one after the other: the second into the first, the
-// third into both, and so on. So it needs the weight of each clip as a share of the weights of this clip and
-// all before it.
+// Passes the clips and their weights to the model.
 void AbstractCharacterAnimator::show() {
   if (!m_model) return;
   m_model->playing.clear();
@@ -197,6 +195,8 @@ void AbstractCharacterAnimator::show() {
     sum += clip.weight;
     const auto& clips = m_model->data()->clips;
     const auto number = std::ranges::find(clips, clip.name, &ModelFile::Clip::name) - clips.begin();
+    // The model mixes each clip into the result of all before it. So it needs the clip's share of the weights
+    // up to here.
     m_model->playing.push_back({int(number), clip.time, clip.weight / sum});
   }
 }

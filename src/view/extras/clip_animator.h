@@ -10,9 +10,8 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Animates a character without an animation graph, for models that are too simple for one. It plays one clip
-// for the character's state and another one for each action, and blends between them. Derived classes list
-// the clips and decide the state. So far only content/Gallery/Extras has such characters.
+// Animates characters that are too simple for an animation graph. Derived classes list the clips and decide
+// the state. So far only content/Gallery/Extras has such characters.
 class AbstractCharacterAnimator : public Component {
  public:
   ENUM_MEMBER(State, NONE, IDLE, IDLE_MENU, RUN, LAY_STILL, TUTORIAL_STAY)

@@ -15,10 +15,10 @@ DEFINE_COMPONENT(DynamicCloakRig)
 
 namespace {
 constexpr Vector3 overTarget{0, 2.25f, 0};
-// How fast the cape follows its wearer, as rates per second. `inFight` and `outside` are for turns, in a
-// fight and outside one. `moving` is for movements in a fight. Outside a fight, the cape follows movements at
-// once.
-constexpr float inFight = 30, outside = 35, moving = 35;
+// How fast the cape follows its wearer, as rates per second.
+constexpr float inFight = 30,  // for turns in a fight
+    outside = 35,              // for turns outside a fight
+    moving = 35;               // for movements in a fight; outside a fight, the cape follows them at once
 // In metres. If the cape is farther than this behind its wearer, each fixed step also moves it this much
 // nearer.
 constexpr float leash = 0.22f;

@@ -8,10 +8,10 @@
 #include "view/extras/clip_animators.h"
 
 namespace PlayerView {
-// Moves a cape: it spreads when its wearer turns, and rises and wobbles when its wearer runs. The cape's
-// parts are objects named CapeLow0, CapeMid0, CapeHigh0 and so on, inside the object `TargetTm`, which wears
-// the cape. Add this component to an object with the same parent as `TargetTm`. So far only content/Gallery
-// has a cape.
+// Moves the cape of `TargetTm`. The cape's parts are objects inside `TargetTm`, named CapeLow0, CapeMid0,
+// CapeHigh0 and so on.
+//
+// Belongs on an object with the same parent as `TargetTm`. So far only content/Gallery has a cape.
 class DynamicCloakRig : public Component {
  public:
   Ref<SceneObject> TargetTm;
@@ -49,8 +49,8 @@ class DynamicCloakRig : public Component {
   std::array<std::vector<Point>, 3> m_rows;
   // How quickly the cape turns after its wearer, as a rate per second.
   float m_following = 35;
-  // How far the cape is still turned away from its wearer, averaged over the last fixed steps. It is 1 minus
-  // the cosine of half the angle, but never more than 0.02, which is an angle of 23 degrees.
+  // How far the cape is still turned away from its wearer, averaged: 1 minus the cosine of half the angle,
+  // and at most 0.02.
   float m_separation = 0;
 };
 }  // namespace PlayerView

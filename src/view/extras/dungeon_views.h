@@ -36,8 +36,8 @@ std::unique_ptr<IInstanceProvider<DungeonDropView>> makeDropViewProvider(std::st
 
 ENUM(DungeonBoostPrefabType, None, Barrel, Cache, Urn, HalloweenPumpkin, ChristmasPresent, ChristmasTree)
 
-// Shows a box in the street that gives a boost when it is broken. setActive(true) shows the broken box,
-// setActive(false) the whole one. So far only content/Gallery/Extras has one.
+// A box in the street that gives a boost when it is broken. setActive(true) shows the broken box. So far only
+// content/Gallery/Extras has one.
 class DungeonBoostView : public Component {
  public:
   DungeonBoostPrefabType PrefabType{};

@@ -6,9 +6,8 @@
 #include "engine/scene/curve.h"
 #include "engine/scene/layers.h"
 
-// Behaviours for states of an animation graph that move, scale or hide the whole character while the state
-// lasts, and helpers for smooth movements. If a character has several graphs that run in step, only the first
-// one changes it. No graph uses these behaviours yet.
+// Behaviours for states of an animation graph: they move, scale or hide the whole character while the state
+// lasts. No graph uses them yet.
 namespace PlayerView {
 // Provides the place to which a TranslationAnimationState moves a character.
 class BasePositionProvider : public Component {

@@ -30,8 +30,8 @@ class StatusIndicator : public Component {
   void lateUpdate() override;
 };
 
-// Shows marks on the ground below characters. Each mark stands for one skill of the character, and disappears
-// when the character has used that skill, or dies. Nothing uses this class yet.
+// Shows a mark on the ground below a character until the character has used a certain skill. Nothing uses
+// this class yet.
 class StatusIndicatorSystem : public Component {
  public:
   // Shows the mark of this skill. Only Shield and Midas have one; throws an exception for others.

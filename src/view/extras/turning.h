@@ -5,8 +5,8 @@
 // Components that turn, move or frame something for a camera. The game uses none of them yet, but
 // content/Gallery shows some.
 namespace PlayerView {
-// Turns the front of its object to the camera. With `Reversed` it turns the back to the camera. Use that for
-// an object with a WorldSprite: seen from the front, the image would be mirrored.
+// Turns the front of its object to the camera, or the back if `Reversed` is true. An object with a
+// WorldSprite needs `Reversed`, or its image is mirrored.
 class Billboard : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

@@ -66,8 +66,8 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  // The views of all other kinds of characters are destroyed below. So add everybody in the fight, not only
-  // the squad: a boss can be a monster, too, and still needs its view.
+  // Add everybody in the fight, not only the squad: a boss can be a monster, too, and would lose its view
+  // below.
   for (auto& one : GameLogic::allCharacters()) needed.push_back(one);
   forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);

@@ -7,8 +7,8 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// The scene "MonsterProfile3D", in which menus show monsters. Each menu shows its own part of the scene. Only
-// the part that was requested last is visible, and the fight is hidden.
+// The scene "MonsterProfile3D", in which menus show monsters. Each menu has its own part. Only the part that
+// was requested last is visible.
 class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandler> {
  public:
   ENUM_MEMBER(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
@@ -18,9 +18,8 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
 
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  // Shows the part of the scene "MonsterProfile3D" that belongs to this menu, and hides the fight and the
-  // parts of other menus, while the token lives. `Evo` only hides the parts of other menus, because an
-  // evolution has a scene of its own.
+  // Shows this menu's part of the scene in place of the fight, while the token lives. `Evo` only hides the
+  // other parts: an evolution has a scene of its own.
   [[nodiscard]] Token Show(ProfileType);
   void CleanUp();  // hides the monsters of all menus, and shows the fight again
 

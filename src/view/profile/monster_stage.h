@@ -28,8 +28,8 @@ class MonsterProfile3DHandler : public Component {
   Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null: no preview here
   Ref<SceneObject> Homes;           // has a child for each family, in the order of the families
   std::vector<CharacterLightingPreset> m_lightingPresets;
-  // If the camera's target is an AvatarFrameTargetLerped, which lies between two other targets: its `Alpha`,
-  // from 0 (the first target) to 1 (the second). No scene uses it yet.
+  // `Alpha` of the camera's target, if that is an AvatarFrameTargetLerped: from 0 (its first target) to 1
+  // (its second). No scene uses it yet.
   float m_framingLerp = 0;
   FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
 

@@ -21,9 +21,8 @@ namespace {
 // When the camera turns to the boss, this factor reduces the part of the boss's distance that lies across the
 // street. So the camera looks more along the street.
 constexpr float acrossTheStreet = 0.3f;
-// In a boss fight, the camera looks either north or south along the street. It turns from north to south only
-// if the boss is clearly south of the monster, and the same the other way round: at least this share of the
-// distance between them must lie along the street.
+// The camera turns from north to south, or back, only if at least this share of the distance between monster
+// and boss lies in the new direction.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in units, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
@@ -34,18 +33,17 @@ constexpr float wholeSquad = 1.6f;
 // While another character hides the monster or the boss, the camera's offset is multiplied by these factors.
 // The camera then looks down at both.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
-// While another character hides the monster or the boss, the camera rises to look over that character. This
-// is how quickly it rises, relative to how quickly it turns to the boss.
+// How quickly the camera rises to look over a character that hides the monster or the boss, relative to how
+// quickly it turns to the boss.
 constexpr float lookingDown = 0.5f;
 // How quickly the camera changes to the monster's other shoulder if the boss's face is hidden, relative to
 // how quickly it turns to the boss.
 constexpr float patience = 0.25f;
-// How directly the boss looks into the camera: 1 is straight into it. From `faceIsSeen` on, the boss's face
-// counts as visible. Below that, the camera moves from behind one shoulder of the monster to the other, if
-// this raises the value by more than `clearlyBetter`.
-constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;
-// The authored offset of the boss-fight camera fits a monster of size `smallest` and a boss that is
-// `lowestBoss` units high. For larger ones, the camera stands farther away.
+// How directly the boss looks into the camera: 1 is straight into it.
+constexpr float faceIsSeen = 0.2f,  // from this value on, the boss's face counts as visible
+    clearlyBetter = 0.4f;           // gain for which the camera moves to the monster's other shoulder
+// The template's offset of the boss-fight camera fits a monster of size `smallest` and a boss that is
+// `lowestBoss` units high. Larger ones need more distance.
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;
 // ---- The camera on a boss that has died or won. The values are for a boss of size `authoredFor`
 constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heartOfFallen = 1.8f;
@@ -68,18 +66,18 @@ GameLogic::Fighter livingBoss() {
   return found == room->ActiveCharacters.end() ? GameLogic::Fighter() : *found;
 }
 
-// Returns `offset`, the camera's position relative to the place that it shows, changed so that the camera
-// stays between the houses. It moves along the street instead of coming nearer: otherwise the boss's head
-// would leave the picture.
+// Returns the camera's offset from the place that it shows, changed so that the camera stays between the
+// houses.
 Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
+  // Keep the distance by moving along the street: from nearer, the boss's head would leave the picture.
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), side);
   return offset;
 }
 
-// Returns `offset`, changed so that the camera does not enter the houses beside the street. Where they are in
-// its way, the camera rises, and passes above the monster and the boss.
+// Returns the camera's offset from the place that it shows, changed so that the camera rises instead of
+// entering the houses.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
   const float aside = offset.x;
@@ -88,9 +86,8 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns where the camera must stand to show the point `heart` in the street, as an offset from `heart`. The
-// camera stays on the side where it is now (`eye`), and stands so high that it looks over characters in
-// between.
+// Returns the camera's offset from `heart`, the point that it shows: on the side where the camera is now
+// (`eye`), and high enough to look over characters.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset =
       betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
@@ -98,13 +95,11 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns the factor for `away`, the camera's distance from a boss that has just died. The picture must show
-// the whole boss, and the whole squad that will stand in front of it.
+// Returns the factor for the camera's distance `away` with which the picture shows the whole dead boss, and
+// the whole squad in front of it.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  // `wide`: how many units a square picture shows to each side of its middle, if the camera is at the
-  // distance `away`. `tall`: factor for that distance, so that the picture shows the whole active monster if
-  // its size is 1.
-  constexpr float tall = 1.6f, wide = 5.6f;
+  constexpr float tall = 1.6f,  // factor for `away` that shows the whole monster if its size is 1
+      wide = 5.6f;              // units that a square picture from `away` shows to each side
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * tall, row / (wide * aspect)});
@@ -179,9 +174,8 @@ void VirtualCameraController::UpdateBossFightCameraTargets() {
   }
 }
 
-// Turns the camera so that it looks past the monster's shoulder to the boss, and neither hides the other. The
-// camera stays between the houses. Most of the turn is done after `seconds`; with 0 it is done at once. Later
-// the camera follows both.
+// Turns the camera so that it sees both monster and boss, past the monster's shoulder. Most of the turn is
+// done after `seconds`; 0: at once.
 void VirtualCameraController::FrameActiveCharacter(double seconds) {
   m_turnsFor = seconds;
   if (seconds <= 0) {
@@ -210,8 +204,8 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
-// Chooses the shoulder of the monster past which the camera looks. The camera changes to the other one if the
-// boss's face has been hidden for a while, and would be visible from there.
+// Lets the camera look past the monster's other shoulder if the boss's face has been hidden for a while, and
+// would be visible from there.
 void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
   const auto seenFrom = [&](float shoulder) {
     const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
@@ -305,9 +299,10 @@ void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstan
 }
 
 // Shows the dead boss only for a moment: a squad in a frenzy fights on at once, and the camera must follow
-// it. The camera stands so far away that the monster does not hide the boss.
+// it.
 Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   constexpr double glance = 1.2;
+  // Stand farther away if the monster is large, so that it does not hide the boss.
   const float own = boss->Size() / authoredFor, size = std::max(own, sizeOf(m_activeMonster) / smallest);
   const Vector3 heart = boss->position() + Vector3{0, heartOfFallen * own, 0};
   lookAtFallen(heart, fromThatSide(m_viewrigBrain->object().position(), heart, size));
@@ -319,10 +314,8 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // Shows the falling boss from the side that is away from the squad, and turns the boss to the camera. Later,
 // the squad leaps to the camera's side and cheers there.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  // `higher`: height of the camera above the ground, in units. Below, it is multiplied by `size`, because the
-  // camera is higher for large characters. `squadCounts`: where the middle of the picture lies, from 0, at
-  // the boss, to 1, at the place in front of the boss where the active monster will stand.
-  constexpr float higher = 10.8f, squadCounts = 0.7f;
+  constexpr float higher = 10.8f,  // height of the camera above the ground, in units, if `size` is 1
+      squadCounts = 0.7f;          // middle of the picture: 0 at the boss, 1 where the monster will stand
   // At first, the boss is shown lower on the screen, by this share of the screen's height. This leaves space
   // above the boss, which leaps up before it falls.
   constexpr float lower = 0.08f;
@@ -355,8 +348,8 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
 void VirtualCameraController::returnToStreetCamera() {
-  // Passed to chooseCameraSide() as the seconds since its last call. The value is so high that the function
-  // uses only the monster's present direction, and not the average of the last seconds.
+  // Seconds for chooseCameraSide(): so many that only the monster's present direction counts, not the average
+  // of the last seconds.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;

@@ -53,8 +53,7 @@ void CameraEvoHandler::TransitionSliderMenu(bool visible, float seconds, Easing:
   start(m_activeSliderMenuRoutine, animateSliderMenu(visible, seconds, ease));
 }
 
-// Moves the monster on the screen while a sliding panel opens or closes, for as long as the panel moves. If
-// the monster is still moving for an earlier panel, it first jumps to where that movement would have ended.
+// Moves the monster on the screen while a sliding panel opens or closes.
 Routine<> CameraEvoHandler::animateSliderMenu(bool visible, float seconds, Easing::Function ease) {
   for (double passed = 0; passed < seconds; passed += clock().delta) {
     const float share = Easing::Apply(float(passed) / seconds, ease);

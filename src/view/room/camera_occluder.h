@@ -9,8 +9,7 @@
 
 namespace PlayerView {
 // Marks a house, car, lamp or tree that can hide a character from the camera. ClearSight then makes it
-// disappear: with high quality of graphics, houses become transparent and small things invisible. With lower
-// quality, everything becomes invisible.
+// transparent or invisible.
 class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
@@ -29,9 +28,8 @@ class CameraOccluder : public Component {
   bool IsAnimating() const { return m_animationRoutine.running(); }
 
   void setTransparent(bool);  // changes the object at once, and ends a fade that is running
-  // These two functions fade the object. The fade begins after `delay` seconds and takes `duration` seconds,
-  // both in real time. If another fade is running, the new one waits for its end. Only the last waiting fade
-  // is done.
+  // Both fade the object; `duration` and `delay` are seconds of real time. While another fade runs, only the
+  // last request is kept, and starts afterwards.
   RoutineHandle animateToTransparent(float duration, Easing::Function, float delay = 0);
   RoutineHandle animateToOpaque(float duration, Easing::Function, float delay = 0);
 

@@ -23,19 +23,17 @@ constexpr double noFadeAfterCut = 0.2;
 constexpr float fade = 0.2f;
 // Distance in units. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
-// Distances in units. `aside`: an object that is nearer than this to the line from the camera to a monster or
-// boss hides that character. `nearLens`: an object that hides a character becomes invisible if it is nearer
-// than this to the camera.
-constexpr float aside = 0.8f, nearLens = 0.6f;
-// An object becomes transparent if it is nearer than this, in units, to the line from the camera to a
-// defender. The distance is small: otherwise cars would become transparent although the defender only stands
-// beside them.
+// Distances in units.
+constexpr float aside = 0.8f,  // objects this near to the line of sight hide a monster or boss
+    nearLens = 0.6f;           // objects in the way become invisible if they are this near to the camera
+// Objects nearer than this, in units, to the line from the camera to a defender become transparent. A larger
+// value would include cars beside the defender.
 constexpr float hardlyAside = 0.2f;
 // ClearSight looks at a point this far above a character's position, so that things that lie at the
 // character's feet do not count as hiding it.
 constexpr Vector3 overTheGround{0, 1, 0};
-// Objects that hide a defender become transparent only if the defender is within this distance of the
-// monster, in units. For objects that hide a boss there is no such limit.
+// Distance from the monster, in units, within which defenders are kept visible. Bosses are kept visible
+// everywhere.
 constexpr float near = 8;
 constexpr int mostDefenders = 12;  // how many defenders are kept visible at most
 }  // namespace

@@ -5,9 +5,8 @@
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// Belongs on the camera of the fight. Houses and things that hide a character from it become transparent or
-// invisible, until no character has been behind them for a while. The same happens to houses and things in
-// which the camera would stand. This also works in cutscenes.
+// Makes houses and things transparent or invisible while they hide a character from the camera. Belongs on
+// the camera of the fight.
 class ClearSight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // updated after the camera has moved

@@ -16,12 +16,13 @@ Mood lightOf(const std::string& moodId) {
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light of a mood. The light of a frenzy is mixed with that of the district: from the third week
-// on, players are in a frenzy most of the time, and without the mixture all districts would look the same.
+// Returns the light of a mood. The light of a frenzy is mixed with that of the district.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.35f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
+  // From the third week on, players are in a frenzy most of the time: without the mixture, all districts
+  // would look the same.
   return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
 }
 }  // namespace

@@ -27,14 +27,13 @@ class RoomCamera : public Component {
 
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);
-  // Despite its name, sets the distance of the camera, which depends on the monster's evolution. From the
-  // arrival of a boss to the end of the boss fight, the most evolved character in the fight decides, the boss
-  // included. `immediate`: without a transition.
+  // Despite its name, sets the distance of the camera, which depends on the monster's evolution, and in a
+  // boss fight also on the boss's.
   void refreshDefaultOrientation(bool immediate);
 
   // ---- Moods: the light, sky and fog. Events put one on top of the district's, and remove it again
-  // `frenzyMood` is for most of a frenzy, and is mixed with the district's own mood. `pureFrenzyMood` is not
-  // mixed: it is for the beginning of a frenzy, and for a super frenzy.
+  // `frenzyMood` is mixed with the district's own mood. `pureFrenzyMood` is not: it is for the beginning of a
+  // frenzy, and for a super frenzy.
   static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";
   const std::string& CurrentMood() const { return m_moodStack.back(); }
   void ApplyMood(const std::string& moodId);  // replaces the current light, sky and fog at once
@@ -46,8 +45,8 @@ class RoomCamera : public Component {
   RoutineHandle PopMoodTransition(double seconds);
   // Moves the fog farther away, the more evolved the monster is.
   void UpdateFogForEvo(float evo) { Light->evolution = evo; }
-  // Changes the mood (light and fog) gradually to that of this boss's fight. PopBossMoodTransition() changes
-  // it back. Both do nothing if m_useDistrictMoodsInBossFights is true.
+  // Changes the light, sky and fog gradually to those of this boss's fight, unless
+  // m_useDistrictMoodsInBossFights is true.
   RoutineHandle PushBossMoodTransition(const std::string& bossId);
   RoutineHandle PopBossMoodTransition();
 

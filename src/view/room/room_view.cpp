@@ -79,9 +79,7 @@ void RoomView::onTouched(Ref<SceneObject> what) {
   if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
 }
 
-// Sends the monster to the place that the player has tapped. An attack that has begun still hits. The monster
-// cannot go back behind the district's start: a tap behind it, for example on the horizon, leads to the
-// start.
+// Sends the monster to the place that the player has tapped, but never back behind the district's start.
 void RoomView::onGroundClick(Vector3 contactPos) {
   const auto run = GameLogic::activeRun();
   const auto monster = GameLogic::activeMonster();

@@ -24,8 +24,8 @@ constexpr int retirement = 999, afterTransition = 2000;
 // How far the camera moves sideways with the monster, as a share of the monster's distance from the middle of
 // the street. With 1, the camera would move into the houses.
 constexpr float followsAcross = 0.8f;
-// Distance in units. If the monster's destination or target is farther away, the camera uses the direction to
-// it. If not, the camera uses the direction in which the monster looks.
+// Distance in units. If the monster's destination or target is nearer, the camera uses the direction in which
+// the monster looks.
 constexpr float minDistanceToFollowTarget = 4;
 // `m_wayLeads` is the direction in which the monster has walked in the last seconds. This is how quickly it
 // follows the monster's present direction, as a rate per second.
@@ -33,18 +33,17 @@ constexpr float wayMemory = 0.9f;
 // From 0 to 1: how clearly the monster's way and its enemies must lie in one direction of the street before
 // the camera changes to the monster's other side.
 constexpr float certain = 0.4f;
-// The camera stands north or south of the monster, where it sees the monster's face. If the monster has no
-// distant target, the camera decides by the direction in which the monster looks, multiplied by this factor.
-// The direction counts less then, because the monster may only be turning on the spot.
+// How much the direction in which the monster looks counts when the camera chooses its side. Below 1, because
+// the monster may only be turning on the spot.
 constexpr float onTheSpot = 0.7f;
 // The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
 // spin.
 constexpr double betweenFlights = 8;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
-// Seconds in which the camera turns towards a monster that has moved. `onTheWayRound` is used while the
-// camera goes round the monster to its other side, and `calm` at all other times.
-constexpr float calm = 0.5f, onTheWayRound = 0.08f;
+// Seconds in which the camera turns towards a monster that has moved.
+constexpr float calm = 0.5f,  // usually
+    onTheWayRound = 0.08f;    // while the camera goes round the monster to its other side
 // Distance in units. Enemies farther from the monster do not count when the camera chooses its side.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
@@ -138,8 +137,8 @@ void VirtualCameraController::lateUpdate() {
 
 // ---- Following the monster
 
-// Moves the point that the cameras follow: a little ahead of the monster's body. If the monster has died, the
-// point stays until the monster is revived or another one comes.
+// Moves the point that the cameras follow: a little ahead of the monster's body, or where the monster has
+// died.
 void VirtualCameraController::followMonster() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const SceneObject& body = m_activeMonster->PhysicsBody->object();
@@ -151,7 +150,7 @@ void VirtualCameraController::followMonster() {
 }
 
 // Returns where the camera should stand to see the monster's face: 0 for north of the monster, 180 for south.
-// Also updates m_wayLeads. `seconds` is the time since the last call.
+// `seconds`: time since the last call.
 float VirtualCameraController::chooseCameraSide(float seconds) {
   // Use the direction in which the monster goes, not the one in which it looks. It can look elsewhere while
   // it walks or fights.

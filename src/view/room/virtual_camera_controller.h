@@ -13,8 +13,7 @@
 #include "view/room/camera_evo_handler.h"
 
 namespace PlayerView {
-// Decides where the camera of the fight looks: at the monster's face and a little ahead of it. In a boss
-// fight it shows monster and boss, and at the end the dead boss or the boss that has won.
+// Decides where the camera of the fight looks: at the monster's face, or at monster and boss in a boss fight.
 class VirtualCameraController : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -42,10 +41,9 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Despite their names, these are seconds after which most of the camera's turn to the boss is done. The
-  // first value is used when another monster takes over or a character has died, the second one from the
-  // start of a boss fight.
-  double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
+  // Despite their names, these are seconds after which most of the camera's turn to the boss is done.
+  double m_switchCharacterCameraRotationSpeed = 0.6,  // after a change of monsters or a death
+      m_skillUseCameraRotationSpeed = 0.6;            // from the start of a boss fight
   // Degrees between the view of the camera and the line from the monster to the boss.
   float m_rotationalOffset = -40;
 
@@ -110,9 +108,8 @@ class VirtualCameraController : public Component {
   void followMonster();
   float chooseCameraSide(float seconds);
   void updateCameraSide();
-  // Switches to another camera if houses or other objects hide the monster for a while, and back when the
-  // main camera sees it again. Works only until the first cutscene in which a monster arrives or leaves.
-  // Nearly every start of the game begins with such a cutscene.
+  // Switches to another camera while objects hide the monster. Works only until the first cutscene in which a
+  // monster arrives or leaves.
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
@@ -158,9 +155,8 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;
   float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // The camera looks past one shoulder of the monster to the boss. This value says how much more directly the
-  // boss would look into the camera from behind the other shoulder, averaged over the last moments. Moments
-  // in which the boss's face is visible count as 0.
+  // How much more directly the boss would look into the camera from behind the monster's other shoulder,
+  // averaged over the last moments.
   float m_gainOfOtherShoulder = 0;
   // `m_shoulder`: 1 or -1, the shoulder of the monster past which the camera looks. `m_beside` moves slowly
   // to that value.
