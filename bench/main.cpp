@@ -61,6 +61,7 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
     }
     start = stop;
   }
+  // Judge by the processor time: other programs have less influence on it.
   const double worked = medianOf(work);
   std::printf("  %-60.*s %s %s %s%s\n", static_cast<int>(what.size()), what.data(),
               formatCost(medianOf(costs)).c_str(), formatCost(worked).c_str(),
@@ -71,8 +72,8 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
 namespace {
 constexpr int overBudget = 2;
 
-// Runs a benchmark in a process of its own, so that memory which other benchmarks have used does not slow it
-// down. Returns the exit code of that process, or -1 if it has crashed.
+// Runs a benchmark in a process of its own, because memory of earlier benchmarks would slow it down. Returns
+// the exit code; -1 after a crash.
 int runAlone(void (*run)()) {
   std::fflush(stdout);
   const pid_t child = fork();

@@ -4,8 +4,10 @@
 #include "engine/formats/json_records.h"
 #include "engine/scene/vector.h"
 
-// Makes failed tests print the game's own types as names and fields, not as bytes. The linker keeps only one
-// printer for each type. So all tests must have the same, and include this file by tests.h.
+// Makes failed tests print the game's own types as names and fields, not as bytes.
+//
+// Include this file only through tests.h: the linker keeps one printer for each type, so all tests must have
+// the same.
 namespace testing::internal {
 template <class T>
   requires std::is_enum_v<T> && requires(T value) { namesOf(value); }

@@ -1,9 +1,8 @@
-// Tests what harmful values in a profile cost the server. It sets each field of a profile to extreme values,
-// in the story and in a hunt, saves the profile, and sends every kind of request after it. In between,
-// another player with an ordinary profile logs in.
+// Tests what harmful values in a profile cost the server. It sets one field after the other to extreme
+// values, saves the profile, and sends every kind of request.
 //
 // The program prints every answer that takes more than 50 ms of processor time. It ends with 1 if there was
-// one, or if the other player's profile has changed.
+// one, or if the profile of another player has changed.
 //
 // build/release/extremes [SEED]
 #include <cstdio>
@@ -83,8 +82,8 @@ const std::vector<Extreme> extremes = [] {
   return all;
 }();
 
-// Calls `see` with the path and value of each field in a record, also for the fields of records within it.
-// For a list, calls `see` with the list itself and then with its first item.
+// Calls `see` with the path and value of each field inside a record. Of the items in a list, only the first
+// is visited.
 void eachLeaf(const std::string& place, void* value, const Type& type,
               const std::function<void(const std::string&, void*, const Type&)>& see) {
   if (type.kind == Type::Record) {

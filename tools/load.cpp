@@ -273,8 +273,8 @@ class Crowd {
   }
 
   using Next = std::function<HttpRequest(Visitor&)>;
-  // Lets each visitor send requests for ever, the next one after each answer. Ignores what the answers
-  // contain. The visitors share `sessions`. If that is empty, they send requests without a login.
+  // Lets each visitor send requests for ever, the next one after each answer. If `sessions` is empty, they
+  // send them without a login.
   void insist(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
       m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);
@@ -312,9 +312,8 @@ class Crowd {
     ++one.step;
   }
 
-  // Each player sends the next request as soon as the last one is answered, until `hasEnough` is true for
-  // all. Throws if that takes more than `longest` seconds. Without `hasEnough`, the players go on for
-  // `longest` seconds.
+  // Lets all players send requests until `hasEnough` is true for each; throws if that takes more than
+  // `longest` seconds. Without `hasEnough`, they stop after this time.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();
@@ -327,8 +326,8 @@ class Crowd {
     for (size_t waiting = m_all.size(); waiting > 0;) {
       const double passed = Seconds(Clock::now() - start).count();
       if (hasEnough && passed > longest)
-        throw std::runtime_error("not all players have been answered after " +
-                                 std::to_string(int(longest)) + " seconds");
+        throw std::runtime_error("not all players have been answered after " + std::to_string(int(longest)) +
+                                 " seconds");
       for (size_t i = 0; i < m_all.size(); ++i)
         news[i] = {m_all[i].socket, static_cast<short>(m_all[i].out.empty() ? POLLIN : POLLOUT), 0};
       poll(news.data(), news.size(), 100);
@@ -445,12 +444,13 @@ void measureMonth() {
 
 // ---- Clients, with and without a login, that try to slow down the server for others
 
-// Clients without a login that send incomplete requests: `text` without its last byte. If `end` is true, all
-// of them then send the last byte at the same moment. If not, they close their connections after ten seconds.
+// Clients without a login that send `text` without its last byte.
 struct Strangers {
   const char* name;
   int lines;
   std::string text;
+  // Whether all of them then send the last byte at the same moment. Otherwise they close their connections
+  // after ten seconds.
   bool end;
 };
 
@@ -496,12 +496,13 @@ Client playerOn(int port, const online::Connection& connection, int account) {
   return player;
 }
 
-// Returns a player whose profile is as large as the server accepts. The profile is filled with empty lists:
-// the server needs longer to read many tiny values than one long text of the same size.
+// Returns a player whose profile is as large as the server accepts.
 Client richPlayerOn(int port, const online::Connection& connection, int account) {
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;
   for (size_t size = 360'000;; size = size * 9 / 10) {
+    // Fill the profile with empty lists: the server needs longer to read many tiny values than one long text
+    // of the same size.
     std::string& statistics = profile.User.LifetimeStats.JsonDump = "{\"x\":[";
     while (statistics.size() < size) statistics += "[],";
     statistics += "0]}";
@@ -586,9 +587,8 @@ void measureGreedy(int seconds) {
     usual.push_back({player, answerOf(player, requests::Login{}).PlayerData});
   }
 
-  // Lets each of the 20 players in `usual` save about once a second for `length` seconds, while the processes
-  // `others` attack the server. Prints how long the saves took, and how large the database and the server's
-  // memory are afterwards.
+  // Lets the players in `usual` save for `length` seconds, while the processes `others` attack the server.
+  // Prints how long the saves took.
   const auto tell = [&](const std::string& when, double length, Lives others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {

@@ -1,5 +1,5 @@
-// Prints what each perk changes most: the table of docs/balance.md. Each perk is put on the squad's weapon,
-// or given to a boss, and the same events happen with and without it.
+// Prints the table of perks in docs/balance.md: what each perk changes most when the same events happen with
+// and without it.
 //
 // tools/build release perks && build/release/perks
 #include "logic/characters/perks.h"
@@ -41,8 +41,7 @@ namespace {
 constexpr int times = 60;  // number of blows from which an average is taken, because the results are random
 constexpr double blow = 100, tough = 1e7;
 
-// What was measured in a simulated fight: names, such as "damage to the boss by skills", and their values. If
-// a perk changes several values by the same share, the printed table shows only the first of them.
+// What was measured in a simulated fight: names, such as "damage to the boss by skills", and their values.
 using Figures = std::vector<std::pair<std::string, double>>;
 
 struct Trial : Fight {
@@ -498,6 +497,8 @@ struct Change {
   double size() const { return std::min(1., std::abs(after - before) / std::max(std::abs(before), 0.5)); }
 };
 
+// Returns the value that a perk has changed most. If several have changed by nearly the same share, returns
+// the first.
 Change greatest(const Figures& before, const Figures& after) {
   Change most;
   std::map<std::string, double> known(before.begin(), before.end());

@@ -1,6 +1,8 @@
-// Prints the table of skills in docs/balance.md. Each skill is used against the same eight defenders and
-// against the same boss, once without upgrades and once with all of them. Damage is given in multiples of the
-// monster's skill damage. It includes what the skill adds to normal attacks in the next twelve seconds.
+// Prints the table of skills in docs/balance.md. Each skill is used against eight defenders and against a
+// boss, without upgrades and with all of them.
+//
+// Damage is given in multiples of the monster's skill damage. It includes what the skill adds to normal
+// attacks in the next twelve seconds.
 //
 // tools/build release skills && build/release/skills
 #include <cstdio>

@@ -5,11 +5,10 @@
 namespace {
 struct SceneTest : testing::Test, World {};
 
-// A component that records its callbacks. If its name is "a", a call of update() adds "a:update" to the text
-// that heard() returns. `when` can have a function for a callback: it runs when that callback is called for
-// the first time.
+// A component that notes each of its callbacks in the diary: "a:update" for update() of the component "a".
 struct Life : Component {
   std::string name;
+  // Functions by the name of a callback, such as "update". Each runs at the first call of its callback only.
   std::map<std::string, std::function<void()>> when;
 
   explicit Life(std::string n) : name(std::move(n)) {}

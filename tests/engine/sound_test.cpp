@@ -55,9 +55,7 @@ struct SoundTest : testing::Test, World {
     made.clip = clip;
     return made;
   }
-  // Runs frames for some seconds and returns how loud the speakers were. `steepest`, the largest difference
-  // between two consecutive samples, includes the one between the last sample of the previous call and the
-  // first sample of this call.
+  // Runs frames for some seconds and returns how loud the speakers were.
   Loudness hear(double seconds) {
     if (!sound.speakers) sound.speakers = Speakers::inMemory();
     Loudness l;
@@ -75,6 +73,8 @@ struct SoundTest : testing::Test, World {
     l.right = std::sqrt(l.right / count);
     return l;
   }
+  // The last sample of the left speaker. It is kept so that `steepest` includes a jump between two calls of
+  // hear().
   float m_last = 0;
 };
 }  // namespace

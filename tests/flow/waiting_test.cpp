@@ -49,8 +49,8 @@ struct WaitingTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-// A district starts only when the player has read unread news. But while a frenzy begins, input is disabled,
-// and news cannot open. The district must not wait for them then, or it would never start.
+// A district waits until the player has read unread news. It must not wait while a frenzy begins: input is
+// disabled then, and he could never read them.
 TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   const Token news = View::System<AnnouncementSystem>->addNewsSource(
       News::WelcomeBack, [] { return true; }, [] {});

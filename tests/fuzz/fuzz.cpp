@@ -1,6 +1,8 @@
-// Passes random bytes to the functions below, which read outside input. Run it with build/fuzz/fuzz
-// -max_total_time=600. Input that causes a fault is written to a file; pass that file as an argument to
-// repeat the fault.
+// Passes random bytes to functions that read outside input.
+//
+// build/fuzz/fuzz -max_total_time=600
+//
+// Input that causes a fault is written to a file. Pass that file as an argument to repeat the fault.
 #include <cstdint>
 #include <string>
 
@@ -58,13 +60,13 @@ void json(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as the packets of an answer, and each packet as the record of a login, which is the largest
-// record. Writing a record and reading it again must not change it.
+// Reads the bytes as an answer of the server. Writing a record and reading it again must not change it.
 void packets(const std::string& bytes) {
   static const online::News news;
   try {
     for (const online::RawPacket& packet : online::readPackets(bytes)) {
       news.prepareEvent(packet);
+      // Read each packet as the answer to a login, because that is the largest record.
       const auto login = fromMessagePack<online::LoginResponseData>(packet.record);
       const std::string written = toMessagePack(login);
       if (toMessagePack(fromMessagePack<online::LoginResponseData>(written)) != written) __builtin_trap();

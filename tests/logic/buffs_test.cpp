@@ -299,9 +299,7 @@ TEST_F(Buffs, OnlyBlowsOfThePlayersSideBreakBoxes) {
   EXPECT_TRUE(room.ActiveDungeonBoosts.empty());
 }
 
-// A new skill replaces the oldest of the monster's skills. In a super frenzy, each skill that the monster has
-// used is replaced by another one of the same group, chosen at random. After the super frenzy, the monster
-// has its own skills again.
+// A new skill replaces the oldest of the monster's skills.
 TEST_F(Buffs, ANewSkillTakesTheButtonOfTheOldest) {
   using enum data::SkillType;
   using Types = std::vector<data::SkillType>;
@@ -312,10 +310,12 @@ TEST_F(Buffs, ANewSkillTakesTheButtonOfTheOldest) {
   EXPECT_EQ(getActiveSkillSlotIndex(dino, Whirlwind), -1);
   EXPECT_EQ(getUnlockedSkillInstances(dino, 0).size(), 2u);
 
+  // In a super frenzy, a skill that the monster has used is replaced by a random one of the same group.
   Binder::SuperFrenzySystem->Active = true;
   gameplayEvents().GameplayStateChanged({}, GameplayState::SUPER_FRENZY_START);
   skillEvents().CharacterSkillActivated({.character = dino, .skillType = Slam});
   EXPECT_TRUE(isSkillActive(dino, Whirlwind));
+  // These kills end the super frenzy. The monster then has its own skills again.
   for (int i = 0; i < 72; ++i) hit(defender({4, 0, 0}), 1000, dino);
   EXPECT_TRUE(isSkillActive(dino, Slam));
 

@@ -146,12 +146,12 @@ TEST_F(Damage, ABiteHitsAfterItsWindUpAndSplashesOnNeighbours) {
   EXPECT_FALSE(dino.isAttacking()) << "the attack has ended";
   EXPECT_EQ(tough.AttackedByCharacters, std::vector{Ref(dino)});
 
-  // An attack misses a target that has walked away. Another attack on this target must end at once, because
-  // the target is out of reach. If it went on, the monster could not attack anybody else.
+  // An attack misses a target that has walked away.
   startAttack(dino, tough);
   tough.PhysicsBody->object().setPosition({20, 0, 0});
   frames(60);
   EXPECT_EQ(blows.size(), 2u);
+  // Another attack on this target must end at once. Otherwise the monster could not attack anybody else.
   startAttack(dino, tough);
   EXPECT_FALSE(dino.isAttacking());
 }

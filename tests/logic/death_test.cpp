@@ -225,8 +225,8 @@ TEST_F(Deaths, ABossFightBringsBackAMonsterThatIsLeaving) {
   EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "the monster must be solid again to be able to walk";
 }
 
-// Once, a frenzy began while the player's monsters were being switched, and reloaded the district. The active
-// monster then disappeared from the street, and the fight stood still.
+// A frenzy can reload the district while the player switches monsters. Without an active monster in the
+// street, the fight would then stand still.
 TEST_F(Deaths, ANewDistrictDuringASwitchLeavesOneMonsterInTheStreet) {
   auto& gorilla = monster("gorilla");
   bystander();

@@ -24,9 +24,9 @@
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 
-// An open square for fights, with the game's own tables and systems and an empty squad. Random numbers are
-// the same in each run. Characters do not act by themselves; a test that needs this adds an
-// AiBehaviourSystem.
+// An open square for fights, with the game's own tables and systems and an empty squad.
+//
+// Characters do not act by themselves; a test that needs this adds an AiBehaviourSystem.
 struct Fight : World {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
@@ -53,6 +53,7 @@ struct Fight : World {
     GameLogic::addFightSystems(plan);
     for (auto make : plan.pools) make(layer);
     for (auto make : plan.systems) make(layer);
+    // Random numbers must be the same in each run.
     gameRandom() = Random(1);
 
     auto& ground = scene.root().addChild("Ground", false);

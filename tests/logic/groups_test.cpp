@@ -91,8 +91,7 @@ TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   }
 }
 
-// When a district has had all the groups that it needs, no other group comes until the next district begins.
-// The template of a boss is as large as a boss. In a group, it would hide the whole fight from the camera.
+// Defenders in groups must not be as large as bosses: they would hide the whole fight from the camera.
 TEST_F(Groups, NoDefenderLooksLikeABoss) {
   std::set<data::CharacterPrefab> bosses;
   for (auto& boss : database<data::BossListDatabase>())
@@ -105,6 +104,7 @@ TEST_F(Groups, NoDefenderLooksLikeABoss) {
   }
 }
 
+// When a district has had all the groups that it needs, no other group comes until the next district begins.
 TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();

@@ -267,8 +267,8 @@ TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   EXPECT_EQ(kill.StartValue, 680) << "the first unlocking of missions starts them anew";
 }
 
-// New missions replace the old ones when their time is over, but not while the player can still claim the
-// reward of a finished mission. The missions of the first day stay until he has claimed all their rewards.
+// New missions must not replace a finished mission whose reward the player can still claim. The first day's
+// missions stay until he has claimed all rewards.
 TEST_F(PlayerRules, MissionsThatAreDoneStayUntilTheyAreClaimed) {
   const double enough = tableRow<data::MissionsDatabase>("kill_enemies")->m_requirement;
   const struct {

@@ -227,9 +227,8 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setSavedSeconds(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  // The player has a boost from a hunt that makes frenzies longer than usual. When the game starts, boosts
-  // are loaded after the player. Until they are loaded, the remaining time of the frenzy must not be cut to
-  // the usual length.
+  // This boost makes frenzies longer than usual, but is loaded after the player. Until then, the frenzy must
+  // keep all its remaining time.
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);
@@ -280,8 +279,8 @@ TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   EXPECT_LT(rage.BerserkSecondsRemaining(), left);
 }
 
-// Bosses that die in the last seconds of a hunt may not be saved in time, and then do not count. So a frenzy
-// must end some seconds before the hunt, also if the hunt ends while the app is in the background.
+// A frenzy must end some seconds before the hunt. Bosses that die later may not be saved in time, and would
+// not count.
 TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   constexpr int id = 7;
   const auto endsIn = [&](int seconds) {
@@ -305,6 +304,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   rage.StartBerserk();
   pass(4);
   EXPECT_LE(rage.BerserkSecondsRemaining(), 50);
+  // The frenzy must also end if the app is in the background meanwhile.
   clock.utc += 55;
   pass(1);
   EXPECT_FALSE(player.squad.BerserkActive);

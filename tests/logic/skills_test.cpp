@@ -368,8 +368,8 @@ TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// If a caster is removed during a skill, the skill's last blow strikes at once. A later blow could start
-// buffs without an owner, and the buff system would stop with an error.
+// If a caster is removed, the last blow of its skill strikes at once. A later blow could start buffs without
+// an owner, and the buff system would stop with an error.
 TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;
@@ -697,8 +697,7 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   EXPECT_GT(taken(soldier), 0);
 }
 
-// The effect lasts only for seconds. So it must double the coins that drop in the fight, but not those of
-// missions and offline earnings, which the player does not earn in these seconds.
+// The effect lasts only for seconds, so it must not double the coins of missions and offline earnings.
 TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   const double promised = activeMonsterCoinFactor(player), falls = CalculateStandardCoinRoll(1000, 1, true);
   data::SkillEffectData coins;

@@ -256,8 +256,6 @@ TEST_F(GameClient, OffersARestartAfterSeveralFailedRetries) {
   EXPECT_TRUE(client.idle()) << "a hard reset must end the request, although it is open again";
 }
 
-// When the player retries, all requests that still wait for an answer are resent. Even if they fail at once,
-// the error popup stays closed for a moment, so that the player notices his retry.
 TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   client.Send(requests::RefreshInbox{});  // this request is never answered
   const auto lost = client.Send(requests::LevelMonster{"dino"});
@@ -273,6 +271,8 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_EQ(path(0), "/zqt/inbox/refresh");
   asked[1].reply({.error = "lost"});
   pass(7);
+  // The popup stays closed for a moment although the request has failed, so that the player notices his
+  // retry.
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   pass(5);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
@@ -282,8 +282,8 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_TRUE(lost.IsSuccessful());
 }
 
-// While the app is in the background, the player cannot tap a button in an error message. The last save must
-// be sent all the same, even if an error is shown or another request is still open.
+// The last save must be sent even if an error is shown or another request is open: in the background, the
+// player cannot answer the error message.
 TEST_F(GameClient, SendsWaitingRequestsWhenTheAppGoesToTheBackground) {
   client.Send(requests::FetchEventData{});  // this request is never answered
   const auto save = client.Send(requests::Save{});
@@ -438,8 +438,8 @@ TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
   EXPECT_TRUE(serverErrorPopup().IsOpen()) << "a player who waits must see the error at once";
 }
 
-// The network loses, delays, doubles and damages requests and answers. On the server, each request must count
-// once. In the game, each must succeed in the end, and no popup may stay open.
+// The network loses, delays, doubles and damages requests and answers. Each request must still count exactly
+// once, and no popup may stay open.
 TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   std::mt19937 random(7);
   const auto chance = [&](int percent) { return int(random() % 100) < percent; };

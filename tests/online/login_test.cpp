@@ -212,8 +212,8 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Players who join a local server get its keys. Such a player could use them for a server of his own that
-  // pretends to be the local server. So the game must ask the player before it logs in at an unknown address.
+  // Players who join a local server get its keys, and could imitate that server. So the game must ask the
+  // player before it logs in at an unknown address.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));

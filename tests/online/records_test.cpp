@@ -12,10 +12,9 @@
 namespace {
 using namespace online;
 
-// Writes a record with all fields set, and reads it again: it must be the same. It must also begin with its
-// number of members.
+// Checks that a record has `members` members, and is the same after writing and reading.
 //
-// New members must come last, where older versions skip them. If a member is removed, no other version can
+// Add new members at the end, where older versions skip them. Never remove a member: other versions could not
 // read the record.
 template <class T>
 void expectSameAfterReading(uint8_t members) {
@@ -104,8 +103,8 @@ TEST(OnlineRecords, ParseTheServerStrategy) {
     EXPECT_EQ((ServerSelectResponseData{.Strategy = text}.ParsedStrategy()), strategy) << text;
 }
 
-// A profile can contain any number, because somebody may have changed it. Numbers that the code uses as
-// counts or in loops are limited to values that can occur in the game. The rest of the profile must stay.
+// A profile that somebody has changed can contain any number. Numbers that the code uses as counts or in
+// loops must be limited to possible values.
 TEST(OnlineRecords, LimitNumbersThatAreImpossible) {
   const auto fill = [](void* value, const Type& type, double number, auto& self) -> void {
     if (type.kind == Type::Int) *static_cast<int*>(value) = number > 0 ? INT_MAX : INT_MIN;

@@ -268,8 +268,8 @@ TEST_F(Storage, TriesAgainAfterAFailedWrite) {
   EXPECT_EQ(told, (std::vector{CompactionFailed, CompactionFailed, RestoredFromPrevious}));
 }
 
-// A process saves numbered values and is killed at a random moment. Then one bit of the file is flipped, or
-// its end is cut off, or nothing happens. Only values in the damaged part may be lost, but never the account.
+// Kills a process while it saves values, and then damages the file in two of three rounds. Only values in the
+// damaged part may be lost, but never the account.
 TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
   store->SetDictionary("TrivaneUser", {{"id", "secret"}});
   store->Compact();

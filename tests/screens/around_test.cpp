@@ -254,8 +254,8 @@ TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   EXPECT_EQ(set, "brawler");
 }
 
-// How many coins a reward brings depends on the leader: the pig brings more than other monsters. If another
-// monster takes the lead while a screen is open, the screen must show the new amount.
+// A reward brings more coins while the pig is the active monster. Open screens must show the new amount when
+// another monster becomes active.
 TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   today();
   monster("pig");

@@ -155,8 +155,8 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
   }
 }
 
-// The server must refuse to pay a reward if the request arrives only after the player's next login. The game
-// has then loaded the profile without the reward, and its next save would remove the reward again.
+// After the player's next login, the server must refuse an older claim: the game does not know of this
+// reward, and its next save would remove it.
 TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);

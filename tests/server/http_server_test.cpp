@@ -44,8 +44,8 @@ struct HttpServerTest : ServerTest {
     return call.response();
   }
 
-  // Sends raw bytes, and returns everything that the server answers. After the last byte, the client closes
-  // its sending side of the connection. With `thenSilent`, it leaves that side open and sends nothing more.
+  // Sends raw bytes, and returns everything that the server answers. With `thenSilent`, the client does not
+  // close its sending side after the last byte.
   std::string raw(const std::string& bytes, bool thenSilent = false) {
     const int client = connectTo(network);
     std::string answer;
@@ -216,8 +216,8 @@ TEST(HttpServer, LimitsTheMemoryOfUnfinishedRequests) {
   close(other);
 }
 
-// Checks that new clients are served although some clients request much and read nothing, and others send
-// nothing at all. Ends the process with exit code 0 if they are served.
+// Ends the process with exit code 0 if new clients are served beside others that request much and read
+// nothing, or send nothing at all.
 void serveBesideGreedyClients() {
   constexpr int places = 8;
   const rlimit files{.rlim_cur = 100 + places, .rlim_max = 100 + places};
@@ -341,8 +341,8 @@ TEST(HttpServer, AnswersPlayersBeforeStrangers) {
   for (const int client : clients) close(client);
 }
 
-// Three clients keep the server busy for longer than one update() may last. In the second round, the server
-// answers the fourth client first, because it has used less processor time in the last seconds.
+// Three clients keep the server busy for longer than one update(). In the second round, the server answers
+// the fourth one first, which has used less processor time.
 TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(

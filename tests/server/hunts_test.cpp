@@ -44,10 +44,10 @@ TEST_F(Hunts, RunFiveDaysOfEachWeek) {
   EXPECT_EQ(running, 20) << "a hunt must run on five days of each week";
 }
 
-// The Halloween hunt must run on 31 October of each year. The test tries two difficult years. In 2031, a hunt
-// that returns every 52 weeks would miss that day. In 2042, times no longer fit into a signed number of 32
-// bits.
+// The Halloween hunt must run on 31 October of each year.
 TEST_F(Hunts, RunInTheirSeason) {
+  // In 2031, a hunt that returns every 52 weeks would miss that day. In 2042, times no longer fit into a
+  // signed number of 32 bits.
   for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042
     utc = halloween;
     player.logIn();
@@ -227,8 +227,8 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.refused(requests::CollectEventReward{hunt.EventID});
 }
 
-// News are packets that the server adds to an answer. Cached answers of transactions do not contain them, and
-// so stay short. If a request is repeated, the server adds the current news.
+// To save space, the server stores its answers without the packets for news. When it repeats an answer, it
+// adds the current news.
 TEST_F(Hunts, SendCurrentNewsWithACachedAnswer) {
   player.logIn();
   const int hunt = awaitHunt();

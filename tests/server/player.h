@@ -8,8 +8,8 @@ class TestPlayer : public Client {
  public:
   using Client::Client;
 
-  // Sends a request and returns the record in the answer. If the server refuses the request, the test fails.
-  // With `refusal`, the test goes on, and the server's error is stored there.
+  // Sends a request and returns the record in the answer. If the server refuses, the test fails, unless
+  // `refusal` is given: the error is then stored there.
   template <class R>
   auto ask(const R& asked, std::optional<online::ErrorResponse>* refusal = nullptr) {
     answer = send(request(asked));

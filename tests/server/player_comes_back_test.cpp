@@ -175,8 +175,8 @@ TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
-// After a long pause, the game logs in again and goes on, even if the server has changed the profile or the
-// answer to a save was lost. It needs a hard reset only if another device has logged in meanwhile.
+// After a long pause, the game logs in again and goes on. It needs a hard reset only if another device has
+// logged in meanwhile.
 TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   CmdGainResources(data::ResourceType::Diamond, 500);
   save();
@@ -279,22 +279,22 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   EXPECT_EQ(resets, 1);
 }
 
-// The server stores a transaction for a month, but its answer only for a day. Without the answer, the game
-// does not know about the gift, and its next save removes the gift from the profile. So the player must get
-// it again.
+// If the answer with a gift is lost, the game does not know about the gift, and its next save removes it. So
+// the player must get it again.
 TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   const auto gifts = [&] {
     const Wallet& wallet = me().wallet;
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
+  // The server stores a transaction for a month, but its answer only for a day.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // Put the player into the first districts, where he gets no offline earnings. The game then does not
-      // log in again after the pause, but he must get the letter's gift all the same.
+      // Put the player into the first districts. He gets no offline earnings there, so the game does not log
+      // in again after the pause.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
@@ -576,8 +576,8 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   EXPECT_EQ(next.EndTime, end) << "finished missions must be claimed before new ones come";
 }
 
-// An update has removed missions that the player had finished. He gets other missions in their place, which
-// count as finished, too. The server must pay for each new mission exactly once, even if an answer is lost.
+// An update has replaced finished missions by others, which count as finished, too. The server must pay for
+// each of them exactly once.
 TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
   const auto missions = [this]() -> auto& { return me().progress.CurrentMissionSet->Instances; };
   for (const size_t done : {1, 2, 3}) missions()[done].StartValue -= 1e6;

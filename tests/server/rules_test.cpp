@@ -620,8 +620,8 @@ TEST_F(ServerRules, GrantsAPetAlthoughTheStatisticsAreDamaged) {
   }
 }
 
-// To summon a monster, the server breaks down its rare parts until there are enough common ones. A save can
-// claim billions of parts, so the server must not break them down one by one.
+// A save can claim billions of rare parts. When the server breaks them down to summon a monster, it must not
+// do so one by one.
 TEST_F(ServerRules, BreaksDownBillionsOfPartsAtOnce) {
   RemotePlayerData strange = before;
   for (auto& species : tables.GetDatabase<data::MonsterDatabase>()) {

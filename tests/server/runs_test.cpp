@@ -1,5 +1,5 @@
-// Tests that the story and each hunt keep their own rewards and frenzies. The player must get each reward
-// exactly once, even if he changes between story and hunt before he claims it.
+// Tests that the story and each hunt keep their own rewards and frenzies, even if the player changes between
+// them before he claims a reward.
 #include <set>
 
 #include "data/enums/reward_source_type.h"
@@ -168,9 +168,8 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   EXPECT_EQ(player.profile().Progress.GameProgressStats.JsonDump, R"({"RageLeft":30.0})");
 }
 
-// Earlier versions of the server could store only one frenzy per account. This version must continue a frenzy
-// that an earlier version has stored. An earlier version must also be able to store a frenzy in a database
-// that this version has used.
+// Earlier versions of the server store only one frenzy per account. They and this version must be able to use
+// the same database in turn.
 TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   auto profile = player.profile();
   profile.Items.FrenzyPotions = 0;

@@ -333,8 +333,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   EXPECT_FALSE(hasWaited);
 }
 
-// Support can connect a player's old account with the key of his new phone. The account then has several
-// keys. After a loss of the database, each of them must still lead to the profile.
+// An account can have several keys, because support can add the key of a new phone. After a loss of the
+// database, each key must still lead to the profile.
 TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -356,9 +356,8 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   testServer.reset();
   std::filesystem::remove(folder / "server.sqlite");
 
-  // The folder `profiles` contains backups of the players' profiles. If the server cannot read this folder,
-  // for example because it belongs to root, the server must refuse the login. Otherwise the player would get
-  // a new profile in place of his own.
+  // If the server cannot read the backups in `profiles`, it must refuse the login. Otherwise the player would
+  // get a new profile in place of his own.
   std::filesystem::rename(folder / "profiles", folder / "whole");
   writeFile(folder / "profiles", "");
   start();
@@ -400,8 +399,8 @@ TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   EXPECT_TRUE(numbers.insert(last.account).second) << last.account;
 }
 
-// Earlier versions stored nonces and transaction ids as plain text; now only their hashes are stored.
-// Transactions belonged to a session then, and belong to an account now.
+// Earlier versions stored nonces and transaction ids as plain text, not as hashes. Transactions belonged to a
+// session, not to an account.
 TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   player.logIn();
   RemotePlayerData profile = player.profile();

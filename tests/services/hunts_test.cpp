@@ -108,12 +108,13 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_TRUE(me().shop.UnclaimedRewards.empty()) << "the boss's chest must stay in the hunt";
   EXPECT_EQ(Binder::SquadPerkSystem->getEventRuleEffectLevel(details.m_modifierIds.at(0)), 0);
 
-  // While the hunt runs, it has no result. After its end, huntWithUnseenResult() must return the hunt until
-  // its result is marked as seen, even if the player has left the hunt before.
+  // A hunt has no result while it runs.
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
   utc = double(GameLogic::findHunt(hunt)->Data.EndTime) + 60;
   clock.utc = utc;
   startSystems();
+  // The hunt must be returned until its result is marked as seen, even if the player has left the hunt
+  // before.
   EXPECT_EQ(hunts->huntWithUnseenResult(), hunt);
   const Token told = hunts->markResultSeen(hunt);
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);

@@ -208,8 +208,8 @@ TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// The feature must be unlocked in this district even if its lesson has to wait, for example until a frenzy is
-// over: the locked button has promised this district to the player.
+// A locked button tells the player in which district its feature unlocks. This must hold even if the
+// feature's lesson has to wait.
 TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
   dungeon.Floor = 4;
   teach(R"(
@@ -272,7 +272,7 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
 }
 
 // When the version of the lessons changes, keepsProgress() decides whether the player is still taught the
-// lessons that he has not completed. If not, all lessons count as completed.
+// rest. If not, all lessons count as completed.
 TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;
@@ -497,12 +497,12 @@ TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   };
   for (const Case& c : std::initializer_list<Case>{
            {"taps elsewhere", false, false,
-            [](LessonTest&t, Button&) {
+            [](LessonTest& t, Button&) {
               for (int i = 0; i < 20; ++i) t.press({0.05f, 0.05f}), t.release({0.05f, 0.05f});
             }},
-           {"says no", true, false, [](LessonTest&, Button&till) { till.object().setActive(false); }},
-           {"thinks for a minute", true, false, [](LessonTest&t, Button&) { t.frames(60 * 50); }},
-           {"pays", true, true, [](LessonTest&t, Button&) { t.press(), t.release(); }}}) {
+           {"says no", true, false, [](LessonTest&, Button& till) { till.object().setActive(false); }},
+           {"thinks for a minute", true, false, [](LessonTest& t, Button&) { t.frames(60 * 50); }},
+           {"pays", true, true, [](LessonTest& t, Button&) { t.press(), t.release(); }}}) {
     auto& till = button<Button>("Shop");
     till.object().add<Image>();
     int paid = 0;
@@ -723,8 +723,8 @@ TEST_F(LessonTest, TheFingerPointsAtItsButtonFromTheFirstFrame) {
   EXPECT_NEAR(first, seenAt(), 1);
 }
 
-// A lesson can also point at something that is not a button. The first tap on it then completes the step,
-// unless another lesson decides at that moment what the player can tap.
+// A lesson can point at something that is not a button. A tap on it completes the step, unless another lesson
+// decides what the player can tap.
 TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   using Layer = PlayerView::InputSystem::Layer;
   auto& other = button<Button>("Other").object();
@@ -775,8 +775,7 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
 }
 
-// The lesson lets the player look around first, and then points at the way out of each open screen. While a
-// question needs an answer, it does not point. It never blocks taps.
+// The lesson lets the player look around first, and then points at the way out of each open screen.
 TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
@@ -792,6 +791,7 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   EXPECT_TRUE(finger->object().active());
   EXPECT_FALSE(lessons->IsForcingUserInput());
   openAbove(Info{.menu = MenuType::MiniPopupMenu, .hideCloseButton = true}), frames(30);
+  // The finger must not point at anything while a question needs an answer.
   EXPECT_FALSE(finger->object().active());
   menus->closeMenu(MenuType::MiniPopupMenu, true), frames(30);
   for (const auto below : {MenuType::ThinPopupMenu, MenuType::NONE}) {
@@ -803,8 +803,8 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   EXPECT_TRUE(knows("One"));
 }
 
-// This lesson leads the player out of an open screen. When he has not touched the phone for 4 seconds, a
-// finger points at the button that closes the screen. After 45 seconds, only this button reacts to taps.
+// After 4 seconds without a touch, a finger points at the button that closes the screen. After 45 seconds,
+// only this button reacts to taps.
 TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
@@ -873,13 +873,14 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   }
 }
 
-// Plays each lesson twice, and taps where the lesson asks for it. In the first round, most buttons do not
-// exist. The lesson skips their steps, and must not wait later for a menu that a missing button would have
-// opened. In the second round, all buttons exist.
+// Plays each lesson twice, and taps where the lesson asks for it: first without most buttons, then with all
+// of them.
 TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // all districts are won, so that no lesson waits for one
   const auto file = lessonsOfTheGame();
+  // If a button is missing, the lesson skips its step, and must not wait later for the menu that the button
+  // would have opened.
   for (const bool hasEveryButton : {false, true}) {
     for (auto& data : file) {
       std::vector<std::string> missing;

@@ -96,8 +96,8 @@ TEST_F(WaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
   }
 }
 
-// A lesson slows down time to show the player something in the street. While he has a screen open, he cannot
-// see the street, so the lesson must wait until he closes the screen.
+// A lesson slows down time to show the player something in the street. It must wait while an open screen
+// hides the street.
 TEST_F(WaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
   dino.IsExecutingSkill = true;
   begin("SlowTime yes\n  SlowTime no");

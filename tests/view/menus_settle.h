@@ -13,8 +13,8 @@ inline bool menusMove() {
   return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());
 }
 
-// A condition for World::until(): no menu has moved for more than 10 frames. One still frame is not enough,
-// because the next menu can open soon after another one has closed.
+// A condition for World::until(): no menu has moved for more than 10 frames. After fewer frames, another menu
+// may still open.
 inline auto menusAreStill() {
   return [still = 0]() mutable { return (still = menusMove() ? 0 : still + 1) > 10; };
 }

@@ -125,7 +125,7 @@ TEST(StepsTest, ATurnHasStepsOnlyIfItIsLong) {
 }
 
 TEST(StepsTest, AMonsterHopsWhileItTurnsToItsNextTarget) {
-  constexpr float aTurn = 3;  // degrees in a frame
+  constexpr float aTurn = 3;  // smallest angle between two frames that counts as a turn, in degrees
   SeenFight fight;
   auto& dino = fight.monster("dino");
   fight.frames(30);
@@ -202,8 +202,8 @@ TEST(StepsTest, HitsAndStunsDoNotInterruptTheArrivalOfABoss) {
   }
 }
 
-// Returns the height of the lowest point that parts of a model reach during a clip; 0 if they stay above the
-// ground. Only parts whose names begin with one of the texts in `bones` count.
+// Returns the lowest height of some parts of a model during a clip; 0 if they stay above the ground. `bones`
+// has the beginnings of their names.
 float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
                std::vector<std::string_view> bones) {
   const ModelFile::Clip& clip = *file.clip(clipName);

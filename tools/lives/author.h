@@ -175,8 +175,8 @@ class Author {
     act(next.line);
     if (isOffline) wait(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    // Wait up to 12 seconds. The game writes the profile to a file on the phone every 5 seconds. So if the
-    // game crashes next, the file may or may not contain the latest changes.
+    // Wait up to 12 seconds. The game writes its file every 5 seconds, so after a crash, the file may or may
+    // not contain the latest changes.
     if (then < 3 || then == 8 || then == 9) wait(12);
     if (then == 3) wait(130);
     if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();

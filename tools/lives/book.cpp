@@ -60,8 +60,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // A letter or reward that waits for the player counts as 1, and claiming it subtracts 1. If it has
-    // arrived since the last comparison, only the claim was counted, so `old` is -1. Treat that as 0.
+    // `old` is -1 if a reward has arrived and was claimed since the last comparison, because only the claim
+    // was counted.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -133,9 +133,8 @@ void Book::lose(char phone, bool hasKept) {
     if (entry.phone == phone && !entry.isSaved && !(hasKept && entry.isKept)) entry.isSure = false;
 }
 
-// Returns the prizes that the player may have got from hunts since the last call of compare(): the prize for
-// a low rank, and the rewards of the second and the fourth milestone. The book cannot know which of them he
-// got.
+// Returns the prizes that the player may have got from hunts since the last call of compare(). The book
+// cannot know which of them he got.
 std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
   const auto add = [&spoils, this](const std::string& hunt) {

@@ -31,11 +31,10 @@ struct Usual {
 using Habits = std::map<std::string, Usual>;
 
 // Checks that the player has lost nothing and got nothing twice. The book records all changes to what he
-// owns. compare() then checks whether these changes lead to what he owns now.
+// owns, and compare() checks the result.
 //
-// Completed actions must have had their effect. An interrupted action may have happened completely or not at
-// all. If the game has crashed, changes may be lost that were neither saved on the server nor written to a
-// file on the phone.
+// An interrupted action may have happened or not. After a crash of the game, changes may be missing that were
+// neither saved on the server nor written to a file on the phone.
 class Book {
  public:
   explicit Book(Habits usual) : m_usual(std::move(usual)) {}
@@ -47,8 +46,8 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes the names "hunt:…" from `fromDeed`, the changes during an action. These names stand for prizes of
-  // hunts. Their amounts change because a hunt has ended, and not because of the action.
+  // Removes the prizes of hunts, "hunt:…", from the changes during an action: they change because a hunt has
+  // ended, not because of the action.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.

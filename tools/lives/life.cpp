@@ -142,8 +142,8 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   const auto isDone = [&] { return !phone.doing.contains(number); };
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {
-      // The command in `line` has put this phone's game into the background for a while, so the phone's clock
-      // is ahead. Put the games on the other phones into the background for the same time.
+      // The command has put this phone's game into the background, so the phone's clock is ahead. Put the
+      // games on the other phones there for the same time.
       end = phone.clock + 900;
       putPhonesAway(phone.clock - m_now);
     }

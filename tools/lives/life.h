@@ -110,8 +110,7 @@ class Life {
   int m_late = 0;         // number of late requests that have not arrived yet
   std::string m_outcome;  // the result of the last request, from the server's log
   char m_plays = 0;       // the phone that logged in last; 0: none yet
-  // Whether the phone `m_plays` has saved the profile on the server since the player changed to this phone.
-  // Before that, changes on this phone can get lost: its game may still load the profile that the player's
-  // other phone has saved.
+  // Whether the phone `m_plays` has saved the profile since the player changed to it. Before that, its game
+  // may still load the other phone's profile and lose changes.
   bool m_isSettled = false;
 };

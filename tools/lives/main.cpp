@@ -1,6 +1,5 @@
 // Looks for ways in which a player can lose something. It plays thousands of short random games, called
-// lives. In each, a player uses one or two phones, while the game crashes or goes to the background, the
-// server restarts, and requests get lost or arrive twice.
+// lives, with crashes, restarts and lost requests.
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
@@ -89,8 +88,8 @@ std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
   return wrong;
 }
 
-// Returns what kind of fault a message reports: the text after the first ": ", or the first word if there is
-// no ": ". The rest of the message, such as an amount, can differ each time the same fault happens.
+// Returns what kind of fault a message reports. The rest of the message, such as an amount, can differ each
+// time the same fault happens.
 std::string kindOf(const std::string& fault) {
   const size_t colon = fault.find(": ");
   return colon == fault.npos ? fault.substr(0, fault.find(' ')) : fault.substr(colon);
@@ -111,8 +110,8 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
   }
 }
 
-// Simulates a player with random commands, which depend only on `seed`. Returns true if no fault appears.
-// Otherwise prints the fault, and only those commands that are needed to cause it.
+// Simulates a player with random commands. Returns true if no fault appears. Otherwise prints the fault and
+// the commands that are needed to cause it.
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.chooseStart();
@@ -181,8 +180,8 @@ Habits prepare(const fs::path& folder) {
   return usual;
 }
 
-// Simulates a player with the commands in `text`, and prints everything that happens. `text` has the form in
-// which playSeed() prints a fault: "seed 17", and then one command on each line.
+// Runs commands in the form in which playSeed() prints them, and prints everything that happens. Returns the
+// fault; empty if none appears.
 std::string replay(const fs::path& folder, const std::string& text, const Habits& usual) {
   std::istringstream in(text);
   std::vector<std::string> lines;

@@ -61,11 +61,12 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns the player's rank, district and coins. These amounts only grow, because the simulated player never
-// spends coins. But district and coins begin at 0 again after a prestige and in a hunt. So they get a new
-// name there, such as "coins+1@city" after the first prestige.
+// Returns the player's rank, district and coins. They only grow, because the simulated player never spends
+// coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
+  // District and coins begin at 0 again after a prestige and in a hunt, so they get a new name there, such as
+  // "coins+1@city".
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
           {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},
@@ -174,8 +175,8 @@ bool buysFightReward(const ScriptLine& line) {
   });
 }
 
-// Executes one command, such as "claim". A command that sends requests first waits until the previous command
-// is done, because the game accepts no input while it waits for an answer.
+// Executes one command, such as "claim". A command that sends requests first waits until the previous one is
+// done: until then, the game accepts no input.
 Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
@@ -190,9 +191,8 @@ Routine<> act(uint64_t number, std::string text) {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // The commands "switch" and "rage" end before they have had an effect. "switch" changes between city and
-    // hunt, for which the game restarts: wait for this restart, but not longer than 5 s. "rage" starts a
-    // frenzy with a potion: wait at least 5 s, and until the server has taken the potion.
+    // "switch" restarts the game, and "rage" uses a potion, but both commands end earlier. Wait for the
+    // restart, or until the server has taken the potion.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));
@@ -365,6 +365,8 @@ pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64
   posix_spawn_file_actions_init(&files);
   posix_spawn_file_actions_adddup2(&files, wire, STDIN_FILENO);
   pid_t process = 0;
+  // Do not use fork() here: the phone could then wait for ever for a lock that one of the server's threads
+  // held at that moment.
   const int error = posix_spawn(&process, "/proc/self/exe", &files, nullptr, all, environ);
   posix_spawn_file_actions_destroy(&files);
   return error == 0 ? process : 0;

@@ -3,13 +3,11 @@
 #include <filesystem>
 #include <sys/types.h>
 
-// Starts a simulated phone: a separate process that runs the whole game. `wire` is the phone's end of a pair
-// of sockets. Through the other end, the caller sends commands to the phone, and the time up to which the
-// phone's clock may run. The file connection.json must lie beside the folder `home`. Returns 0 if the process
-// cannot be started.
+// Starts a simulated phone: a separate process that runs the whole game. Returns 0 if the process cannot be
+// started.
 //
-// The new process starts this program from the beginning, and not with fork(). After a fork(), it could wait
-// for ever for a lock that one of the server's threads held at that moment.
+// `wire` is the phone's end of a pair of sockets. Through the other end, the caller sends commands, and the
+// time up to which the phone's clock may run. The file connection.json must lie beside the folder `home`.
 pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64_t seed);
 
 // Call it first in `main()`. In a process that startPhone() has started, this function runs the simulated

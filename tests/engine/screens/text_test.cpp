@@ -240,10 +240,8 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
   frame();
   // All glyphs are on the sheet, so nothing is drawn again.
   EXPECT_EQ(canvas.updatedDrawList().version, version);
-  // `card` stands for the copy of the letter sheet on the graphics card. It is full of old pixels (77), and
-  // only new glyphs are copied to it. All glyphs of `first` and `many` must have been copied, each with its
-  // empty border: old pixels in the border would be visible at the glyph's edges.
   const int width = letterSheet().width(), height = letterSheet().height();
+  // The letter sheet on the graphics card: full of old pixels (77), because only new glyphs are copied to it.
   std::vector<uint8_t> card(size_t(width) * height, 77);
   const auto at = [&](int x, int y) -> uint8_t& { return card.at(size_t(y) * width + x); };
   for (const LetterSheet::Painted& part : letterSheet().takeChanges()) {
@@ -261,6 +259,8 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
       for (int y = low - 1; y <= high; ++y) {
         for (int x = left - 1; x <= right; ++x) {
           const bool isInside = y > low && y < high - 1 && x > left && x < right - 1;
+          // The empty border of a glyph must be copied, too: old pixels there would be visible at the glyph's
+          // edges.
           if (!isInside) ASSERT_EQ(at(x, y), 0) << i << " " << x << " " << y;
           ink += at(x, y);
         }

@@ -298,9 +298,8 @@ TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   EXPECT_EQ(bought, 0);
 }
 
-// A button that appears where the player taps ignores him for a moment, until he has had time to see it.
-// Input can be off meanwhile, because a popup opens or the game waits for the server. The player sees the
-// button all the same, so this time counts, too.
+// A button that appears under the player's finger ignores taps until he has had time to see it. Time while
+// input is off counts, too: he sees the button then.
 TEST_F(FastTaps, CountAsSoonAsTheButtonWasSeenEvenIfInputWasOff) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
@@ -368,9 +367,8 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   }
 }
 
-// A button that spends ignores taps for a moment when it appears, and when it begins to buy something else.
-// Here the player closes a prize that has covered the button, and then turns pages, and on each page the
-// button buys something else. In all, it must not ignore him for more than a second.
+// A button that spends ignores taps for a moment when it begins to buy something else. Several changes in a
+// row must not block it for more than a second.
 TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   constexpr double pace = 0.3, longest = 1;
   int bought = 0, closed = 0;
@@ -388,9 +386,8 @@ TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   }
 }
 
-// A button that appears where the player has just tapped ignores him for a moment. A button at another place
-// must react at once: the player has looked there before he taps. This also holds for a neighbouring button,
-// and for a row that he has just scrolled to.
+// A button that appears where the player has just tapped ignores him for a moment. Buttons at other places
+// react at once: he looks there before he taps.
 TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);
