@@ -13,8 +13,7 @@ namespace data {
 // A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
-  // The id of the character and of its skills. If m_prefab is not set, the character is made from the
-  // template with this name in content/Prefabs.
+  // The id of the character, and of its entry in the table of skills.
   FreeText m_id;
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
@@ -23,9 +22,8 @@ struct EnemyData : StatData {
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.
   float m_coins = 1;
-  // The character's AI, and its AI as a boss (`None`: the same one). If m_coreBehaviour is `None`, the
-  // character shoots if it has m_attackRange, and otherwise strikes.
-  AiBehaviourType m_coreBehaviour{}, m_bossBehaviour{};
+  AiBehaviourType m_coreBehaviour{},  // the AI; None: shoots if m_attackRange is set, and otherwise strikes
+      m_bossBehaviour{};              // the AI as a boss; None: the same as m_coreBehaviour
   // The skill that m_bossBehaviour uses, and the perks of the boss.
   std::vector<FreeText> m_bossAiParameters;
 
@@ -73,8 +71,7 @@ struct EnemyLevelData {
   std::string Id() const { return std::to_string(m_enemyLevelDistrictThreshold); }
   int LevelThreshold() const { return m_enemyLevelDistrictThreshold; }
   void checkContent() const;
-  // Returns how this stat of the defenders grows with the district. For a stat that does not grow, the factor
-  // is always 1.
+  // Returns how this stat of the defenders grows with the district.
   Growth growth(BaseStat) const;
   WORDS(m_enemyLevelDistrictThreshold)
   FIELDS(m_enemyLevelDistrictThreshold, m_attackDamageIncrease, m_skillDamageIncrease, m_skillArmourIncrease,

@@ -6,8 +6,7 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// The steps by which a monster or pet evolves. Each has everything that the character has gained up to this
-// step, not only what the step adds.
+// The steps by which a monster or pet evolves. Each has the totals up to this step, not only what it adds.
 template <class Row>
 class EvoDatabase : public TypedDatabase<Row> {
  public:

@@ -22,8 +22,7 @@ struct DebuffCapData {
 };
 using DebuffCapDatabase = TypedDatabase<DebuffCapData>;
 
-// Returns the factor by which these changes multiply a stat. Buffs are added up. Debuffs are multiplied with
-// each other, and their product is at least `minDebuffFactor`.
+// Returns the factor by which these changes multiply a stat. Debuffs cannot lower it below `minDebuffFactor`.
 double combinedBuffFactor(const std::vector<double>& changes, double minDebuffFactor);
 
 // How a character moves and finds its way. The ids are "Monster", "Boss", "Soldier" and "Default".

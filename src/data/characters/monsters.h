@@ -7,8 +7,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A family of monsters, and the bonuses of its members: 0.2 adds 20 %. In a city that favours the family,
-// these bonuses are larger.
+// A family of monsters, and what it adds to the stats of its members: 0.2 adds 20 %.
 struct MonsterCategoryData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
   FreeText m_id;
@@ -31,8 +30,7 @@ struct MonsterData : StatData {
   bool m_canBeOwned = true;
   bool m_eventExclusive = false;
   bool m_isUsed = true;
-  // Throws if m_maxHealth is not above 0, or if the game lacks a template, a skill, an image, a sound or a
-  // text for this monster.
+  // Throws if m_maxHealth is 0, or if the game lacks something for this monster, such as its template.
   void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_category, m_levelingStatsType, m_attackDamage, m_attackSpeed, m_splashDamage,
@@ -93,8 +91,7 @@ struct MonsterEvoData {
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 
-  // Returns what evolving up to this step has added to the stat, as a fraction: 0.2 is 20 %. For
-  // FootstepDamage, returns a factor: 1.2 is 20 % more.
+  // Returns what evolving up to this step adds to the stat: 0.2 is 20 %. FootstepDamage has a factor: 1.2.
   float totalIncrease(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
@@ -107,13 +104,11 @@ class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
   using EvoDatabase::EvoDatabase;
   // Returns how far a tier is on the way from the first (0) to the highest (1).
   float GetNormalisedEvo(int evoTier) const;
-  // Returns the row of a step. The first step is 1. Lower numbers also return the first step, and numbers
-  // that are too high return the last.
+  // Returns the row of a step; the first step is 1. Numbers outside the table return its first or last row.
   const MonsterEvoData& step(int enhancementLevel) const;
 };
 
-// Returns a stat of a monster as it is outside a fight, without perks. `prestige` is what the player's boosts
-// add to the stat, as a fraction: 0.2 adds 20 %.
+// Returns a monster's stat outside a fight, without perks. `prestige` is the share that boosts add to it.
 double monsterStat(const MonsterData&, BaseStat, const MonsterEvoData&, const MonsterLevelData&,
                    double prestige);
 }  // namespace data

@@ -1,5 +1,4 @@
-// Checks that nothing is missing for a monster, pet or defender, such as its template, skills, images or
-// sounds. Also checks that players can get each monster.
+// Checks that monsters, pets and defenders have all that they need, and that players can get each monster.
 #include <algorithm>
 #include <set>
 #include <stdexcept>
@@ -29,15 +28,13 @@ constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters
 const bool prefabsRegistered = registerNameCheck(
     prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
 
-// Adds to `needed` what the content must have for a character: its template, and the table row with the size
-// of its body.
+// Adds to `needed` what the content must have for a character's body: its template and its size.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
   needed.push_back({BodyData::table, std::string(characterClassName(prefab))});
 }
 
-// Adds the sounds of a monster to the list of what must exist. A monster without recordings can use others:
-// `Sfx*Penguin* yeti_grunts` in Sounds/names.txt.
+// Adds the sounds that a monster must have. Sounds/names.txt can give it the recordings of another monster.
 void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   const std::string name(monster);
   for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",
@@ -47,8 +44,7 @@ void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   needed.push_back({SoundKey::nameKind(), "SfxUi_RewardMonsterNew" + name});
 }
 
-// Whether a monster or defender with this behaviour shoots. Such a character needs a projectile: without one,
-// it would stand at a distance and hurt nobody.
+// Whether a monster or defender with this behaviour shoots, and so needs a projectile to hurt anybody.
 bool shoots(AiBehaviourType type) {
   using enum AiBehaviourType;
   return type == HeroRanged || type == MonsterRanged || type == MonsterRangedToMelee ||

@@ -20,8 +20,7 @@ struct PetData : StatData {
 };
 using PetDatabase = TypedDatabase<PetData>;
 
-// What a pet has gained in total when it has evolved to m_evoTier. The values are added to the pet's stats,
-// except m_buildingDamageMultiplier, which is a factor.
+// What a pet has gained in total when it has evolved to m_evoTier. Most values are added to the pet's stats.
 struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;
@@ -39,8 +38,7 @@ struct PetEvoData {
   float m_dodgeChanceMultiplier = 0;
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
 
-  // Returns how much this step of evolution and all before it add to the pet's stat; 0 if evolving never
-  // changes the stat.
+  // Returns how much this step of evolution and all before it add to the pet's stat.
   float totalIncrease(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,

@@ -26,8 +26,7 @@ struct ProjectileData {
   // The projectile flies in an arc about half as high as this, in metres. 0: it flies straight.
   float m_curveHeight = 0;
   Vector3 m_rotationRate;
-  // Seconds for which a hit stuns the target; 0: it does not. The next three members have the durations of
-  // other effects.
+  // Seconds for which a hit stuns the target; 0: it does not.
   float m_stunDurationSeconds = 0;
   float m_knockbackAndSlowDurationSeconds = 0;
   float m_charmDurationSeconds = 0;

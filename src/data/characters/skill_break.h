@@ -15,8 +15,7 @@ struct SkillBreakData {
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };
-  // The table has two entries: "m_monsterTimes" for bosses that are monsters, and "m_mechTimes" for bosses
-  // that are machines.
+  // Either "m_monsterTimes", for bosses that are monsters, or "m_mechTimes", for bosses that are machines.
   FreeText m_id;
   std::vector<CharacterTimes> m_times;
   WORDS(m_id)
@@ -29,8 +28,7 @@ class SkillBreakConfig : public TypedDatabase<SkillBreakData> {
   SkillBreakConfig() = default;
   explicit SkillBreakConfig(std::vector<SkillBreakData>);
 
-  // Returns how long a boss charges and casts its skills. `id` is the name of its template in small letters;
-  // an unknown one gets the first times in the list.
+  // Returns how long a boss charges and casts its skills. `id` is the name of its template in small letters.
   const SkillBreakData::CharacterTimes& GetCharacterTimes(std::string_view id, bool isMonster) const;
 };
 }  // namespace data

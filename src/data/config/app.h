@@ -10,8 +10,7 @@ ENUM(DeviceQualityType, Auto, Low, Med, High)
 namespace ConfigApp {
 std::string_view BundleVersion();  // version of the game; each new item stores it
 
-// Whether the player reads Chinese. If he changes the language later, the answer changes only after a restart
-// of the program.
+// Whether the player reads Chinese. A change of language counts only after a restart of the game.
 bool IsChina();
 
 // Cheats for developers. They are switched in the console, in the cheat menus or with options of the program.

@@ -11,9 +11,8 @@ constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
 // ---- ZoomInOut: the camera moves away while the monster runs, and comes back while it stands
 constexpr float CAMERA_FOLLOW_SPEED = 11;
-// How much farther away the camera moves for each metre that the monster runs, and the share by which it
-// comes back in each second that the monster stands.
-constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;
+constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10,  // distance added for each metre that the monster runs
+    CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;             // share of that distance lost in each second of standing
 constexpr float CAMERA_ZOOM_MAX_DIST = 130;
 
 // ---- The camera that looks at the monster's target

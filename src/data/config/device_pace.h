@@ -6,7 +6,6 @@ struct Clock;
 namespace App::DeviceQuality {
 bool BatterySaveMode();  // whether the player has chosen to save battery; stored on this device
 void setBatterySaveMode(bool, Clock&);
-// Sets `fixedDelta`, the length of the clock's fixed steps, and `longestFrame`. Both are longer on weak
-// devices, and while the player saves battery.
+// Sets the clock's `fixedDelta` and `longestFrame`. Weak devices and saving battery make both longer.
 void RefreshDeviceFramerate(Clock&);
 }  // namespace App::DeviceQuality

@@ -13,8 +13,7 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // How strongly the rule acts. Usually 0.33 is a third more, but for some rules 2 is twice as much: see
-  // content/Data/Config/DungeonModifiers.txt.
+  // How strongly the rule acts. Usually 0.33 is a third more: see content/Data/Config/DungeonModifiers.txt.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;
@@ -44,10 +43,8 @@ struct DungeonRuleset {
   WORDS(m_id, DungeonModifiers)
   FIELDS(m_id, DungeonModifiers)
 };
-// Returns the set of rules with this name, such as "Ruleset003", or with this number, such as "3". Null if
-// there is none.
+// Returns the set of rules with this name, "Ruleset003", or this number, "3". Null if there is none.
 const DungeonRuleset* GetRulesetForId(std::string_view);
-// Returns the id of the item that the player gets at the start of a run with this set of rules; empty if
-// there is none. Only tests use it.
+// Returns the id of the item that the player gets with this set of rules; empty: none. Only tests use it.
 std::string_view GetItemForRulesetId(std::string_view);
 }  // namespace App::ConfigDungeonModifiers

@@ -3,8 +3,7 @@
 
 #include "data/enums/dungeon.h"
 
-// The parts from which dungeon rooms are built, for each theme. Only the gallery shows such rooms: the game
-// itself is played in districts of a city.
+// The parts from which dungeon rooms are built. Only the gallery shows such rooms, not the game itself.
 namespace App::ConfigDungeonRooms {
 using namespace data;
 

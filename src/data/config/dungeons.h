@@ -5,13 +5,11 @@
 
 #include "data/enums/dungeon.h"
 
-// Says which line of the table JDW/Rules/Dungeon-Instances describes a district, and how many boxes it has.
-// In names, a district is called floor.
+// Says which entry of JDW/Rules/Dungeon-Instances describes a district. In names, a district is called floor.
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// The dungeons of the districts: first those with the ids from `first` to `last`, then `afterLast`. Later
-// districts have the same dungeons again.
+// The ids of the districts' dungeons: from `first` to `last`, then `afterLast`, and then again from `first`.
 struct DungeonGroup {
   int first, last, afterLast;
 
@@ -48,8 +46,7 @@ namespace App::ConfigDungeonBoosts {
 // Whether this is a box that the monster can break: true for all types except None. Nothing uses it yet.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
-// Returns how many of the places for boxes in a district have one. Before the first prestige, the number
-// rises from district 10 to 20. Only tests use this.
+// Returns how many boxes a district has, of `numValidSpawnpoints` places for them. Only tests use this.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

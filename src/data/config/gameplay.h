@@ -15,8 +15,7 @@ using namespace data;
 constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // seconds between two steps of damage or healing over time
 constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
-// The shortest cooldown, in seconds, that getSkillCooldown() returns for the active monster. It has no effect
-// yet: the game calls that function only for bosses.
+// The active monster's shortest cooldown, in seconds. No effect yet: only bosses use getSkillCooldown().
 constexpr float HERO_SKILL_COOLDOWN_MIN = 2;
 
 // ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
@@ -29,13 +28,11 @@ constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 // ---- Length and cooldowns of the super frenzy
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
 // The number of kills that end the super frenzy: so many groups, with so many defenders in each.
-// SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED adds a boss to each group.
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
-constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
+constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;  // adds a boss to each group
 
 // ---- Recovering health on the way to a distant target
-// In metres. When the active monster's target is farther away, the squad begins to recover health, and clones
-// and companions choose no enemies of their own.
+// In metres. If the monster's target is farther away, the squad recovers health and clones choose no enemies.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health that each step restores
@@ -44,8 +41,7 @@ constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health 
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// A character begins to walk when its body has at most 52 degrees left to turn. The value is the cosine of
-// half this angle, for the dot product of two quaternions.
+// A character begins to walk when it has at most 52 degrees left to turn. This is the cosine of half of that.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- The AI: seconds between two decisions, and when waiting characters begin to fight
@@ -77,18 +73,15 @@ constexpr bool USE_RANDOMIZED_BOSS_PERKS = false;
 constexpr int PET_MAX_LEVEL = 5;
 constexpr std::array PET_PERK_MILESTONE_LEVELS = {1, 2, 3, 4, 5};
 
-// A defender, and how often it is chosen among those of its CharacterType: with weight 10, ten times as often
-// as with weight 1.
+// A defender and its weight in a random choice: with weight 10, it is chosen ten times as often as with 1.
 struct SpawnWeight {
   FreeText id;
   int weight = 0;
   WORDS(id, weight)
   FIELDS(id, weight)
 };
-// Share of a dungeon's defenders that are of its primary type. Only getRandomMinionId() uses it, which
-// nothing calls yet.
+// Share of a dungeon's defenders that are of its primary type. No effect in the game yet.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
-// Returns the defenders of this type and their weights, for a random choice. So far, only players who read
-// Chinese meet such defenders, in place of some bosses.
+// Returns defenders of this type. For players who read Chinese, random ones of these replace some bosses.
 const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType);
 }  // namespace App::ConfigGameplay

@@ -13,8 +13,7 @@ namespace data {
 enum class AiBehaviourType : int;
 }
 
-// What each type of perk does. Characters and items store only the type of a perk and its modifier, which
-// says how strong the perk is.
+// What each type of perk does. Characters and items store only the perk's type and its strength.
 namespace App::ConfigPerks {
 using namespace data;
 
@@ -55,13 +54,11 @@ struct SharedData {
   float Threshold = 0;
 
   // An item gets this perk only after the player has defeated such a defender and unlocked this skill.
-  // UNSPECIFIED and NONE: no such condition.
   CharacterType LinkedToCharacterType{};
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
 
-  // The range of the perk's modifier for one pet. If the pet has the perk, a random number between Min and
-  // Max is drawn each time that the modifier is needed.
+  // For one pet: the range from which each use of the perk draws a random modifier.
   struct PetModifier {
     PetId Pet;
     float Min = 0, Max = 0;
@@ -95,8 +92,7 @@ bool ItemTypeSupportsPerk(ItemType, PerkType);
 // that the item already has or cannot get yet.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
-// Returns `fixed`, the perk of an elite boss. The other arguments only matter if USE_RANDOMIZED_BOSS_PERKS is
-// true: the perk then changes with each prestige.
+// Returns the boss's perk: `fixed` or, with USE_RANDOMIZED_BOSS_PERKS, one that changes with each prestige.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 

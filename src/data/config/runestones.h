@@ -22,8 +22,7 @@ const std::vector<SharedData>& RUNESTONES();
 const SharedData* GetRunestoneData(std::string_view id);  // null if there is no such runestone
 // Returns the runestones for this skill, in the order in which they unlock.
 std::vector<const SharedData*> GetRunestonesForSkillType(SkillType);
-// Returns the index of a runestone among those for this skill, in the order in which they unlock; -1 if it is
-// for another skill. Only tests use it.
+// Returns the index in GetRunestonesForSkillType(); -1 for a runestone of another skill. Only tests use it.
 int GetRunestoneOrderNumberForSkillType(std::string_view id, SkillType);
 // Returns a random runestone of this rarity; null if there is none. Only tests use it.
 const SharedData* GetRandomRunestoneOfRarity(int rarity);

@@ -3,8 +3,7 @@
 
 #include "data/enums/skill_type.h"
 
-// Values for the skills in the enum SkillType: those that runestones improve, and those of bosses. Times are
-// in seconds.
+// Values for the skills in SkillType, which runestones improve or bosses use. Times are in seconds.
 namespace App::ConfigSkills {
 using namespace data;
 
@@ -46,9 +45,8 @@ struct Pull : Shake, Jump {
 };
 constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
-// A boss makes no more clones while this many bosses are alive, itself included, and calls no more defenders
-// while this many are alive.
-constexpr int BossSplitterMaxNumAliveClones = 3, BossSummonerSummonCountLimit = 6;
+constexpr int BossSplitterMaxNumAliveClones = 3,  // a boss makes no clones while this many bosses live
+    BossSummonerSummonCountLimit = 6;             // a boss calls no defenders while this many live
 
 // When a boss calls defenders: once when its health falls to a certain share, or again and again after some
 // seconds.
@@ -59,7 +57,6 @@ struct BossSummonerSkillSharedData {
   bool EscapeAfterCasting = false;
   int SummonCount = 0;
 };
-// Returns when a boss calls defenders with this skill, and how many. If the skill calls none, the trigger is
-// SummonTrigger::None.
+// Returns when a boss calls defenders with this skill, and how many. SummonTrigger::None: never.
 const BossSummonerSkillSharedData& BOSS_SUMMONER_SKILL(SkillType);
 }  // namespace App::ConfigSkills

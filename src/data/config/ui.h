@@ -39,8 +39,7 @@ constexpr Vector3 COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
 constexpr float FLOATER_ENTRY_DURATION = 0.2f, FLOATER_STAY_DURATION = 2, FLOATER_EXIT_DURATION = 0.2f;
 // If a reward has coins and gems, the gems start to fly to their counter this many seconds after the coins.
 constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;
-// How many images, such as coins, fly to their counter when the player gets a large amount. The second value
-// changes this number a little, at random.
+// How many images, such as coins, fly to their counter when the player gets a large amount.
 constexpr int MAX_RESOURCE_FLY_TO_HUD_COUNT = 4, RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION = 1;
 constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
     CharacterCondition::Freeze, CharacterCondition::Poison, CharacterCondition::Stun};
@@ -61,20 +60,17 @@ struct Pictures {
   std::map<PotionType, Sprite> POTION_TYPE_SPRITES;
   std::map<ItemType, Sprite> ITEM_TYPE_ABSTRACT_SPRITES_IDS;
   std::map<CharacterCondition, Sprite> CHARACTER_CONDITION_ICONS;
-  // Images for each rarity, from 0: for titles of popups, and for an item's level. So far only the first
-  // title image is used, behind locked dungeons in a list.
+  // Images for each rarity, from 0. Only the first title image is used yet, behind locked dungeons in a list.
   std::vector<Sprite> RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES;
   FIELDS(RESOURCE_TYPE_SPRITES, POTION_TYPE_SPRITES, ITEM_TYPE_ABSTRACT_SPRITES_IDS,
          CHARACTER_CONDITION_ICONS, RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES)
 };
 const Pictures& pictures();
 
-// Returns the text key of the name that the player's statistics show for a type of defender, such as
-// "Soldiers"; empty for types without such a name.
+// Returns the text key for the name of this type of defender, such as "Soldiers"; empty if it has none.
 TextKey CHARACTER_TYPE_NAME(CharacterType);
 
-// What GetEffectTypeForBuff() needs to know about a buff to choose its visual effect. Nothing shows these
-// effects yet.
+// The buff for which GetEffectTypeForBuff() chooses a visual effect. Nothing shows these effects yet.
 struct BuffOrigin {
   BoostType boost{};
   PerkType perk{};

@@ -44,8 +44,7 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;
-  // The exchange of the tier itself does not count: a rare material is worth 1, although it is broken down
-  // into several common ones.
+  // Leave out the tier's own exchange: a rare material is worth 1, although it gives several common ones.
   for (auto between = Rare; between < tier && between < Mythic; between = tierAbove(between)) {
     worth *= exchangeRate(between, false).made;
   }

@@ -43,21 +43,17 @@ class Crafting {
 
   explicit Crafting(const DatabaseSystem&);
 
-  // Returns what a single exchange takes and gives. All its numbers are 0 if there is no further tier in that
-  // direction, or no recipe.
+  // Returns what a single exchange takes and gives. All its numbers are 0 if there is no such exchange.
   Exchange exchangeRate(EvoMaterialType tier, bool craftingUp) const;
 
-  // Returns how many common materials this amount gives if all of it is broken down. Remainders that are too
-  // small for an exchange do not count. Only tests use it.
+  // Returns how many common materials this amount gives if all of it is broken down. Only tests use it.
   int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
 
-  // Returns how many common materials one material of this tier counts for, to compare what the player has
-  // with what an evolution costs. Nothing in the game uses it yet.
+  // Returns how many common materials one material of this tier counts for. Nothing in the game uses it yet.
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 
-  // Returns what the player must break down to have `count` materials of the tier `wanted`, the rarest first.
-  // Empty if he has enough, or can never get enough.
+  // Returns what to break down for `count` materials of tier `wanted`. Also empty if that is impossible.
   std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
   EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;
 

@@ -2,12 +2,10 @@
 #include "data/economy/missions.h"
 
 namespace data {
-// Returns the mission with this name or, if the name is empty, the one at index `place`. Returns null if the
-// set has no such mission.
+// Returns the mission with this name; if the name is empty, the one at index `place`. Null if there is none.
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
                                                       int place);
 
-// Returns the number that completes the mission: the current one, or the player's `oldRequirement` if that is
-// lower. 0: he has none.
+// Returns the number that completes the mission: the current one or, if lower and not 0, `oldRequirement`.
 int requirementAtMost(const MissionsData&, int oldRequirement);
 }  // namespace data

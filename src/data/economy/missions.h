@@ -14,8 +14,7 @@ ENUM(MissionKind, KillEnemies, CoinBooster, CollectOfflineCoins, OfflineKills, U
      WalkingKills, LevelPlayer, SkillsFrenzy, BossKillFrenzy, WatchVideos, SkillTreePoints, UnlockPerks,
      EnhanceMonsters, CraftMaterials, CollectXpPotions, CompleteAll)
 
-// The goal of a mission. `name` is its word in the content, such as kill_enemies. Saved games, requests and
-// the keys of texts contain this word.
+// The goal of a mission. Never change a `name`, such as kill_enemies: saved games and requests contain it.
 struct MissionGoal {
   FreeText name;
   MissionKind kind{};
@@ -74,7 +73,6 @@ bool IsMissionIdActive(std::string_view missionId);
 
 // ---- Rewards of missions
 
-// Returns the amount to show on a mission's reward: `titleInShop` without its plus signs or, if that is null,
-// the number of gems.
+// Returns the amount to show on a mission's reward: `titleInShop` without plus signs, or the number of gems.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

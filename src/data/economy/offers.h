@@ -7,8 +7,7 @@
 #include "platform/phone/phone_shop.h"
 
 namespace data {
-// A product that the phone's shop sells for the game. It can be listed there several times with different
-// prices: normally, and for a sale.
+// A product in the phone's shop. It can have several listings there: for its normal price, and for sales.
 struct ProductData {
   static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
   struct Listing {
@@ -46,8 +45,7 @@ using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
 struct LocalOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
   struct Condition {
-    // ConditionData is the id of the feature or monster on which the condition depends. If it is empty, the
-    // offer's m_monsterId is used.
+    // ConditionData is the id of a feature or monster. If it is empty, the offer's m_monsterId is used.
     FreeText Type, ConditionData;
     WORDS(Type, ConditionData)
     FIELDS(Type, ConditionData)
@@ -69,8 +67,7 @@ struct LocalOfferData {
 };
 using LocalOfferDatabase = TypedDatabase<LocalOfferData>;
 
-// How often the game offers a gift for a video. Before each offer, a number of defenders must be defeated,
-// and a number of seconds must pass.
+// How often the game offers a gift for watching a video.
 struct GameplayBonusData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayBonusDatabase";
   struct Range {
@@ -80,11 +77,9 @@ struct GameplayBonusData {
     FIELDS(min, max)
   };
   AdCategory m_category{};
-  // Before the first offer, the player must defeat m_startKills defenders, and m_startDelay seconds must
-  // pass. Both are random numbers from these ranges.
+  // Defenders that the player must defeat, and seconds that must pass, before the first offer.
   Range m_startKills, m_startDelay;
-  // Before each further offer, the player must defeat m_repeatKills more defenders, and another m_repeatDelay
-  // seconds must pass. Both are random numbers from these ranges.
+  // Defenders that the player must defeat, and seconds that must pass, before each further offer.
   Range m_repeatKills, m_repeatDelay;
   bool m_isUsed = false;
 

@@ -7,8 +7,7 @@
 namespace data {
 struct CostData;
 
-// What a player had to reach in earlier versions of the game before he could prestige; one row for each
-// prestige. Nothing in the game uses it any more.
+// What earlier versions of the game required for each prestige. Nothing in the game uses it any more.
 struct PrestigeLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeLevelDatabase";
   FreeText m_id;
@@ -19,8 +18,7 @@ struct PrestigeLevelData {
 };
 using PrestigeLevelDatabase = TypedDatabase<PrestigeLevelData>;
 
-// The tokens that a prestige gives for reaching a district. PrestigeMissionMilestoneData multiplies them for
-// a player who has completed many missions.
+// The tokens that a prestige gives for reaching a district. PrestigeMissionMilestoneData multiplies them.
 struct PrestigeDistrictMilestoneData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
   FreeText m_id;
@@ -41,8 +39,7 @@ struct PrestigeMissionMilestoneData {
 };
 using PrestigeMissionMilestoneDatabase = TypedDatabase<PrestigeMissionMilestoneData>;
 
-// How much each buff raises its stat, as a fraction. The buffs come from boosts or boss hunts. Their ids are
-// "buff_attack_damage" and so on.
+// How much each buff from a boost or a boss hunt raises its stat, as a fraction.
 struct BuffValues {
   float m_buffAttackDamage = 0;
   float m_buffCritDamage = 0;
@@ -69,13 +66,11 @@ struct PrestigeBuffValuesData : BuffValues {
 class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the value of a buff as a fraction; 0 if the table has no such level, -1 for an unknown buff. The
-  // first level is 1.
+  // Returns the value of a buff as a fraction; -1 for an unknown buff. The first level is 1.
   float value(std::string_view buffId, int level) const;
 };
 
-// A boost that players can buy with tokens. Players are offered the boosts in the order of these rows, and
-// then again from the first row on.
+// A boost that players can buy with tokens. The game offers the boosts in the order of these rows.
 struct PrestigeBuffOrderData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
   FreeText m_id;  // id of the buff that the boost gives, such as "buff_attack_damage"
@@ -98,8 +93,7 @@ struct PrestigeBuffCostData {
 class PrestigeBuffCostDatabase : public TypedDatabase<PrestigeBuffCostData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns how many tokens this level of a boost costs; the largest possible number if the table has no
-  // price for it. The first level is 1.
+  // Returns the price of a boost's level in tokens; the largest `int` if it has none. The first level is 1.
   int tokens(int buffLevel, const TypedDatabase<CostData>&) const;
 };
 

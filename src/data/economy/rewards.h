@@ -6,8 +6,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// What a player gets in a reward. Materials are for the monster and the pet that the row names. If it names
-// none, the code that grants the reward chooses one.
+// A reward. If it names no monster or pet for its materials, the code that grants the reward chooses one.
 struct RewardsData {
   static constexpr std::string_view table = RewardId::nameKind();
   FreeText m_id;
@@ -43,8 +42,7 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  // Distance from the previous present, in districts. For the first present: the number of its district,
-  // counted from 1.
+  // Distance from the previous present, in districts. For the first present: its district, counted from 1.
   SmallCount m_numDistricts;
   Required<RewardId> m_rewardId;
   WORDS(m_id)
@@ -53,8 +51,7 @@ struct OneOffRewardData {
 class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the present at this district; null if there is none. Here districts are counted from 1, as
-  // players see them.
+  // Returns the present at this district, counted from 1; null if there is none.
   const OneOffRewardData* OneOffRewardFromDistrict(int district) const;
   // Returns the index of the present in this table; -1 if it is missing. Only tests use it.
   int IndexFromOneOffReward(const OneOffRewardData&) const;

@@ -59,8 +59,7 @@ struct OnlineConfig {
          m_fomoRefreshDelay, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals, m_polls)
 };
 
-// A set of goods for the shop's shelf, for players of certain ranks. Every few hours the server chooses a set
-// at random.
+// Goods for players of certain ranks. Every few hours, the server puts a random set of goods into the shop.
 struct FomoStoreData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
   struct ItemData {
@@ -108,8 +107,7 @@ struct Weekday : Holds<int> {
   }
 };
 
-// A sale in the phone's shop. On its days of the week, its products are sold under another listing, at
-// another price.
+// A sale in the phone's shop: on some days of the week, its products have another price.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
   // Name of a listing in ProductData::m_purchasing. During the sale, the products have the price of this

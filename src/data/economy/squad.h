@@ -7,8 +7,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// How the squad stats, and the price of their next level, grow with each level. A row applies from level
-// m_threshold until the next row begins.
+// How the squad stats and their price grow with each level. A row applies from level m_threshold on.
 struct SquadStatLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatLevelDatabase";
   int m_threshold = 0;
@@ -47,8 +46,7 @@ struct SquadStatUpgradeData {
   bool m_isUsed = true;
 
   void checkContent() const;
-  // Returns the id of the price for raising the perk to this level; level 1 is the purchase. Empty if the
-  // perk has no such level.
+  // Returns the id of this level's price; level 1 is the purchase. Empty if the perk has no such level.
   std::string_view costId(int perkLevel) const;
   WORDS(m_id)
   FIELDS(m_id, m_statType, m_unlockLevelStory, m_unlockCostId, m_upgradeCostIds, m_isUsed)

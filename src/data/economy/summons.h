@@ -45,8 +45,7 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// Materials that a summon can give in place of a whole monster: for each bracket a monster, and the reward
-// with its materials.
+// For each bracket: the monster for which a summon can give materials, and the reward that contains them.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

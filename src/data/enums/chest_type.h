@@ -2,8 +2,7 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// The container in which a reward is shown, or the occasion for it. The members are saved as numbers: add new
-// ones at the end.
+// The box in which a reward is shown, or its occasion. Add new members at the end: they are saved as numbers.
 GROWING_ENUM(ChestType, NONE, Special001, Special002, Special003, Special004, Special005, Special006,
              RetirementTrigger, RewardBoxCommon, RewardBoxRare, RewardBoxEpic, MysteryStandard,
              MysterySpecialOffer, Vendor, ServerGift, Wooden001, Basic001, Basic002, Basic003, Special007,

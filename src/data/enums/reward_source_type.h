@@ -7,14 +7,12 @@ GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox =
              EnhanceMonster, SummonMonster, PlayerLevel, Offerwall = 15, BossHunt, BossHuntMilestone,
              BossHuntVendor)
 
-// Whether rewards from this source are won in a fight. The player can only claim them in the story or hunt in
-// which he won them.
+// Whether such rewards are won in a fight. They can only be claimed in the story or hunt where they were won.
 constexpr bool isWonInFight(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;
 }
-// Whether coins and energy from this source are added to the story's, even while the player is in a hunt,
-// which has its own.
+// Whether the story gets the coins and energy from this source, even while the player is in a hunt.
 constexpr bool isAlwaysPaidToStory(RewardSourceType source) {
   return source != RewardSourceType::None && !isWonInFight(source);
 }

@@ -28,13 +28,11 @@ const std::vector<LanguageInfo>& Languages();
 // Returns null if players cannot choose this language.
 const LanguageInfo* GetLanguageInfo(std::string_view identifier);
 
-// Returns the language that the header Accept-Language of a request names first, or else a variant of it;
-// English if the game has neither.
+// Returns the first language of an Accept-Language header, or a variant of it; English if both are missing.
 const LanguageInfo& languageOfHeader(std::string_view header);
 
 const Culture& cultureOf(const LanguageInfo&);
 
-// Returns the language that fits a device best. The parameters are codes such as "zh" and "HK". English if
-// none fits.
+// Returns the language for a device with these codes, such as "zh" and "HK"; English if none fits.
 const LanguageInfo& languageOfDevice(std::string_view language, std::string_view region);
 }  // namespace data

@@ -49,8 +49,7 @@ Texts Localisation::loadTexts(const LanguageInfo& language) const {
   return texts;
 }
 
-// Returns the texts of the chosen language. Reads them again when a file has changed, so that their authors
-// see the change at once.
+// Returns the texts of the chosen language. Reads changed files again, so that authors see changes at once.
 const Texts& Localisation::texts() const {
   if (std::exchange(m_changes, resources().changeCount()) == resources().changeCount()) return m_texts;
   try {

@@ -11,11 +11,9 @@ namespace data {
 // English.
 class Localisation {
  public:
-  // Uses the language `identifier`, without storing this choice. If `identifier` is empty, uses the language
-  // that the player has chosen, or else the device's.
+  // Uses this language without storing it. If empty: the player's chosen language, or else the device's.
   void Initialise(std::string_view identifier = {});
-  // Changes the language and stores the choice. Nothing changes if the language does not exist, or if its
-  // texts cannot be read.
+  // Changes the language and stores the choice. Nothing changes if the language has no readable texts.
   void SetLanguage(std::string_view identifier);
   void LoadNextLanguage() { stepLanguage(1); }
   void LoadPreviousLanguage() { stepLanguage(-1); }
@@ -26,8 +24,7 @@ class Localisation {
   // Uses the device's format for numbers and dates, until another language is chosen. Nothing uses it yet.
   void SetCultureInfoFromSystemLanguage();
 
-  // Returns the text with this key, which may be in small letters. If there is none, a warning is logged and
-  // the words of the key are returned, so that no label is empty.
+  // Returns the text with this key. If there is none, returns the key's words, so that no label is empty.
   std::string Translate(std::string_view key) const;
 
   // Reads all texts from downloaded content from now on; from the built-in content if it is null.
@@ -42,8 +39,7 @@ class Localisation {
   bool LoadLanguage(const LanguageInfo&);
   Texts loadTexts(const LanguageInfo&) const;
   const Texts& texts() const;
-  // Changes to the next language of the list if `by` is 1, and to the one before if it is -1. Skips languages
-  // whose texts cannot be read.
+  // Changes to the next language of the list if `by` is 1, and to the one before if it is -1.
   void stepLanguage(int by);
 
   const LanguageInfo* m_language = &Languages().front();

@@ -3,15 +3,13 @@
 
 #include "data/enums/rewards.h"
 
-// Writes numbers as the player's language does. From a million on they are short: "1.23 Million", "45.60 AA",
-// and from 10^190 on "1.00 E+190-illion".
+// Writes numbers as the player's language does, and shortens large ones: "1.23 Million", "45.60 AA".
 namespace data {
 struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Splits a number into text and suffix, such as "1.23" and "Million". `precision` sets the decimals of
-// numbers below 1000.
+// Splits a number into "1.23" and "Million". Numbers below 1000 have up to `precision` decimals.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
@@ -30,13 +28,10 @@ std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amo
 // Despite its name, returns the name of the material's icon; empty for None.
 std::string GetMaterialNameFromMaterialType(EvoMaterialType);
 
-// Returns a duration in its two largest units: "2d 3h ", "4min 5sec", "6sec". Seconds are rounded down to
-// `precision` decimals.
+// Returns a duration in its two largest units: "2d 3h ", "4min 5sec". `precision`: decimals of the seconds.
 std::string TimeToString(double seconds, int precision = 0);
-// Like TimeToString(), but with long words: "2hours 5minutes ", "30seconds". Durations with days, or with
-// minutes and seconds, still have short units. Only tests use it.
+// Like TimeToString(), but usually with long words: "2hours 5minutes ". Only tests use it.
 std::string TimeToStringLong(double seconds, int precision = 0);
-// Returns a date and time in the player's time zone, as his language writes it: "22 Dec 2026, 04:26 AM" or
-// "22. Dez 2026, 04:26".
+// Returns a date and time in the player's time zone and language: "22 Dec 2026, 04:26 AM".
 std::string dateTimeToString(double utc);
 }  // namespace data

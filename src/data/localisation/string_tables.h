@@ -15,16 +15,14 @@ struct TextHash : std::hash<std::string_view> {
 };
 using Texts = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
 
-// The texts of all languages in some content. A language is read when it is first needed, and again after
-// files have changed.
+// The texts of all languages in some content. They are read when needed, and again after files have changed.
 class Dictionary {
  public:
   explicit Dictionary(Resources& content) : m_content(&content) {}
 
   const Texts& of(const LanguageInfo&);
   const std::string* find(const LanguageInfo&, std::string_view key);  // null if the text is not translated
-  // Returns the translated text, or the English one if there is no translation. Returns an empty text if
-  // there is neither.
+  // Returns the translated text, or else the English one; empty if there is neither.
   std::string text(const LanguageInfo&, std::string_view key);
 
  private:
@@ -34,11 +32,9 @@ class Dictionary {
 };
 Dictionary& builtInTexts();
 
-// Returns a line for each language that is not fully translated: how many texts are missing, and the first of
-// them. Texts that no screen shows do not count.
+// Returns a line for each language that lacks texts: how many are missing, and the first of them.
 std::vector<std::string> describeMissingTexts();
 
-// Returns complete string tables for the archive's languages: its texts, and the built-in ones that it does
-// not replace. Reports faults to `tell`.
+// Returns the archive's string tables, completed with the built-in texts. Reports faults to `tell`.
 Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<void(std::string)>& tell);
 }  // namespace data

@@ -6,8 +6,7 @@
 #include "engine/formats/text.h"
 
 namespace data {
-// Returns a text in the player's language. The arguments replace {0}, {1} and so on. The caller must replace
-// placeholders such as $Amount$.
+// Returns a text in the player's language. Replaces {0}, {1} and so on, but not placeholders like $Amount$.
 std::string L(std::string_view key, std::span<const TextArgument> arguments);
 template <class... Arguments>
 std::string L(std::string_view key, const Arguments&... arguments) {
@@ -33,8 +32,7 @@ void replaceAll(std::string& text, std::string_view token, std::string_view by);
 // line.
 std::string cleanName(std::string_view typed);
 
-// Returns the text in small letters, by the rules of the player's language: in Turkish, I becomes ı. Only
-// tests use it.
+// Returns the text in small letters, by the rules of the player's language. Only tests use it.
 std::string ToLowerLoca(std::string text);
 // Returns the text with a capital letter at the beginning of each word. Only tests use it.
 std::string CapitaliseFirst(std::string_view text);

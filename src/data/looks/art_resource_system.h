@@ -6,8 +6,7 @@
 class Resources;
 
 namespace data {
-// The images and colours with which screens show monsters, rewards, speakers and so on. Downloaded content
-// cannot replace them.
+// Images and colours for monsters, rewards, speakers and so on. Downloaded content cannot replace them.
 struct ArtResourceSystem {
   explicit ArtResourceSystem(Resources&);
 

@@ -3,13 +3,11 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// A menu that can be opened. It is created from the template that has the same name as the menu. Downloaded
-// content never replaces this table.
+// A menu that is created from the template with its name. Downloaded content never replaces this table.
 struct MenuData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MenuDatabase";
   MenuType m_menu{};
-  // Whether the closed menu stays in memory even if the device has little of it. Other menus are then
-  // destroyed when they close.
+  // Whether the closed menu stays in memory even if the device has little of it.
   bool m_persistent = false;
   std::string Id() const { return std::string(nameOf(m_menu)); }
   WORDS(m_menu)

@@ -58,8 +58,7 @@ struct MonsterMaterialResources {
   FIELDS(Resources)
 };
 
-// The portraits of bosses. Several bosses can share one: BossId is the first 12 letters of their ids, or the
-// first 7 if they begin with "mech_v".
+// The portraits of bosses. BossId is the first 12 letters of a boss's id, or 7 if it begins with "mech_v".
 struct BossPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/BossPortraitResources";
   struct BossPortraitResource {

@@ -4,8 +4,7 @@
 
 #include "engine/fields/fields.h"
 
-// The recordings that art/make creates, with their loudness and priority. Also the music and background
-// sounds of each street.
+// The recordings that art/make creates, and the music and background sounds of each street.
 namespace data {
 struct Recording {
   FreeText name, group;
@@ -16,11 +15,9 @@ struct Recording {
   FIELDS(name, group, takes, seconds, loudness, loops)
 };
 const std::vector<Recording>& allRecordings();
-// Returns the name of a sound file without its ending. `take` counts from 0: take 0 of "hit" is "hit_1", or
-// "hit" if it is the only take.
+// Returns the name of a sound file without its ending: "hit_1" for take 0, or "hit" if it is the only take.
 std::string clipNameOfTake(const Recording&, int take);
-// Returns the recording to which a sound file belongs: "hit" for the file "hit_2". Returns null if there is
-// no such recording.
+// Returns the recording to which a sound file belongs: "hit" for the file "hit_2". Null if there is none.
 const Recording* findRecording(std::string_view clip);
 
 // A row of Sounds/levels. The beginning of that file explains the columns.

@@ -48,8 +48,7 @@ struct TaskPanelItemResources {
   FIELDS(m_items)
 };
 
-// The icons of status effects, which the display over the fight shows. Despite its name, it has no icons of
-// skill trees.
+// The icons of status effects in a fight. Despite its name, it has no icons of skill trees.
 struct SkillNodeIconResources {
   static constexpr std::string_view resource = "ArtResourceObjects/SkillNodeIconResources";
   struct SkillNodeIcon {

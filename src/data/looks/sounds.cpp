@@ -50,8 +50,7 @@ class RecordingNames {
   }
 
  private:
-  // Returns the recordings that a row names. `star` replaces a * in their names. If a recording has several
-  // files, `number` chooses one; without it all are used.
+  // Returns the recordings that a row names, with `star` for the *. `number` chooses one of several files.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {

@@ -9,8 +9,7 @@ namespace data {
 enum class AudioSourceType : int;
 using SoundKey = Name<"sound type">;  // the name of a sound, as a field in content
 
-// Returns the sound's AudioSourceType. A sound that is no member of that enum gets a new value when its name
-// is first requested.
+// Returns the sound's AudioSourceType. Sounds that are no members of that enum get new values.
 AudioSourceType soundNamed(std::string_view name);  // UNSPECIFIED if the name is empty
 std::string_view nameOfSound(AudioSourceType);
 

@@ -10,8 +10,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// All actions that a skill can have. Those without a record in the namespace `action` are not built yet:
-// content can list them only with m_isEnabled=no.
+// All actions of skills. Content cannot enable those that have no struct in the namespace `action` yet.
 ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets, DisableSkills = 100,
      EnableSkills, StartCooldown, IncrementSequence, ReduceCooldown, ActivateState = 200, DisableState,
      MoveSelf = 300, MoveTargetsRelativeToPosition, MoveTargetsRelativeToSource, DealDamage = 400, Heal,
@@ -30,8 +29,7 @@ constexpr bool includesSlot(CooldownReductionType skills, int slot) {
 }
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 
-// A record for each type of action, with the values that content sets. The code that carries out an action is
-// found by the type of its record.
+// Structs for the types of actions, with their values. The type of the struct decides which code runs.
 namespace action {
 struct NoValues {
   FIELDS()

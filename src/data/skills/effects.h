@@ -63,8 +63,7 @@ struct SingleShotEffectData {
   FIELDS(m_dealDamage, m_heal, m_revive, m_destroy, m_reduceCooldownSeconds, m_gainReward)
 };
 
-// What a skill does to a character. Actions refer to it by its m_id. Most effects set only the values of one
-// of the base classes.
+// What a skill does to a character. Most effects set only the values of one of the base classes.
 struct SkillEffectData : StatModificationEffectData,
                          TagEffectData,
                          CapabilitiesEffectData,

@@ -8,8 +8,7 @@
 
 // These types say which characters a skill affects.
 namespace data {
-// Groups in which a skill's actions collect characters for later actions. `AttackedBy` and `Attacked` belong
-// to the caster, the others to one use of the skill.
+// Groups of characters that a skill's actions collect. `AttackedBy` and `Attacked` outlast the skill's use.
 ENUM(TargetGroupType, Group0, Group1, Group2, Group3, Group4, AttackedBy, Attacked, Group5, Group6, Group7)
 
 ENUM(TargetSelectionType, Self = 2, Allies = 4, Enemies = 8, Allied_Pets = 16, Enemy_Pets = 32,
@@ -27,16 +26,13 @@ ENUM(SourceSelectionType, Self, DamagedBy, KilledBy, LastCharacterKilledAttack, 
 
 ENUM(TargetAreaType, Circle, Cone, Rect, Global)
 
-// An area on the ground, relative to the position and direction of the character at which it is placed. It
-// grows with the caster's size.
+// An area on the ground, relative to a character's position and direction. It grows with the caster's size.
 struct TargetArea {
   TargetAreaType area{};
-  // Where the centre of the area, or the tip of a cone, is relative to the character: x to the right, y up, z
-  // forwards.
+  // The centre of the area, or the tip of a cone, relative to the character: x is to the right, z forwards.
   Vector3 position;
   float radius = 0;  // radius of a circle or cone
-  // How wide a cone is. Despite its name, this is not the angle: 90 means 60 degrees to each side, 180 means
-  // 90, and 360 means a full circle.
+  // How wide a cone is, but not its angle: 90 means 60 degrees to each side, 180 means 90, 360 a full circle.
   float degrees = 0;
   float rotation = 0;           // degrees by which the area's direction is turned to the right
   float width = 0, height = 0;  // whole size of a rectangle: `width` across, `height` along its direction

@@ -18,8 +18,7 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Adds to `found` all parts of a skill that have this id. Leaves out the skill tree: it contains the changes
-// for the other parts, and no change is ever made to the tree.
+// Adds to `found` the parts of a skill with this id, but none of the skill tree: changes never apply to it.
 void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {
@@ -114,8 +113,7 @@ void initialiseValues(SkillData& skill) {
 }
 
 namespace {
-// Returns the number at this share of the way between `from` and `to`, also for lists such as "2,5". Empty if
-// they do not fit together.
+// Interpolates between two numbers or lists such as "2,5". Returns an empty text if they do not fit together.
 std::string interpolate(std::string_view from, std::string_view to, double share) {
   const size_t ends = from.find(','), endsToo = to.find(',');
   double first = 0, last = 0;
@@ -128,8 +126,7 @@ std::string interpolate(std::string_view from, std::string_view to, double share
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// Returns a change for a level that the skill's file leaves out: at `share` of the way from the lower level
-// `from` to the higher level's change `to`.
+// Returns the change for a level that the skill's file leaves out, at `share` of the way from `from` to `to`.
 SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {

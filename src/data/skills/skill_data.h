@@ -8,9 +8,7 @@
 // A skill can also have states, which actions switch on for some time. Some passives run only during a state.
 // Each part of a skill has an id, by which skill trees change the part.
 namespace data {
-// New values for fields in one part of a skill. The change also switches that part on. Content writes the
-// part's id and the new values, for example:
-//   near radius=4.5
+// New values for one part of a skill, after the part's id: `near radius=4.5`. Also enables the part.
 struct SkillChangeData {
   FreeText m_changeId;
   std::vector<std::pair<std::string, std::string>> m_values;  // name of a field, and its new value as text
@@ -22,8 +20,7 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // True: the sequence ends if the conditions do not hold. False: it waits for them if all are about time or
-  // animation, and otherwise ends, too.
+  // True: the sequence ends if the conditions do not hold. False: it waits, but only for time or animations.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)
@@ -40,13 +37,11 @@ struct SkillProcessingStepData {
   FIELDS(m_id, m_isEnabled, m_trigger, m_actions)
 };
 
-// A sequence or a passive of a skill: steps that run in their order. A sequence runs when the skill is used,
-// a passive runs by itself when its conditions hold.
+// Steps of a skill. A sequence runs when the skill is used, a passive by itself when its conditions hold.
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // When the previous sequence has ended, the player has this many seconds to use the skill again, which runs
-  // this sequence. Ignored for the first sequence.
+  // Seconds after the previous sequence in which the player can use the skill again, to run this sequence.
   float m_usableTime = 0;
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;
@@ -58,8 +53,7 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes to the skill, which always apply. But a passive that is changed here runs only while this node's
-  // state is active.
+  // Changes that always apply to the skill. But a passive that is changed here runs only during this state.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -88,8 +82,7 @@ struct SkillVisualEffectData {
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
-// A number in the description of a skill: the value of a field in one of the skill's parts. If the field
-// names an effect, the number is the first value of that effect.
+// A number in a skill's description: the value of a field, or the first value of the effect that it names.
 struct SkillTextValue {
   FreeText component, field;
   TranslationDisplayType m_translationDisplayType{};
@@ -148,19 +141,15 @@ struct SkillComponent {
 // Returns the part with this id. Throws if the skill has no such part, or several.
 SkillComponent findComponent(SkillData&, std::string_view id);
 
-// Gives default values to the skill's actions and conditions that have none in the file. Call this once after
-// reading a skill.
+// Gives default values to actions and conditions that have none. Call this once after reading a skill.
 void initialiseValues(SkillData&);
 
-// Adds the levels that the content leaves out between two others. Their values grow evenly from the lower to
-// the higher level.
+// Adds the levels that the content leaves out between two others, with values that grow evenly.
 void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
-// Makes a change in the skill, and enables the part that is changed. Throws if the skill has no such part, or
-// if a value does not fit.
+// Makes a change in the skill, and enables the changed part. Throws if the change does not fit the skill.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Throws if the skill refers to an effect, state or group that it does not have, or if a change of its skill
-// tree or states would fail.
+// Throws if the skill refers to an effect, state or group that it does not have, or if a change would fail.
 void checkSkill(const SkillData&);
 }  // namespace data

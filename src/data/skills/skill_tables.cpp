@@ -13,8 +13,7 @@ void setTextKeys(SkillTexts& texts, const std::string& place) {
   texts.m_translateStringIdDescription = place + "_DESC";
 }
 
-// Sets the keys of a monster's texts, which follow from the positions of its skills and nodes:
-// DINO_SKILL_0_BASE_NAME, DINO_SKILL_0_NODE_2_DESC and so on.
+// Sets the keys of a monster's texts, such as DINO_SKILL_0_BASE_NAME and DINO_SKILL_0_NODE_2_DESC.
 void setAllTextKeys(MonsterSkillData& monster) {
   for (size_t s = 0; s < monster.m_skills.size(); ++s) {
     SkillData& skill = monster.m_skills[s];
@@ -25,9 +24,9 @@ void setAllTextKeys(MonsterSkillData& monster) {
     }
   }
 }
-// Sets the keys of a perk's texts, such as PERK_ATK_INCREASE_ATTACK_DAMAGE_1_NAME. Skills of the frenzy are
-// in the same table, but have no texts.
+// Sets the keys of a perk's texts, such as PERK_ATK_INCREASE_ATTACK_DAMAGE_1_NAME.
 void setAllTextKeys(PerkSkillData& perk) {
+  // Skills of the frenzy are in the same table, but have no texts.
   if (perk.m_id.starts_with("perk_")) setTextKeys(perk, upperCase(perk.m_id));
 }
 template <class Row>

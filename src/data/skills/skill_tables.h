@@ -3,8 +3,7 @@
 #include "data/tables/ids.h"
 
 namespace data {
-// A table whose rows are skills or contain skills. When it is read, all names in its skill trees and actions
-// are checked.
+// A table of skills. When it is read, all names in its skill trees and actions are checked.
 template <class Row>
 class SkillDatabase : public TypedDatabase<Row> {
  public:
@@ -36,8 +35,7 @@ using MonsterSkillDatabase = SkillDatabase<MonsterSkillData>;
 using EnemySkillDatabase = SkillDatabase<EnemySkillData>;
 using PetSkillDatabase = SkillDatabase<PetSkillData>;
 
-// A squad perk, or a skill that the squad has during a frenzy. The fields describe level 1; `m_skillTree`
-// changes them for higher levels.
+// A squad perk, or a skill during a frenzy. The fields describe level 1, and `m_skillTree` the higher levels.
 struct PerkSkillData : SkillData {
   static constexpr std::string_view table = PerkId::nameKind();
   void checkContent() const;

@@ -11,8 +11,7 @@
 
 namespace data {
 namespace {
-// Returns the number in a field. If the field contains the name of an effect, returns the first value of that
-// effect that is not 0.
+// Returns the number in a field, or the first value of the effect that the field names.
 double numberInField(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);
@@ -73,8 +72,7 @@ std::string writeNumber(double number, TranslationDisplayType how) {
   if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
   return NumberToString(number, number == std::round(number) ? 0 : 1);
 }
-// Adds the percent sign, and a plus if the number is a difference. A list of numbers gets each sign only
-// once: +10/20/30%. Raw numbers get no signs.
+// Adds a percent sign, and a plus to differences. A list gets each sign only once: +10/20/30%.
 std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   return how == Raw ? numbers
@@ -101,8 +99,7 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
 // Marks the number of the current level. It is also larger, because not everybody can see that it is green.
 std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-// Returns the number at this level as text: "5"; with `showsNext`, "5 → 7"; with `m_displayAsList`, the
-// numbers of all levels: "5/7/9".
+// Returns the number at this level: "5"; with `showsNext`: "5 → 7"; with `m_displayAsList`: "5/7/9".
 std::string formatNumbers(const std::vector<double>& all, int level, const SkillTextValue& value,
                           bool showsNext) {
   const auto how = value.m_translationDisplayType;
@@ -155,8 +152,7 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
     // If the node of the skill tree does not change this number, show the skill's own number.
     if (all.empty()) all = {base};
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      // Show by how many percent the node changes the skill's own number, `base`. If `base` is 0, show the
-      // number in percent of its value at the node's level 1.
+      // Show the change from `base`, the skill's own number, in percent. If `base` is 0: percent of level 1.
       const double whole = base != 0 ? base : all[0];
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }

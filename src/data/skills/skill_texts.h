@@ -12,8 +12,7 @@ SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillT
 
 // Returns the description of a perk, usually with its values at this level and the next one.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
-// Returns the description of a skill, or of a node in its skill tree, with the numbers of this level. For a
-// node, the numbers of the next level follow.
+// Returns the description of a skill or a node of its skill tree, for a node also with the next level.
 std::string describeSkill(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
                           const SkillEffectDatabase&);
 

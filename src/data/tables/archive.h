@@ -8,13 +8,11 @@ namespace data {
 // Downloaded content: maps a resource, such as "Data/DatabaseObjects/CostDatabase", to its text.
 using Archive = std::map<std::string, std::string>;
 
-// Returns the archive as JSON, with the long paths that all clients expect:
-// "Assets/Resources/Data/DatabaseObjects/CostDatabase.asset".
+// Returns the archive as JSON, with the long paths that clients expect: "Assets/Resources/….asset".
 std::string writeArchive(const Archive&);
 Archive readArchive(std::string_view json);  // throws if the text is no archive
 
-// Allows archives to replace this resource. Files for other resources are ignored. registerTables() calls
-// this for each table.
+// Allows archives to replace this resource. registerTables() calls this for each table.
 bool registerReplaceable(std::string_view resource);
 const std::vector<std::string_view>& replaceableResources();
 }  // namespace data

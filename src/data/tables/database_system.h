@@ -29,8 +29,7 @@ class DatabaseSystem {
     return *static_cast<const Table*>(find(slot<Table>(), Table::table));
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
-  // Whether this district is one of the tutorial's. New players play those until their first prestige or the
-  // lesson "Unlock Everything".
+  // Whether this district is in the tutorial. After a prestige or the lesson "Unlock Everything", none is.
   bool isTutorialDistrict(int district, bool hasPrestiged, bool hasUnlockedEverything) const;
   const BossListDatabase& getBossListDatabase(Campaign) const;
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;

@@ -34,8 +34,7 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
   return sum + (current.at(level) - begun);
 }
 
-// Returns the last tier that begins at or before this level, or the first tier if all begin later. Null if
-// there are no tiers.
+// Returns the tier for this level, or the first tier if all begin later. Null if there are no tiers.
 template <class Tier>
 const Tier* GetTierForLevel(const std::vector<Tier>& tiers, int level) {
   const Tier* current = nullptr;
