@@ -3,8 +3,7 @@
 #include "core/timing/manual_timer.h"
 
 namespace AiView {
-// Lets the character run to its target and attack it in melee. A character on guard (RemainInPlaceOnGuard)
-// stays where it is until the target comes near.
+// Lets the character run to its target and attack it in melee.
 class PursuitAndMeleeAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -14,8 +13,7 @@ class PursuitAndMeleeAttackAiBehaviour : public AiBehaviour {
   PursuitAiBehaviour m_pursuitBehaviour{Character};
 };
 
-// Lets the character run to its target and shoot at it. A character on guard (RemainInPlaceOnGuard) waits
-// until the target comes near.
+// Lets the character run to its target and shoot at it.
 class PursuitAndRangedAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -36,8 +34,7 @@ class PursuitAndRangedMeleeAttackAiBehaviour : public AiBehaviour {
   PursuitAndRangedAttackAiBehaviour m_rangedAttackBehaviour{Character};
 };
 
-// The behaviour of characters that never walk. They use a skill in place of each attack, when the target is
-// in range.
+// The behaviour of a character that never walks. It uses skills in place of attacks.
 class StationarySkillUseAiBehaviour : public AiBehaviour {
  public:
   explicit StationarySkillUseAiBehaviour(Fighter);
@@ -48,7 +45,6 @@ class StationarySkillUseAiBehaviour : public AiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// Returns the seconds between two attacks of the character, without buffs and other temporary effects; 0 if
-// it never attacks.
+// Returns the seconds between two attacks of the character, without buffs; 0 if it never attacks.
 float attackPeriod(const CharacterInstance&);
 }  // namespace AiView

@@ -5,8 +5,7 @@
 namespace AiView {
 using GameLogic::CharacterInstance, GameLogic::Fighter;
 
-// Decides what one character does, several times a second. Many behaviours consist of smaller ones for the
-// same character: one chooses the target, another one attacks it.
+// Decides what one character does. Many behaviours contain smaller ones, for example to choose the target.
 class AiBehaviour {
  public:
   const Fighter Character;

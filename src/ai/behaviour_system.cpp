@@ -19,8 +19,7 @@ using namespace GameLogic;
 namespace {
 constexpr float supportIntervalShare = 0.25f;
 
-// Whether the character makes no decisions at present. Monsters and pets that are not active wait until the
-// district's boss is summoned.
+// Whether the character makes no decisions now. Inactive monsters and pets wait until the boss is summoned.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
   const auto room = activeRoom();
@@ -51,8 +50,7 @@ void AiBehaviourSystem::addAiBehaviour(Fighter character) {
     m_behaviours.push_back({std::move(behaviour), shorter, shorter * 0.95f});
     return;
   }
-  // Start the timers for decisions and attacks at random times. Otherwise characters that appear together
-  // would all act in the same frame.
+  // Start the timers at random values, so that characters that appear together do not all act in one frame.
   m_behaviours.push_back(
       {std::move(behaviour), interval, gameRandom().between(interval * 0.75f, interval * 0.95f)});
   const double perSecond = character->AttacksPerSecond();
@@ -67,11 +65,10 @@ void AiBehaviourSystem::removeAiBehaviour(Fighter character) {
   m_behaviours.pop_back();
 }
 
-// Use an index and no iterator: a decision can destroy other characters or the one that decides, and this
-// changes m_behaviours during the loop.
 void AiBehaviourSystem::update() {
   if (!activeRun()) return;
   const float time = float(clock().delta);
+  // Use an index and no iterator: a decision can destroy characters, which changes m_behaviours.
   for (size_t i = 0; i < m_behaviours.size(); ++i) {
     const auto behaviour = m_behaviours[i].behaviour;
     if (!behaviour->Character || isBenched(*behaviour->Character)) continue;
@@ -119,10 +116,9 @@ void AiBehaviourSystem::onGameplayEnded(Ref<ActiveDungeon>) {
   for (size_t i = persistent.size(); i-- > 0;) removeAiBehaviour(persistent[i]);
 }
 
-// Creates the behaviour of a new character. If this is a helper, all defenders choose their targets again,
-// because the helper can draw them away from the monster.
 void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
   addAiBehaviour(character);
+  // Let all defenders choose their targets again: a new helper can draw them away from the monster.
   if (character->IsSupport) ResetTargets(character);
 }
 

@@ -35,7 +35,6 @@ class AiBehaviourSystem : public Component {
   std::vector<Mind> m_behaviours;  // at most one for each character
 };
 
-// Creates the behaviour that the character's table row names; null if the row names none. A boss with a
-// behaviour of its own first waits until an enemy is near.
+// Creates the behaviour that the tables name for this character. Returns null if they name none.
 std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance&);
 }  // namespace AiView

@@ -127,8 +127,7 @@ bool BossSummonerAiBehaviour::isSummonDue() const {
   return m_skillData.AiTriggerType == TimeInterval && m_timer.Idle();
 }
 
-// Sends the boss 10 m farther away from its target, if it can walk there. The defenders that it has called
-// stay near the target.
+// Sends the boss 10 m farther away from its target, if it can walk there.
 void BossSummonerAiBehaviour::moveAwayFromTarget() {
   constexpr float farAway = 10;
   const auto target = Character->TargetCharacter;

@@ -12,8 +12,7 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// The behaviour of a boss that attacks like defenders of its type, and also uses skills. With the skill
-// BossSplitter, the boss creates copies of itself instead.
+// The behaviour of a boss that attacks, and also uses a skill or creates copies of itself.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -24,8 +23,7 @@ class BossCasterAiBehaviour : public AiBehaviour {
   void preUpdate(float dt) override;
   void update(float dt) override;
 
-  // Parses the parameters of the boss in the tables: the first is a skill, all others are perks. Throws if
-  // one of them does not exist.
+  // Parses the boss's parameters from the tables: first a skill, then perks. Throws if a name is unknown.
   static Parameters ParseParameters(const std::vector<FreeText>&);
   static std::string GetDescription(const std::vector<FreeText>&);
 
@@ -39,8 +37,7 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// The behaviour of a boss that attacks like defenders of its type, and also calls defenders.
-// BOSS_SUMMONER_SKILL() says when.
+// The behaviour of a boss that attacks, and also calls other defenders. BOSS_SUMMONER_SKILL() says when.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -65,7 +62,6 @@ class BossSummonerAiBehaviour : public AiBehaviour {
   ManualTimer m_timer;
 };
 
-// Returns a text that tells the player what is special about a boss with this behaviour; empty if nothing is.
-// Only tests use it.
+// Returns a text for players about the boss's special ability; empty if it has none. Only tests use it.
 std::string GetBossAiDescription(data::AiBehaviourType, const std::vector<FreeText>& parameters);
 }  // namespace AiView

@@ -55,15 +55,13 @@ bool useAnySkill(CharacterInstance& character) {
 }
 
 namespace {
-// Waits until the skill is charged. Only time in which the fight runs counts. The caller must check
-// afterwards whether the character can still act.
+// Waits until the skill is charged. Check afterwards whether the character can still act.
 Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {
     co_await until(isFighting);
     if (!character || !isFree(*character)) co_return;
-    // Raise this event again after each pause: SkillBreakSystem lets the player interrupt the skill during
-    // the remaining time.
+    // Raise this event after each pause, so that the player can still interrupt the skill.
     skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
     for (; left > 0 && isFighting(); left -= clock.delta) co_await nextFrame();
   }

@@ -13,7 +13,6 @@ bool useAnySkill(CharacterInstance&);
 // Uses the skill after `chargeTime` seconds. The player can interrupt the skill until `castTime` seconds
 // after that. If either time is 0, the skill is used at once.
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
-// Starts to charge the skill that chooseSkill() returns. Returns false if there is none, or if the routine in
-// `slot` is still running.
+// Starts to charge a skill. Returns false if none is ready, or if `slot` is still charging one.
 bool chargeAnySkill(CharacterInstance&, RoutineHandle& slot);
 }  // namespace AiView

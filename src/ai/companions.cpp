@@ -26,8 +26,7 @@ void copyTargetAndDestination(CharacterInstance& character, const CharacterInsta
 }
 
 namespace {
-// Whether a defender walks to a place that is no longer near its enemy. Defenders choose such places from far
-// away, and the enemy comes towards them while they walk.
+// Whether a defender walks to a place that is no longer near its enemy, because the enemy has moved.
 bool isDestinationOutdated(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
@@ -36,8 +35,7 @@ bool isDestinationOutdated(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
-  // A character with a target must decide anew: it may have copied the target from its leader, which may have
-  // another one by now.
+  // Let a character with a target decide again: its leader may have chosen another target by now.
   return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 
@@ -81,8 +79,7 @@ void CompanionMeleeAiBehaviour::update(float dt) {
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
-// Sends the character to the left or right side of its leader, where the player sees both. If it cannot reach
-// that place, it stays where it is.
+// Sends the character to the left or right of its leader, where the player sees both, if it can walk there.
 void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   constexpr float apart = 0.5f;
   const float side = (gameRandom().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);
@@ -92,8 +89,7 @@ void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
-// Sends the character to a place beside or behind the enemy, if it can reach one. Prefers a place without
-// enemies near it.
+// Sends the character beside or behind the enemy, preferably to a place without enemies near it.
 void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;

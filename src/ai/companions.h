@@ -3,8 +3,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Lets the character fight in melee beside its leader, the player's monster. A defender with this behaviour
-// has no leader, and fights alone.
+// Lets a helper fight in melee beside the player's monster. Defenders with this behaviour fight alone.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -24,8 +23,7 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
   void update(float dt) override;  // does nothing while the character uses a skill
 };
 
-// Lets the character fight from a distance beside its leader, the player's monster. A defender with this
-// behaviour has no leader, and keeps away from enemies.
+// Lets a helper shoot from beside the player's monster. Defenders with this behaviour keep away from enemies.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);
@@ -50,17 +48,15 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
 
 // ---- Functions for characters that have a leader
 
-// Returns the active monster if the character is on the player's side. Returns null for defenders, which can
-// have the same behaviours.
+// Returns the player's active monster, or null if the character is a defender.
 Fighter leaderOf(const CharacterInstance&);
-// Whether the leader's helpers may choose their own enemies. False while the leader is on its way to a place,
-// or while its target is farther away than `reach`.
+// Whether helpers may choose their own enemies. False while the leader walks to a place, or to a target that
+// is farther away than `reach`.
 bool canHelpersChooseEnemies(const CharacterInstance& leader, float reach);
 // Gives the character the same target and destination as its leader.
 void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);
 // Whether the character is walking to a place, and should arrive there before it makes a new decision.
 bool isRepositioning(const CharacterInstance&);
-// Returns when the character should walk to another place, as a value of Clock::fixedTime: a random time 2 to
-// 2.5 seconds ahead.
+// Returns a random time 2 to 2.5 seconds ahead, as a value of Clock::fixedTime.
 double chooseNextMoveTime(const CharacterInstance&);
 }  // namespace AiView

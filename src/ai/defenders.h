@@ -5,8 +5,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Lets the character stand still until an enemy comes near. From then on, the character behaves as its table
-// row says.
+// Lets the character stand still until an enemy comes near, and then behave as the tables say.
 class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
  public:
   explicit IdleUntilWithinAggroDistanceAiBeheaviour(Fighter);
@@ -31,8 +30,7 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// The behaviour of a defender that attacks in melee, and uses each skill as soon as it is ready. Before each
-// skill there is a charge time, which warns the player.
+// The behaviour of a defender that fights in melee. Before each skill, a charge time warns the player.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -65,8 +63,7 @@ class MonsterRangedToMeleeAiBehaviour : public AiBehaviour {
   PursuitAndRangedMeleeAttackAiBehaviour m_attackBehaviour{Character};
 };
 
-// The behaviour of a defender that never walks. It turns to the target and uses a skill, such as a great
-// blast, at most every 3.5 seconds.
+// The behaviour of a defender that never walks. It turns to its target, and uses a skill at most every 3.5 s.
 class MonsterFireblastAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

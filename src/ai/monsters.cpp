@@ -12,9 +12,8 @@ HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
         if (who == Character && who->IsPrimaryPlayerCharacter()) FootstepImpact();
       })) {}
 
-// Hurts enemies under the foot, but not while the fight is held: the monster may finish a step while a menu
-// covers the street.
 void HeroFootstepAiBehaviour::FootstepImpact() {
+  // The monster may finish a step while a menu covers the street. This step must hurt nobody.
   if (!isFightHeld()) FootstepHit(*Character);
 }
 

@@ -16,8 +16,7 @@ class HeroFootstepAiBehaviour : public AiBehaviour {
   Subscription m_steps;
 };
 
-// The behaviour of a monster of the player that fights in melee. Each of its steps also hurts the enemies
-// near its feet. The monster walks to where the player taps.
+// The behaviour of a monster of the player that fights in melee. Its steps also hurt enemies near its feet.
 class HeroMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

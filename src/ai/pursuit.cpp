@@ -24,8 +24,7 @@ float shareOfFullSpeed(const CharacterInstance& character) {
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Returns the position to which the character runs to attack the target. If both are large, it is beside the
-// target, so that neither hides the other from the camera.
+// Returns the place to attack from. Two large characters stand side by side, so that the camera sees both.
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();
@@ -41,8 +40,7 @@ Vector3 attackPosition(const CharacterInstance& character, const CharacterInstan
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
 }
 
-// Whether this large defender should go on, although it can already attack: others behind it cannot reach the
-// target until it makes space.
+// Whether this large defender must go closer than its attack needs, so that others can reach the target.
 bool mustMakeSpace(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
@@ -62,8 +60,7 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // The first query of a frame reads all positions for the later ones. Read them here in any case, so that
-  // this moment does not depend on whether the target is in range.
+  // Read all positions now, even if the target is out of range: a later query could read other positions.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);
@@ -83,8 +80,7 @@ void PursuitAiBehaviour::update(float) {
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
 }
 
-// Whether the character has hardly moved for 3 seconds. Other characters may stand at its destination, or
-// block the way.
+// Other characters may stand at the destination, or block the way to it.
 bool PursuitAiBehaviour::isStuck() {
   // Seconds without progress after which the character gives up.
   constexpr double patience = 3;

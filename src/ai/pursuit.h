@@ -2,8 +2,7 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Lets the character run to its target until the target is in range and, if the character shoots, in sight.
-// Without a target the character runs to ManualTargetPos.
+// Lets the character run until it can attack its target, or to ManualTargetPos if it has no target.
 class PursuitAiBehaviour : public AiBehaviour {
  public:
   // Whether the target is in range. Set by update().

@@ -14,8 +14,7 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Metres from the edge of the monster. Pets choose no place nearer to the monster, and a helper that
-// teleports to the monster appears this far in front of it.
+// Metres from the monster's edge. Pets go no nearer, and helpers that teleport to the monster arrive here.
 constexpr float besideLeader = 2;
 }  // namespace
 

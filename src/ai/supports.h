@@ -7,8 +7,7 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// The behaviour of a helper that follows its leader, and chooses its own target when enemies are near.
-// Derived classes decide how the helper attacks.
+// Lets a helper follow the player's monster and choose its own targets. Derived classes add the attack.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
@@ -57,11 +56,10 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- For all characters that help the player's monster
-// In metres from the edge of the player's monster. While the monster's target is farther away, pets and the
-// helpers in this file follow the monster and choose no enemies.
+// Metres from the edge of the player's monster to its target. Beyond that, pets and other helpers only follow
+// the monster.
 constexpr float leash = 6;
-// If the character is free to act and far from its monster, makes it jump in front of the monster. Returns
-// whether it did.
+// Teleports the character to the player's monster if that is far away. Returns whether it has teleported.
 bool blinkToLeaderIfFar(CharacterInstance&);
 Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
                         float distance);

@@ -62,8 +62,7 @@ bool ObedientTargetingAiBehaviour::continueOrder() {
 }
 
 Fighter ObedientTargetingAiBehaviour::findBlockingEnemy() const {
-  // An enemy blocks the way if its direction differs from that of the way by less than 45 degrees. This is
-  // the cosine of that angle.
+  // The cosine of 45 degrees: enemies within this angle to either side block the way.
   constexpr float ahead = 0.7f;
   const Vector3 here = Character->position(), way = groundDirection(here, *m_order);
   return getClosestMatchingEnemyCharacter(*Character, false, [&](const CharacterInstance& enemy) {

@@ -4,8 +4,7 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Says when a character should give up a target that it cannot reach, for example because others are in the
-// way. It then attacks an enemy in range instead.
+// Says when a character should give up a target that it cannot reach, and attack an enemy in range instead.
 class Patience {
  public:
   // Whether the chosen target has been out of the character's range for 1.5 seconds.
@@ -29,8 +28,7 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
   Patience m_patience;
 };
 
-// Chooses the target of a monster that the player can send to a place by a tap on the street. On its way
-// there, the monster attacks only enemies that block it.
+// Chooses the monster's target: on its way to a place that the player has tapped, only enemies that block it.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -44,8 +42,7 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
   double m_givesUpAt = 0;  // value of Clock::fixedTime at which the monster stops trying to reach m_order
 };
 
-// Chooses the nearest enemy in sight that is not caught in a web yet. If there is none, it chooses the
-// nearest of all enemies.
+// Chooses the nearest enemy in sight that is not caught in a web; if there is none, the nearest enemy.
 class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -54,8 +51,7 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Chooses the target of a defender: the nearest enemy. A boss prefers the enemy with the highest threat (the
-// stat Agro) among those that are very near.
+// Chooses a defender's target: the nearest enemy, or for a boss the near one with the highest threat (Agro).
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -137,8 +137,7 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // Log an error if an earlier hard reset is still destroying the game's systems. A hard reset during a start
-  // of the game is allowed, for example after a failed request.
+  // Log an error only if an earlier reset is destroying systems: a reset during the game's start is allowed.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
@@ -183,8 +182,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
   Binder::Splash->begin(type);
 }
 
-// Keeps `Binder::VideoAd` up to date. It says whether the program is paused because a video ad plays, and not
-// because the player has left.
+// Keeps `Binder::VideoAd` up to date: a video ad also pauses the program.
 void AppContext::onPaused(bool paused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;

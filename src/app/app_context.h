@@ -7,16 +7,14 @@ class ActiveDungeon;
 }
 
 namespace App {
-// The root of the game. It starts the game's layers, such as GameLogicContext, and can restart them inside
-// the program (a hard reset).
+// Starts the game's layers, such as GameLogicContext, and can restart them inside the program (a hard reset).
 class AppContext : public Context {
  public:
   explicit AppContext(BootPlan plan = gameBootPlan())
       : m_plan(std::move(plan)), m_otherContextRoots(m_plan.layers.size()) {}
   FIELDS()
 
-  // Destroys the systems of all layers and starts the game again. A start or hard reset that is under way is
-  // stopped first.
+  // Destroys the systems of all layers and starts the game again. Stops a start that is still running.
   void HardReset(GameLoadType);
 
  private:

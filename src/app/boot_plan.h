@@ -5,8 +5,7 @@
 #include "core/root/load_step.h"
 
 namespace App {
-// The functions that create the parts of the game when it starts, in the order of their calls. If a function
-// is null, its part is left out.
+// The functions that create the parts of the game, in the order of their calls. Null functions are left out.
 struct BootPlan {
   struct Layer {
     LoadStep step;

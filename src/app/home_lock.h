@@ -1,5 +1,4 @@
 #pragma once
 
-// Takes the lock `name` of the home folder. Only one program at a time can have it: returns false if another
-// one does. The lock ends with this program, even after a crash.
+// Takes the lock `name` of the home folder until the program ends. Returns false if another program has it.
 bool lockHome(const char* name);

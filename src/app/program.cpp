@@ -68,8 +68,7 @@ void simulateDevice(const std::string& device) {
 bool isPlayedByHand(const Options& options) {
   return !options.headless && !options.repeatable() && options.show.empty();
 }
-// Chooses the home folder. Without --home, automatic runs use a new folder, and delete it at the end except
-// for its screenshots.
+// Chooses the home folder. Without --home, automatic runs use a temporary one, but keep its screenshots.
 class RunHomeFolder {
  public:
   explicit RunHomeFolder(const Options& options) {
@@ -122,10 +121,10 @@ void chooseLanguage(const std::string& asked) {
   data::localisation().Initialise(asked);
 }
 
-// Lets the servers answer between two frames. In runs that must be repeatable, the loop waits there for all
-// answers, so that each answer always comes in the same frame.
+// Lets the servers answer between two frames.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
+  // Fast automatic runs wait for this, so that each answer always comes in the same frame.
   loop.settled.push_back([&servers] { return servers.transport.hasNoOpenHttp(); });
 }
 
@@ -149,8 +148,7 @@ void expectNoOtherGame() {
         "the game is already running. To play a second one, give it another folder with --home");
 }
 
-// Saves the settings. This is called when the program pauses, and also every few seconds, because the phone
-// can fail without a pause.
+// Saves the settings, at pauses and also every few seconds: the phone can fail without a pause.
 void savePreferences(bool isPaused) {
   for (Preferences* settings : {&preferences(), &serverPreferences()})
     if (isPaused)
@@ -235,8 +233,7 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Find out the name of the graphics chip on another thread. This loads the graphics driver, which takes as
-  // long as all other steps before the window opens.
+  // Find the graphics chip on another thread: this takes as long as all else before the window opens.
   std::future<std::string> chip;
   if (!options.headless) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);
@@ -259,8 +256,7 @@ int play(const Options& options, const Host* host) {
   resources().clearCache();
   Scene scene(clock);
   Loop loop(scene, options);
-  // Let frames wait until files are written, as they wait for the server. The game can run faster than real
-  // time, so much game time could pass during a write.
+  // Let frames wait until files are written: in a fast run, much game time could pass during a write.
   if (options.framesWaitForServer()) loop.beforeFrame.push_back(waitForWrites);
   if (host) {
     loop.frameLength = host->frameLength;
@@ -275,8 +271,7 @@ int play(const Options& options, const Host* host) {
     savePreferences(false);
   });
   if (!options.headless) openWindow(scene, loop);
-  // The game reduces its quality on a slow graphics chip. Let it know the chip only if a person plays: in
-  // other runs, slow frames do not matter.
+  // Report the chip only if a person plays: on a slow one, the game would lower its quality in other runs.
   if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);

@@ -11,13 +11,12 @@ struct Host {
   double frameLength;
 };
 
-// Runs the game, the support tool (--support) or a single resource (--show), until the player quits. Returns
-// the exit code.
+// Runs the game, or what --support or --show ask for, until the player quits. Returns the exit code.
 int play(const Options&, const Host* = nullptr);
 
 // Runs only the server, without the game.
 int runServer(const Options&);
 
-// Prints all errors in the game's content or, if `archives` is not empty, in the downloadable archives in
-// that folder. Returns the exit code.
+// Prints all errors in the game's content or, if `archives` names a folder, in the archives there. Returns
+// the exit code.
 int checkAllContent(const std::string& archives);

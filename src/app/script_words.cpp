@@ -27,13 +27,13 @@ Routine<> switchMode(Ref<Script>, ScriptLine line) {
     throw std::runtime_error("no hunt runs, or it is closed; 'clock +2d' leads to the next one");
 }
 
-// The script word "reset" restarts the game inside the program; "reset 20" does so twenty times. The numbers
-// of objects and routines in the trace must not grow.
+// The script word "reset" restarts the game inside the program; "reset 20" does so twenty times.
 Routine<> reset(Ref<Script> script, ScriptLine line) {
   for (double left = line.words.size() > 1 ? line.numberAt(1, "times") : 1; left > 0; --left) {
     const auto isUp = next(Binder::EventBus.OnBootFlowComplete);
     Binder::EventBus.HardReset(GameLoadType::InitGame);
     co_await isUp;
+    // These numbers must not grow from one restart to the next.
     trace("Reset",
           {{"objects", SceneObject::countAll()}, {"routines", int(script->scene().routines.size())}});
   }
@@ -41,8 +41,7 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
 
 Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
-  // Pretend that something is being saved, so that frames run in the background. Otherwise the script could
-  // not bring the app back to the foreground.
+  // Pretend that something is being saved, so that frames, and with them this script, run in the background.
   const Token frames = application().unfinishedSaves.hold();
   double& now = script->scene().clock.utc;
   const double back = now + seconds;
@@ -51,8 +50,7 @@ Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
     const auto& servers = GameLogic::Binder::OnlineServiceManager;
     return servers && !servers->server.idle();
   };
-  // Wait for the answers to requests that the game has sent when it went into the background: at least 1
-  // second, and at most 5.
+  // Wait 1 to 5 seconds for the answers to requests that the game has sent when it went into the background.
   const Clock& clock = script->clock();
   const auto lies = [&clock, since = clock.unscaledTime] { return clock.unscaledTime - since + 1e-6; };
   while (lies() < 1 || (lies() < 5 && isOnItsWay())) co_await nextFrame();
@@ -62,8 +60,8 @@ Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   application().paused(false);
 }
 
-// The script word "opened" opens a link as if the player had tapped a notification. On the first line of a
-// script, the link is opened before the game has started.
+// The script word "opened" opens a link like a tapped notification; on a script's first line, before the game
+// starts.
 Routine<> openLink(Ref<Script>, ScriptLine line) {
   platform::openedLink().open(line.word(1, "an address"));
   co_return;

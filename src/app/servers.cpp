@@ -50,23 +50,21 @@ server::Server::Options localServerOptions(const Options& options, const Clock& 
 
 constexpr int usualPort = 8610;
 
-// Where a server can be reached. `address` is what games use to find it. `listenAddress` is the IP
-// address on which it listens (empty: all), with `port`.
+// Where a server can be reached.
 struct Place {
+  // Games use `address`. The server listens on `listenAddress` (empty: all IP addresses) and `port`.
   std::string address, listenAddress;
   int port;
 };
 
-// Whether the text can be a host: an IP address such as [::1], or a name in ASCII. Names with other letters
-// must be given in their ASCII form: "xn--bro-hoa" for "büro".
+// Whether the text can be an IP address, such as [::1], or the name of a host in its ASCII form.
 bool isHost(const std::string& text) {
   const std::string_view marks = text.starts_with('[') && text.ends_with(']') ? "[:.]" : ".-_";
   const auto fits = [marks](unsigned char c) { return std::isalnum(c) || marks.find(c) != marks.npos; };
   return !text.empty() && std::ranges::all_of(text, fits);
 }
 
-// Reads the address after --serve; a number alone is a port of this device. An https:// address is that of a
-// proxy on this machine, which decrypts the requests.
+// Reads the address after --serve. A number alone is a port of this device.
 Place parseServerAddress(const std::string& asked) {
   const bool isPort = asked.find_first_not_of("0123456789") == asked.npos;
   std::string address = isAddress(asked) ? asked : (isPort ? "http://127.0.0.1:" : "http://") + asked;
@@ -87,13 +85,13 @@ Place parseServerAddress(const std::string& asked) {
   if (!isWhole || port < 1 || port > 65535 || !isHost(host) ||
       !(isEncrypted || address.starts_with("http://")))
     throw OptionError(asked + " is no address of a server, such as http://my.name:8610");
+  // A proxy on this machine decrypts the requests, and passes them on to the usual port.
   if (isEncrypted) return {address, server::thisDevice, usualPort};
   if (host == "[::1]") return {address, "::1", port};
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Throws if the home folder has accounts, but no connection.json. With new keys, the server would not find
-// the accounts, and every player would begin from zero.
+// Throws if the home folder has accounts but no connection.json: with new keys, players would lose them.
 void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");

@@ -29,6 +29,5 @@ class Servers {
   bool m_areLocal = false;
 };
 
-// Runs only the server, for games that reach it over the network. Returns when the process is asked to end,
-// or after the time in the options.
+// Runs only the server, until the process is asked to end or the time in the options is over.
 int serveUntilStopped(const Options&);

@@ -5,8 +5,7 @@
 #include "engine/screens/text.h"
 
 namespace App {
-// The screen while the game starts. A monster walks along the progress bar. The screen also shows the current
-// step, the version, and the number of the player's account.
+// The screen while the game starts, with a progress bar, the version and the number of the player's account.
 class Splash : public ISplash {
  public:
   Ref<Text> BuildVersion, RemoteDataVersion, TrivaneId, LoadingPercent, LoadingDescription;

@@ -9,8 +9,7 @@
 
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
-// Returns the key with which this installation encrypts its files. It is read from the disk only once,
-// because files are also saved during a fight.
+// Returns the key for this installation's files. Reads it only once, as files are also saved in a fight.
 const std::string& key() {
   static std::pair<std::filesystem::path, std::string> known;
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};

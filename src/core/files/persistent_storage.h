@@ -7,22 +7,19 @@
 #include "engine/formats/png.h"
 #include "engine/system/preferences.h"
 
-// Chooses the folder for the player's files. Each server has its own, so that no server can read or change
-// the files of another one.
+// Chooses the folder for the player's files. Each server has its own, and cannot reach the others.
 void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
 // Returns the settings that belong to the player on this server. preferences() returns those of the device.
 Preferences& serverPreferences();
 
-// The functions below can encrypt a file. Only the installation that has written an encrypted file can load
-// it, and only if nobody has changed the file.
+// Only the installation that has encrypted a file can load it, and only if nobody has changed the file.
 
-// Writes a file. Returns false if that fails, or if the file exists and `overwrite` is false: the old file
-// then stays as it was. Only tests use it yet.
+// Writes a file. Returns false if that fails, or if the file exists and `overwrite` is false. Only tests use
+// it.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
-// Returns the content of a file. Returns none if the file does not exist, is damaged, or is not encrypted
-// although it should be. The last two are also logged as errors.
+// Returns the content of a file, or none if the file is missing, damaged, or not encrypted as expected.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
 // Saves an encrypted copy of something that is also kept elsewhere, without waiting for the disk. Returns

@@ -81,8 +81,7 @@ bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
-    // Also true if the duration is 0: a task with a delay but without a duration ends in its first frame, and
-    // moves nothing.
+    // A task with a delay but without a duration ends here in its first frame, and moves nothing.
     if (m_delay > 0) return m_timer == m_duration;
     // m_delay is below 0 here, so the time after the delay counts twice in this frame.
     dt -= std::exchange(m_delay, 0.f);

@@ -16,8 +16,7 @@ class TransformAnimationTask {
                                   RunsOn clock = RunsOn::GameTime)
       : m_object(object), m_duration(duration), m_delay(delay), m_clock(clock) {}
 
-  // Moves the object to `target`: relative to the parent if `locally`, otherwise in the world. Call this and
-  // the functions below before the task begins.
+  // Moves the object to `target`, relative to its parent if `locally`. Call this before the task begins.
   void translate(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
   // Moves an object on a canvas to this position, relative to its anchor.
   void translateToAnchoredPos(Vector2 target, Easing::Function = Easing::Function::LINEAR);
@@ -34,8 +33,7 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    // Called in each frame; moves, turns or scales the object. Its argument grows from 0 at the start to 1 at
-    // the end. Empty until the task begins.
+    // Called in each frame with 0 (start) to 1 (end) to move the object. Empty until the task begins.
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);

@@ -12,8 +12,7 @@ inline double clampToFinite(double amount) {
   return std::clamp(amount, -largest, largest);
 }
 
-// Logs an error if `a` or `b` is infinite. An amount can only become infinite if it is computed without the
-// functions of this file.
+// Logs an error if `a` or `b` is infinite: such an amount was computed without the functions of this file.
 inline void logIfInfinite(const char* where, double a, double b) {
   if (std::isinf(a) || std::isinf(b))
     logError(std::string("DoubleUtils : ") + where + " - One of the passed values is infinity!! in_a - " +

@@ -6,13 +6,12 @@
 
 #include "engine/system/random.h"
 
-// A list of keys with their weights, for GetKeyFromDictionaryWithWeights(). Do not change the order of the
-// keys: for example, districts would get other bosses.
+// Keys with their weights for a random choice. Do not reorder them: districts, for example, would get other
+// bosses.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
 
-// Chooses a key at random, by the weights. The same `randomValue` always chooses the same key. Returns a
-// default value if the list is empty.
+// Chooses a key by the weights, at random or by `randomValue`. Returns a default value if the list is empty.
 template <class Key>
 Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<uint32_t> randomValue = {}) {
   int total = 0;

@@ -21,8 +21,7 @@ SceneObject& GameObjectProvider::instantiate() {
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  // A new object is first switched on, and only now off. So it is in the same state as an object that was
-  // used before: that has been active, too.
+  // Switch the object off only now: like an object that was used before, it has then been active.
   object->setActive(false);
   return *object;
 }

@@ -20,8 +20,7 @@ class IInstanceProvider {
   virtual void onDestroy(T&) = 0;
 };
 
-// Creates pooled objects that are no part of the scene, and owns them. Derived classes override make() to
-// create them.
+// Creates and owns pooled objects that are no part of the scene. Derived classes can override make().
 template <class T>
 class RecordProvider : public IInstanceProvider<T> {
  public:
@@ -44,17 +43,17 @@ class IGenericObjectPool {
   virtual int takenCount() const = 0;
 };
 
-// How many objects a pool adds when none is free. `DOUBLE`: as many as it has; `SINGLE`: one; `FIXED`: as
-// many as its initial capacity.
-ENUM(ObjectPoolExpansionMethod, DOUBLE, SINGLE, FIXED)
+// How many objects a pool adds when none is free.
+ENUM(ObjectPoolExpansionMethod,
+     DOUBLE,  // as many as the pool has
+     SINGLE,  // one
+     FIXED)   // as many as its initial capacity
 
 // Keeps returned objects for the next user. If none is free, getObject() makes new ones.
 template <class T>
 class ObjectPool : public IGenericObjectPool {
  public:
-  // Whether returned objects are kept for the next getObject(). If not, they are destroyed: this saves memory
-  // if the objects are large.
-  bool keepsReturned = true;
+  bool keepsReturned = true;  // false: destroys returned objects, to save memory if they are large
 
   ObjectPool(std::unique_ptr<IInstanceProvider<T>> provider, int initialCapacity,
              ObjectPoolExpansionMethod expansion)
@@ -70,16 +69,14 @@ class ObjectPool : public IGenericObjectPool {
     return *entry.object;
   }
 
-  // Takes an object back into the pool. Refs to a scene object or component usually stay valid. Refs to
-  // objects of other classes become empty.
+  // Takes an object back. Refs to it become empty, but usually not those to a scene object or component.
   void returnObject(T& object) {
     const auto found = m_entries.find(&object);
     if (found == m_entries.end() || found->second->object.get() != &object) {
       return logError("a " + typeName<T>() + " is returned to a pool that it does not belong to");
     }
     Entry& entry = *found->second;
-    // Mark the object as free before onReturn(). onReturn() switches the object off, and this can call
-    // returnObject() for it a second time.
+    // Mark the object as free before onReturn(), which can call returnObject() for it a second time.
     if (std::exchange(entry.free, true)) return;
     m_provider->onReturn(object);
     if constexpr (!std::is_base_of_v<Component, T> && !std::is_same_v<SceneObject, T>) {

@@ -23,8 +23,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // On a canvas, the rectangle and the parent determine the position. So do not copy the position of
-    // `original`, which may have another parent.
+    // Do not copy the position: on a canvas, the rectangle and the parent determine it.
     place.position = copy.local().position;
   }
   copy.setLocal(place);
@@ -69,8 +68,8 @@ std::vector<SpawnPool::Copy>::iterator SpawnPool::find(const SceneObject& object
   return std::ranges::find_if(m_copies, [&](const Copy& copy) { return copy.object.get() == &object; });
 }
 
-// Removes copies that other code has destroyed. Also destroys unused copies whose original is gone, because
-// no code can request them any more.
+// Removes copies that other code has destroyed, and unused ones whose original is gone: nobody can request
+// these.
 void SpawnPool::removeDestroyed() {
   for (auto& copy : m_copies) {
     if (copy.parked && !copy.original && copy.object) copy.object->destroyNow();

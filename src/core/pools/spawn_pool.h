@@ -6,13 +6,12 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_singleton.h"
 
-// Copies scene objects, and keeps returned copies for the next caller. Test Exists() before Despawn(): this
-// pool may already be destroyed when a scene ends.
+// Copies scene objects, and reuses returned copies. Test Exists() before Despawn(): when a scene ends, the
+// pool may already be destroyed.
 class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);
-  // Returns a copy of the template with this name: one that was given back with Despawn(), or a new one if
-  // none is free.
+  // Returns an unused or new copy of the template `resource`. Give it back with Despawn().
   SceneObject& Spawn(const std::string& resource, SceneObject& parent, bool setActive = true);
   template <class T>
   T& SpawnByComponent(const T& original, SceneObject& parent, bool setActive = true) {
@@ -21,8 +20,7 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
 
   // Takes a copy back. An object that this pool has not made is destroyed.
   void Despawn(SceneObject& copy);
-  // Takes a copy back after `delay` seconds. If this copy already waits for an earlier call to take it back,
-  // the new call is ignored.
+  // Takes a copy back after `delay` seconds. Further calls for the same copy are ignored during this time.
   void Despawn(SceneObject& copy, double delay, RunsOn = RunsOn::Usual);
 
  private:

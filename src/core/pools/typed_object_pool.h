@@ -11,8 +11,7 @@ class TypedObjectPool : public IGenericObjectPool {
  public:
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
-  // How many objects the pool of a kind creates at once when it is first used or prewarmed. Kinds that are
-  // not listed here use `initialCapacity`.
+  // How many objects the pool of each kind creates at first. Kinds that are not listed use `initialCapacity`.
   std::map<Kind, int> InitialCapacityPerType;
   bool keepsReturned = true;  // false: new pools destroy the objects that are returned to them
 

@@ -7,18 +7,19 @@
 #include "engine/system/token.h"
 
 namespace App {
-// The ranks of listeners for the back key, in the order in which they are asked: the key first closes what is
-// open, and only then asks whether to quit.
+// The order in which listeners get the back key: it closes what is open before it asks whether to quit.
 ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossFight, Quit)
 
-// How a listener answers the back key. `NotMine`: ask the next listener. `Hidden`: handled, without a sound.
-// `Done`: handled, with a sound. `Ignored`: do nothing.
-ENUM(BackKeyAnswer, NotMine, Hidden, Done, Ignored)
+// How a listener answers the back key.
+ENUM(BackKeyAnswer,
+     NotMine,  // the next listener is asked
+     Hidden,   // the key is handled, without a sound
+     Done,     // the key is handled, with a sound
+     Ignored)  // nothing happens, and no other listener is asked
 
 class BackKey {
  public:
-  // Adds a listener for the back key until the token is released. Of several with the same rank, the last one
-  // added is asked first.
+  // Adds a listener until the token is released. Of several with the same rank, the newest is asked first.
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
   // Asks the listeners in turn until one returns something other than `NotMine`, and returns that answer.
   //

@@ -15,8 +15,7 @@ class SocialSystem;
 
 ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 
-// Objects of the program that all modules can use. Most of them stay when a hard reset restarts the game
-// inside the program.
+// Objects of the program that all modules can use. Most of them stay when a hard reset restarts the game.
 struct Binder {
   static inline App::EventBus EventBus;
   static inline App::BackKey BackKey;

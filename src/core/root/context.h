@@ -7,8 +7,7 @@
 #include "engine/system/type_name.h"
 
 namespace App {
-// A layer of the game, such as its rules or its screens. It creates its systems when the game starts, and
-// again after a hard reset, which destroys them.
+// A layer of the game, such as its rules or screens. A hard reset destroys and recreates its systems.
 class Context : public Component {
  public:
   // Creates the systems of this layer. The game's start waits for this routine, and fails if it throws.
@@ -19,8 +18,7 @@ class Context : public Component {
   virtual void onInitialize() {}
   // Called when all layers have started and the player is loaded. Only layers in tests override it.
   virtual void OnPostInitialize() {}
-  // Clears the entries of the layer's Binder that are not systems, such as the state of the game. A hard
-  // reset calls this after it has destroyed the layer's systems.
+  // Clears what else is in the layer's Binder when a hard reset has destroyed the layer's systems.
   virtual void OnCleanup() {}
 
   Routine<> initialize();

@@ -5,8 +5,7 @@
 namespace App {
 ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 
-// Events of the whole program. They outlive their listeners, so connect with on() or keep the Subscription as
-// a member: both disconnect in time.
+// Events of the whole program. Connect with on() or keep the Subscription: events outlive listeners.
 struct EventBus {
   Event<LoadStep> LoadStepReached;
   Event<> OnBootFlowComplete;  // raised when the game has started, also after a hard reset

@@ -13,14 +13,12 @@ ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConn
 
 // Writes the step into the trace, moves the progress bar of the splash, and raises EventBus::LoadStepReached.
 void SetLoadStep(LoadStep);
-// Returns the step that the game's start has reached. After a hard reset it is still the last step of the
-// former start, until the first new one is reached.
+// Returns the latest step that was reached. Early in a hard reset, this still belongs to the previous start.
 LoadStep GetLoadStep();
 
 // Returns how much of the game's start is done at a step, from 0 to 1.
 constexpr float progressAt(LoadStep step) { return float(step) / float(LoadStep::MAX); }
 
-// Why the game is loaded. `InitGame`: the program starts, or the game is restarted. The others: the player
-// enters or leaves a boss hunt.
+// Why the game is loaded: it starts or restarts, or the player enters or leaves a boss hunt.
 ENUM(GameLoadType, InitGame, SwitchToBossHunt, SwitchToStory)
 }  // namespace App

@@ -3,8 +3,7 @@
 #include "engine/scene/component.h"
 
 namespace App {
-// Covers the screen while the game starts or changes between story and boss hunt. Destroys itself after it
-// has faded out.
+// Covers the screen while the game is loaded. Destroys itself after it has faded out.
 class ISplash : public Component {
  public:
   virtual void begin(GameLoadType) {}

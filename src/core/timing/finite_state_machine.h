@@ -4,8 +4,7 @@
 
 #include "engine/scene/component.h"
 
-// Changes between states, which may need several frames to begin or end. The owner keeps the State objects
-// alive, and calls update() in each frame.
+// Changes between states. The owner keeps the State objects alive, and calls update() in each frame.
 class FiniteStateMachine : public Referable {
  public:
   struct State {
@@ -14,8 +13,7 @@ class FiniteStateMachine : public Referable {
     std::function<void()> enterMethod = {};
     std::function<void(float dt)> updateMethod = {};
     std::function<void()> exitMethod = {};
-    // Routines that run when the state begins and ends. Use them in place of enterMethod and exitMethod for
-    // what takes several frames.
+    // Like enterMethod and exitMethod, for what takes several frames.
     std::function<Routine<>()> enterRoutine = {}, exitRoutine = {};
   };
 

@@ -3,8 +3,7 @@
 
 #include "engine/scene/routine.h"
 
-// A timer that counts down only when tick() is called. Its time is a float, so rounding can cost one step
-// more: 1 s in steps of 0.02 s takes 51 steps.
+// A timer that counts down in tick(). Rounding can cost one step more: 1 s in steps of 0.02 s takes 51 steps.
 class ManualTimer {
  public:
   ManualTimer() = default;  // creates a timer that does not run
@@ -29,8 +28,7 @@ class ManualTimer {
     end();
     return true;
   }
-  // Adds seconds to the remaining time, which stays between 0 and the timer's duration. This can restart a
-  // timer that has ended.
+  // Adds seconds to the remaining time, up to the timer's duration. This can restart a timer that has ended.
   void addAndClamp(float addedSeconds) {
     const float sum = m_timeRemaining + addedSeconds;
     m_timeRemaining = sum < 0 ? 0 : std::min(sum, m_originalTimeSet);
@@ -50,8 +48,7 @@ class ManualTimer {
   bool m_idle = true;
 };
 
-// Waits until the timer has ended. It runs in real time, even while game time is slowed down. Other code may
-// set or end the timer during the wait.
+// Lets the timer run in real time, and waits until it has ended. Other code may set or end it meanwhile.
 inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
   return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
 }

@@ -27,14 +27,11 @@ constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// The shop can sell enough coins for several upgrades, whatever these cost. Such a bundle has at least this
-// many coins for each upgrade.
+// A bundle of coins that pays for upgrades has at least this many coins for each upgrade.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
-// For a new highest floor, the player would get the price of this many upgrades in coins. Nothing in the game
-// offers this reward yet.
+// The coins for a new highest floor pay for this many upgrades. Nothing in the game gives them yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// For each mystery chest with coins that the player has opened, the next such chest pays for this many
-// upgrades less. Nothing in the game gives such a chest yet.
+// Each mystery chest with coins pays for this many upgrades less than the last one. The game gives none yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -43,17 +40,14 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
 // ---- Rarity and rank of new items, and the price of new perks
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
-// For each rarity, from 0: the first floor on which a boss can drop an item of this rarity. Used only by code
-// that the game does not run yet.
+// By the item's rarity: the first floor where a boss can drop the item. The game does not use this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// For each rarity: the first floor from which a super frenzy can give such an item. So far, only a command
-// for developers starts a super frenzy.
+// By the item's rarity: the first floor where a super frenzy can give the item. Players cannot start one yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
 // The rank of a new item is the level plus the rank of the player's best item of this type, plus a random
 // number between these two, minus 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
-// By the item's rarity: the price in gems to replace all its perks, and how much each time adds to that
-// price. So far, only a command for developers replaces perks.
+// By the item's rarity: the price in gems to replace all its perks. Players cannot do so yet.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
@@ -83,11 +77,9 @@ constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
 // The first boss from this floor on is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
-// After a boss that is sure to drop a frenzy potion, the next such boss is at least this many floors higher.
-// Nothing in the game uses this yet.
+// The fewest floors between two bosses that are sure to drop a frenzy potion. No boss does so yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// The first floor from which a boss is sure to drop a reward box, and the least number of floors until the
-// next such boss. The game does not use them yet.
+// The first floor where a boss is sure to drop a reward box, and the fewest floors to the next. Not used yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem, which nothing in the game starts yet
@@ -115,8 +107,7 @@ constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per sec
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// While the player has this many potions of a type, chests contain no more of them. Used only by code that
-// the game does not run yet.
+// Chests contain no more potions of a type while the player has this many. The game does not use this yet.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;

@@ -29,14 +29,12 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns what the next `upgrades` upgrades of the player's best item cost in coins, after those that he can
-// pay with his coins and `coinsToCome`.
+// Returns the price of the next upgrades that the player cannot pay with his coins and `coinsToCome`.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// Returns the coins in `amount` such bundles. Bundles that pay for upgrades grow with each purchase, because
-// later upgrades cost more. Only tests use this.
+// Returns the coins in `amount` bundles. They grow if they pay for upgrades. Only tests use this.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
 // Returns the coins for killing `numMinionKills` defenders, but at least 1 coin. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
@@ -60,11 +58,9 @@ bool IsSpecialBossChest(ChestType);
 bool IsEventBossChest(ChestType);
 bool IsBossChest(ChestType);
 
-// Whether this pet can be chosen for the bundles of the shop. Always false, because no pet can be chosen yet.
-// Used only by code that the game does not run yet.
+// Whether the shop's bundles can contain this pet: none can yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// Despite its name, the function always returns the same pet: the shop's bundles have no others yet. The game
-// does not use it yet.
+// Always returns the same pet, because the shop's bundles have no others yet.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

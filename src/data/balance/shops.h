@@ -7,16 +7,15 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Something that a player can get, such as a bundle of coins or a random item. It has no price: the vendor
-// sets that.
+// Something that a player can get, such as coins or a random item. The vendor sets the price.
 struct ShopEntry {
   static constexpr std::string_view table = "Data/Catalogues/ShopEntries";
   FreeText Id;
   ShopEntryType Type{};
   TextKey Title;
   Sprite Icon;
-  // How much the player gets. For coins, see m_isFixedSize. For tokens, this is a factor: it is multiplied by
-  // the most tokens that one prestige has ever given him.
+  // How much the player gets. For coins, see m_isFixedSize. For tokens, this is multiplied by the most that
+  // one prestige has given him.
   double m_size = 1;
   double m_mostSize = 0;  // for pets: the amount is a random number from m_size to this
   double m_minimum = 0;   // only for bundles of tokens: the least number of tokens in the bundle
@@ -27,14 +26,12 @@ struct ShopEntry {
   BoostType Boost{};
   ::data::ItemType ItemType{};
   int Rarity = 0;
-  // Meant for random items. True: choose only items from chests that the player has already unlocked. Nothing
-  // reads this yet.
+  // Whether random items come only from chests that the player has unlocked. Nothing reads this yet.
   bool CheckIfUnlocked = false;
   ::data::ChestType ChestType{};
   FreeText PetId;
 
-  // Returns how many of this entry a player gets: a whole number, except for bundles of mega boxes. It is
-  // random if m_mostSize is larger than m_size.
+  // Returns how much a player gets, usually a whole number. Random if m_mostSize is larger than m_size.
   double amount() const;
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)

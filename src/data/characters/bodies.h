@@ -7,12 +7,10 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// How large a character's body is, from where it shoots, and how it disappears after death. The game's rules
-// need this even if nothing is drawn.
+// A character's size, from where it shoots, and how its body disappears. Needed even without graphics.
 struct BodyData {
   static constexpr std::string_view table = "Data/Config/Bodies";
-  // Name of a CharacterPrefab, or of a class that characterClassName() returns: for all its characters that
-  // are not in the table themselves.
+  // A CharacterPrefab, or a class (characterClassName()) for its characters without their own entry.
   FreeText m_id;
   float m_radius = 0;         // radius of the space that the character needs, in metres
   bool m_radiusGrows = true;  // the radius grows with the character's size
