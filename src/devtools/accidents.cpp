@@ -60,8 +60,7 @@ void Accidents::onTouched() {
 }
 
 void Accidents::onSpent(const std::string& what, bool isDear) {
-  // Gems, tokens and most potions (`isDear`) need a planned tap each time. For other things, one planned tap
-  // on a button also allows all later taps on that button.
+  // Gems, tokens and most potions (`isDear`) need a planned tap each time, other things one per button.
   const bool isMeant = m_planOfLastPress > 0 && (!isDear || m_planOfLastPress != m_lastPaidTap);
   if (isDear) m_lastPaidTap = m_planOfLastPress;
   if (!isMeant) countAccident(what);

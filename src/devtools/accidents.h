@@ -6,8 +6,7 @@
 #include "engine/screens/controls.h"
 
 namespace DevTools {
-// Counts what a careless player spends or gives up by accident, with a tap or the back key. A bot plays for
-// him, and says before each tap whether the tap is planned.
+// Counts what a bot spends or gives up by accident. The bot says before each tap whether the tap is planned.
 class Accidents : public Referable {
  public:
   Accidents();
@@ -25,11 +24,9 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button with a price that the bot has planned to tap
   int m_plans = 0;            // number of planned taps on buttons with a price
-  // The number of the planned tap, as counted by m_plans, that led to the last tap on a button with a price.
-  // 0: the bot had not planned to tap this button.
+  // The value of m_plans at the last tap on a button with a price; 0 if the bot had not planned this tap.
   int m_planOfLastPress = 0;
-  // The number of the planned tap, as counted by m_plans, that last spent gems, tokens or a potion. A second
-  // purchase by the same tap is an accident.
+  // Value of m_planOfLastPress when gems, tokens or a potion were last spent: each time needs a new plan.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -76,8 +76,8 @@ Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "film dino run" saves ten pictures of the first second in which the dinosaur runs. "film dino
-// run black" shows only the monster, black on white.
+// The command "film dino run" saves ten pictures of the running dinosaur, "film dino run black" in black on
+// white.
 Routine<> film(Ref<Script> script, ScriptLine line) {
   constexpr int pictures = 10;
   co_await arenaIsThere();
@@ -184,8 +184,7 @@ CharacterInstance& Arena::createSquadWithOnly(const std::string& id) {
       node.UnlockedLevelIndex = int(owned.MonsterSkills.m_skills[s].m_skillTree[n++].m_levels.size());
     }
   }
-  // Fill the squad's other places with invented names: the skills of a monster that is alone in its squad
-  // have other cooldowns.
+  // Fill the squad with invented names: a monster that is alone in its squad has other cooldowns.
   player.squad.Loadout.MonsterIds = {id, "one", "another"};
   auto& monster = add(id, {}, {0, 0, 1});
   player.squad.CharacterInstances = {monster};
@@ -209,8 +208,7 @@ void Arena::startTrial(const Trial& trial) {
     m_caster = add(trial.who, place, -place);
     for (const float aside : {-0.9f, 0.9f}) add("soldier_s1_01", place + Vector3{0, 0, aside}, -place);
   }
-  // The last living character takes no damage. Add a soldier far away, which stays alive, so that the others
-  // can be hurt.
+  // Add a soldier far away, which stays alive: the last living character would take no damage.
   add("soldier_s1_01", {0, 0, -40}, {0, 0, 1});
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : allCharacters()) {

@@ -20,8 +20,7 @@ class Arena : public App::Context {
     std::string who = "dino";
     int slot = 0;
     bool wholeTree = false, boss = false;
-    // Health of each character, as a multiple of the skill damage of `who`; 0: the usual health. If it is
-    // set, `who` also attacks between its skills.
+    // Health of each character, as a multiple of the skill damage of `who`. If set, `who` also attacks.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution, from 1
     Move move{};   // a movement to show in place of the skill; `none`: the skill is shown
@@ -29,8 +28,7 @@ class Arena : public App::Context {
   // What has happened in a trial. Damage is in multiples of the character's skill damage.
   struct Result {
     double bySkill = 0, byBlows = 0;
-    // Seconds in which the character's enemies could not fight, summed up over all of them. While an enemy is
-    // only slowed or silenced, a part of the time counts.
+    // Seconds in which enemies could not fight, added up. Slowed or silenced enemies count in part.
     double held = 0;
     // Health that the character has gained since the trial began, in multiples of its full health.
     double healed = 0;

@@ -1,5 +1,4 @@
-// Commands that take pictures and films of the fight for the page in the store: without menus and HUD, and in
-// slow motion.
+// Commands that take pictures and films of the fight for the game's page in the store.
 #include <ctime>
 #include <filesystem>
 #include <limits>
@@ -66,8 +65,7 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
   menus->start(stays, stayBare(wanted));
 }
 
-// The command "shot" saves a picture in the folder screenshots. "shot bare" saves one of the fight alone, for
-// the game's page in the phone's shop.
+// The command "shot" saves a picture in the folder screenshots; "shot bare" hides menus and HUD first.
 Routine<> shot(Ref<Script>, ScriptLine line) {
   if (!takePicture) throw std::runtime_error("pictures need a window");
   std::optional<Bareness> bare;

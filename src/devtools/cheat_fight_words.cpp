@@ -79,8 +79,7 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Gives the monster all levels of all skills. Also gives it one skill point for each level that a monster can
-// reach, minus the points that these skills cost.
+// Gives the monster all levels of all skills, and the skill points that would be left at the highest level.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
@@ -142,8 +141,7 @@ Routine<bool> forget(ScriptLine line) {
   co_return done;
 }
 
-// The command "weaken MaxHealth" sets this squad stat back to its first level, and removes the squad perks
-// that belong to it. "weaken" does so with all three squad stats.
+// The command "weaken MaxHealth" resets this squad stat and removes its perks; "weaken" resets all three.
 void weaken(const ScriptLine& line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},

@@ -68,6 +68,7 @@ Routine<bool> grantMonster(std::string id) {
 Routine<> forceBerserk() {
   if (player().wallet.getPotionAmount(data::PotionType::Frenzy) < 1) {
     CmdGainPotions(data::PotionType::Frenzy, 1);
+    // Save first: the server refuses a frenzy without a potion.
     co_await CmdSavePlayerDataToOnlineStorage();
   }
   GameLogic::Binder::BerserkSystem->StartBerserk();
@@ -115,8 +116,7 @@ Routine<bool> everyMonster(ScriptLine) {
 Routine<bool> adopt(ScriptLine line) {
   return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
-// The command "enlist yeti" puts the yeti into the squad, in place of the monster that fights. "enlist" takes
-// the monster chosen with "choose".
+// The command "enlist yeti" swaps the active monster for the yeti, "enlist" for the one chosen with "choose".
 bool enlist(const ScriptLine& line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
   if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) return false;
@@ -170,8 +170,7 @@ void present(const ScriptLine& line) {
       .rewards = {reward}, .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
 }
 
-// Gives the player the chest that allows a prestige, with so many tokens. If he has this chest already, puts
-// the tokens into it only if it contains none.
+// Gives the player the chest that allows a prestige, with this many tokens, unless he has one with tokens.
 void retirementChest(double tokens) {
   if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
     if (waits->total(ResourceType::PrestigeCurrency) <= 0)
@@ -219,8 +218,7 @@ std::deque<MissionInstance>& missions() {
 bool isOpen(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
-// The command "completemission 2" completes the third mission, "completemission" the first open one, and
-// "completemission all" all open ones except the main mission.
+// The command "completemission 2" completes the third mission, "completemission all" all but the main one.
 bool completeMission(const ScriptLine& line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";

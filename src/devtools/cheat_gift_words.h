@@ -4,10 +4,8 @@
 #include "engine/scene/routine.h"
 
 namespace DevTools {
-// Adds the monster to the collection, and to the squad if that has a free place. Returns false if the player
-// has it already, or if the server refuses.
+// Adds the monster to the collection and, if there is room, to the squad. Returns false if nothing was added.
 Routine<bool> grantMonster(std::string id);
-// Starts a frenzy. A player without a frenzy potion gets one. His profile is then saved first, because the
-// server refuses a frenzy without a potion.
+// Starts a frenzy. A player without a frenzy potion gets one.
 Routine<> forceBerserk();
 }  // namespace DevTools

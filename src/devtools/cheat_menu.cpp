@@ -86,8 +86,7 @@ void CheatPopupContent::fillCell(SceneObject& cell, const Row& row) {
   cell.findDescendant("Line")->find<Text>()->text = row.line;
 }
 
-// Runs a cheat. Those that close the menu are run by DeveloperTools, because the menu's own routines end when
-// it closes.
+// Runs a cheat. DeveloperTools runs those that close the menu, because the menu's own routines end with it.
 void CheatPopupContent::press(int row) {
   const Row& pressed = m_rows[size_t(row)];
   const auto& tools = PlayerView::Binder::System<DeveloperTools>;

@@ -7,8 +7,7 @@
 #include "ui/menus/menu.h"
 
 namespace DevTools {
-// A row of the cheat menu with a number that can be typed in, or changed with buttons. Each button has a text
-// such as "0", "+1" or "max".
+// A row of the cheat menu with a number to type in, and with buttons such as "0", "+1" or "max".
 class NumberCell : public Component {
  public:
   Ref<Text> Name;
@@ -29,8 +28,7 @@ class NumberCell : public Component {
   std::string m_name, m_of, m_shown;
 };
 
-// The cheat menu: all cheats by subject, the numbers that can be changed, and the log. The game is paused
-// while it is open.
+// The cheat menu: cheats by subject, numbers to change, and the log. The game is paused while it is open.
 class CheatPopupContent : public PlayerView::MenuContent {
  public:
   Ref<ScrollList> List;

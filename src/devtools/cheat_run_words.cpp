@@ -45,8 +45,7 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// The command "afk 60" makes the goods of the vendor and of the pets' vendor 60 minutes older. At a certain
-// age they are replaced.
+// The command "afk 60" makes the goods of both vendors 60 minutes older: at a certain age they are replaced.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;
@@ -64,8 +63,7 @@ void speed(const ScriptLine& line) {
   GameLogic::Binder::TimeSystem->speedCheat(wanted);
 }
 
-// Completes the lessons of the old tutorial system. Brings the player so far that he can prestige, sets his
-// coins to 100,000, raises his rank, and saves the profile.
+// Completes the lessons of the old tutorial system, and brings the player so far that he can prestige.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();

@@ -1,5 +1,4 @@
-// The command "trycheats" runs each entry of the cheat menu once. It fails if an entry logs an error, or if
-// the fight does not go on.
+// The command "trycheats" runs each cheat once. It fails if a cheat logs an error or stops the fight.
 #include <mutex>
 
 #include "core/root/binder.h"
@@ -27,8 +26,7 @@ bool canGoOn() {
          !stage->InCriticalTransition();
 }
 
-// Closes menus until the fight has run for 30 frames without an open menu. Returns false if that takes longer
-// than `patience`.
+// Closes menus until the fight has run for 30 frames without one. Returns false after `patience` seconds.
 Routine<bool> closeMenusUntilFight(Ref<Script> script) {
   const double ends = script->clock().unscaledTime + patience;
   for (int calm = 0; calm < 30;) {
@@ -41,8 +39,7 @@ Routine<bool> closeMenusUntilFight(Ref<Script> script) {
   co_return true;
 }
 
-// Raises each number of the cheat menu by one, and sets it back. If a number belongs to all monsters, only
-// the first monster is checked.
+// Raises each number of the cheat menu by one and sets it back. Throws if a number does not change.
 Routine<> tryNumbers(Ref<Script> script) {
   for (const Value& value : changeableValues()) {
     const auto& place = value.places.front();

@@ -3,8 +3,7 @@
 
 #include "devtools/values.h"
 
-// The entries of the cheat menu: a label, and the command that it runs. An entry without a command is a
-// headline. Scripts and the console have the same commands.
+// The entries of the cheat menu. Each runs a command; an entry without a command is a headline.
 namespace DevTools {
 struct Cheat {
   CheatTab tab;

@@ -125,8 +125,7 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   traceOwned();
 }
 
-// Resends requests whenever a popup asks the player to retry. The popup covers the whole screen, so the
-// script's taps would not reach anything else.
+// Resends requests whenever a popup asks the player to retry: the popup would catch all taps of the script.
 Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
   const Clock& clock = script->clock();
   const double end = clock.unscaledTime + line.numberAt(1, "seconds");

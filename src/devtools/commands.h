@@ -14,22 +14,19 @@ namespace DevTools {
 struct Deed {
   // The command's name, its parameters such as "MONSTER [TIER]", and what it does, in one line.
   std::string_view name, words, help;
-  // Runs the command; the parameter begins with the command's name. Returns false if the game refuses, and
-  // nothing if the game never does.
+  // Runs the command; word 0 of the line is its name. Returns false if the game refuses the command.
   std::variant<void (*)(const ScriptLine&), bool (*)(const ScriptLine&), Routine<bool> (*)(ScriptLine)> run;
 };
 bool addPlayerCommands(std::initializer_list<Deed>);
 
-// The result of a command that was typed into the console, or that a cheat has run. If the command throws,
-// `text` has the error.
+// The result of a command from the console or the cheat menu. If the command throws, `text` has the error.
 struct Outcome {
   bool done = false;
   std::string text;
 };
 Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string line);
 
-// Reads a word of a command as a value of an enumeration: its name or its number. The name may begin with a
-// small letter, as "coin" does in the command "gain coin 5".
+// Reads a word of a command as an enum value, by name or number. The name may begin with a small letter.
 int enumValueAt(const ScriptLine&, size_t index, const char* what, const EnumNames&);
 template <class E>
 E enumValueAt(const ScriptLine& line, size_t index, const char* what) {

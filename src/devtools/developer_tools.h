@@ -4,8 +4,7 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/text.h"
 
-// The console, the cheat menu and sheets with figures, for developers. They exist only with `./play --cheats`
-// or `./play --test-scene`.
+// Tools for developers, such as a console. They exist only with `./play --cheats` or `--test-scene`.
 namespace DevTools {
 class DeveloperTools : public Component {
  public:
@@ -14,8 +13,7 @@ class DeveloperTools : public Component {
   Ref<TextField> Field;
   FIELDS(Sheet, Cheats, Console, Figures, Answer, Field)
 
-  // Opens or closes the console, as the key < or F12 does. The enter key runs the typed line and closes the
-  // console. The line stays there, so that it can be run again.
+  // Opens or closes the console. The last typed line stays in the console, so that it can be run again.
   void showConsole(bool);
   void runLine(std::string line);           // runs this line as if it had been typed into the console
   void closeMenusAndRun(std::string line);  // closes all menus, and then runs this line
@@ -35,7 +33,6 @@ class DeveloperTools : public Component {
   Ref<Script> m_hand;
 };
 
-// Creates the developers' tools if the console or the cheat menu is switched on. The option `--cheats`
-// switches on both.
+// Creates the developers' tools if the console or the cheat menu is on, as with the option `--cheats`.
 void makeDeveloperTools(App::Context&);
 }  // namespace DevTools

@@ -2,8 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace DevTools {
-// Shows the map's screens below this object, `MapMenu` and `BattleMenu`, with an invented player. No button
-// of the game leads to these screens.
+// Shows the screens `MapMenu` and `BattleMenu` with an invented player. No button of the game leads to them.
 class DungeonMaps : public Component {
  public:
   FIELDS()

@@ -43,8 +43,7 @@ class EffectRange : public Component {
   Vector3 m_aim;
 };
 
-// Checks that effects from a pool are used again: plays effects, and writes to the trace how many scene
-// objects exist. The number must not grow.
+// Tests that pooled effects are used again: the number of scene objects, written to the trace, must not grow.
 class EffectWaves : public Component {
  public:
   ResourcePath effect;

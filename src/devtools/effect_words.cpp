@@ -14,8 +14,7 @@ namespace DevTools {
 namespace {
 // Each effect is measured every `step` seconds, for `longest` seconds.
 constexpr double step = 0.05, longest = 2;
-// Minimum distance from the camera to the effect, in metres. The engine shrinks particles that are close to
-// the camera.
+// Minimum distance from the camera, in metres: the engine shrinks particles that are close to the camera.
 constexpr float roomForDust = 6;
 
 struct Seen {

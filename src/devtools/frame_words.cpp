@@ -1,5 +1,4 @@
-// The command "frames": measures how long the game itself works for each frame. The graphics card and other
-// programs do not count.
+// The command "frames" measures how much processor time the game needs for each frame.
 #include <algorithm>
 #include <ctime>
 #include <sys/resource.h>
@@ -26,8 +25,7 @@ Work workSoFar() {
   return {double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6, double(used.ru_minflt) * 4096 / 1e6};
 }
 
-// The command "frames 600" measures for 600 s how long the game works on each frame, and writes to the trace
-// which frames take too long.
+// The command "frames 600" measures frames for 600 s, and writes to the trace which ones take too long.
 Routine<> frames(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().unscaledTime + line.numberAt(1, "seconds");
   int count = 0, lateOnes = 0, tooLateOnes = 0;

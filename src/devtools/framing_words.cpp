@@ -18,14 +18,12 @@
 
 namespace DevTools {
 namespace {
-// What the command "framing" has measured. The command checks the fight ten times a second, but only while
-// the monster fights and is visible.
+// What the command "framing" has measured, in ten checks a second while the monster fights and is visible.
 struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // number of checks at which the monster's front faced the camera
   int seen = 0;                 // how often the monster was on the screen from head to foot
-  // In how many checks another character covered more than a quarter of the face: the boss's face in a boss
-  // fight, otherwise the monster's.
+  // In how many checks another character hid the face of the boss or, without a boss, of the monster.
   int hidden = 0;
   int turns = 0;  // how often the camera changed between looking north and looking south
   float looksNorth = 0;
@@ -37,8 +35,7 @@ struct Framing {
   int lost = 0;       // number of checks at which no monster of the squad could be seen in a boss fight
 };
 
-// The rectangle that a character takes on the screen, in shares of the screen. `away` is its distance from
-// the camera.
+// A character's rectangle on the screen, in shares of the screen, and its distance from the camera (`away`).
 struct Outline {
   float left, low, right, high, away;
 
@@ -63,8 +60,7 @@ Outline outlineOf(const Camera& camera, const PlayerView::CharacterView& view) {
 }
 
 Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
-  // The face reaches from the height `chin` to the monster's top, and `wide` to the left and to the right.
-  // Both are shares of the monster's height.
+  // The face reaches from `chin` to the top, and `wide` to each side, in shares of the monster's height.
   constexpr float chin = 0.5f, wide = 0.25f;
   const Vector3 feet = monster.object().position(), top = monster.top();
   const Vector3 low = camera.toViewport(lerp(feet, top, chin)), high = camera.toViewport(top);
@@ -72,8 +68,7 @@ Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
   return {high.x - across, low.y, high.x + across, high.y, high.z};
 }
 
-// Counts visible defenders, and checks whether a character hides the face of `shown`: the boss in a boss
-// fight, else the monster.
+// Counts visible defenders, and checks whether another character hides the face of `shown`.
 void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter shown) {
   constexpr float much = 0.25f;
   const auto& room = *PlayerView::Binder::RoomView;
@@ -139,8 +134,7 @@ void look(Framing& framing) {
   measureSwing(framing, camera.object().forward());
 }
 
-// The command "framing 300" checks for 300 s how the camera shows the fight, and writes the figures of
-// `Framing` to the trace.
+// The command "framing 300" measures for 300 s how the camera shows the fight, and writes that to the trace.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");

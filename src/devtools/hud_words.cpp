@@ -31,8 +31,7 @@ void checkCounter(const ResourceCounter& counter) {
          "the screen shows " + std::to_string(shown) + ", but the player has " + std::to_string(owned));
 }
 
-// Closes menus until the fight has gone on for 3 s without one. More menus may be waiting, and open as soon
-// as the fight goes on.
+// Closes menus until the fight has run for 3 s without one: more menus may open as soon as the fight goes on.
 Routine<> closeAll(Ref<MenuSystem> menus) {
   // Seconds without a menu after which no further menu is expected to open.
   constexpr double untilNext = 3;
@@ -46,8 +45,8 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
   }
 }
 
-// The command "rest" pauses the fight, waits until nothing moves, and checks that coins and gems are shown
-// correctly and nothing covers the fight.
+// The command "rest" pauses the fight, and checks that nothing covers it and that coins and gems are shown
+// correctly.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = PlayerView::Binder::System<MenuSystem>;

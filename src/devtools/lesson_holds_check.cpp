@@ -37,8 +37,7 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // Seconds for which the game may be stopped, or input blocked. A lesson may take long: a child may need
-  // long to find the only button that reacts.
+  // Seconds for which time or input may be stopped. A child may need long to find the button of a lesson.
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, inLesson},

@@ -8,8 +8,7 @@ namespace DevTools {
 class LessonHoldsCheck {
  public:
   LessonHoldsCheck();
-  // Throws if one of these lasts too long: stopped time, blocked input, a visible finger or speech bubble.
-  // Call it regularly.
+  // Throws if time is stopped, input blocked or a lesson's finger shown for too long. Call it regularly.
   void check();
 
  private:

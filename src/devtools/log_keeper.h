@@ -16,8 +16,7 @@ struct LogMessage {
   std::string textWithStack() const;  // returns the text, and below it the call stack if there is one
 };
 
-// Keeps the last 15 lines of the log for each severity, so that many warnings never push out an error. Also
-// the last 30 lines of any severity. All threads may log.
+// Keeps the last log lines of each severity, so that warnings never push out an error. All threads may log.
 class LogKeeper {
  public:
   static constexpr size_t limit = 15, lastLines = 30;

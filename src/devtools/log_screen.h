@@ -5,8 +5,7 @@
 #include "engine/screens/text.h"
 
 namespace DevTools {
-// Lists the last lines of the log. They can be filtered by severity and by a text. A tap on a line shows its
-// whole text and, for an error, the stack trace.
+// Lists the last lines of the log, with filters. A tap on a line shows its whole text and any stack trace.
 class LogScreen : public Component {
  public:
   Ref<ScrollList> List;

@@ -42,8 +42,7 @@ std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names
 }
 
 namespace {
-// The bot pays for a summon of ten, or for crafting for monsters outside the squad, only if it then still has
-// this many gems.
+// Gems that the bot keeps for its squad when it pays for a summon of ten or for other monsters' materials.
 constexpr double keptForWorkshop = 100;
 constexpr int singleSummons = 4;  // after this many summons, the bot saves gems for a summon of ten
 
@@ -68,8 +67,7 @@ std::optional<SkillNode> learnable(const MonsterInstanceData& monster) {
 bool canLevel(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
-// Whether materials for the monster can be crafted. Monsters of the squad may use all gems. Others must leave
-// some for the squad.
+// Whether the bot can craft materials for the monster. Only monsters of the squad may use all gems.
 bool canCraft(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
@@ -92,8 +90,7 @@ const MonsterInstanceData* inspected() {
 
 // ---- Choosing one of the player's monsters
 
-// Returns how far the monster has grown: its steps of evolution plus its level. Its strength cannot be
-// compared, because that depends on the squad.
+// Returns how far the monster has grown. Its strength would be no measure, because that depends on the squad.
 int growthOf(const MonsterInstanceData& monster) { return monster.EvoEnhancement() + monster.Level; }
 
 struct Swap {
@@ -154,8 +151,7 @@ bool wantsMissions() {
          std::ranges::any_of(progress.CurrentMissionSet->Instances,
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
-// Whether the player joins a hunt. Before his first prestige he stays in the story, because all of its
-// districts are new to him.
+// Whether the player joins a hunt. He does so only after his first prestige: before, the story is still new.
 bool wantsHunt() {
   const auto hunt = activeHunt();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
@@ -163,8 +159,7 @@ bool wantsHunt() {
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
 bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
-// Whether the player can claim a present on the road, a screen behind the settings. He finds it only after
-// the lesson that leads there.
+// Whether the player can claim a present on the road. He finds this screen only after the lesson "Road".
 bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && isPresentWaiting(); }
 
 struct Errand {

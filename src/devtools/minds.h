@@ -8,8 +8,7 @@ struct Character;
 }
 
 namespace DevTools {
-// Shows characters in a fight, one for each behaviour, one after the other. The command "mind boss_carrier"
-// chooses a character.
+// Shows each behaviour in a fight, one after the other. The command "mind boss_carrier" chooses a character.
 class Minds : public Arena {
  public:
   static constexpr double secondsPerCharacter = 12;

@@ -31,8 +31,7 @@ const std::map<std::string, Visits> lives{{"steady", {{7.5, 10, 12.5, 16, 19, 22
                                           {"thrice", {{7.5, 12.5, 20}, 10}},
                                           {"evenings", {{19}, 120}}};
 
-// Finds out what was new for the player on a day, such as a district or a monster. What he had at the
-// beginning is not new.
+// Finds out what was new for the player on a day, such as a district or a monster.
 class Diary {
  public:
   std::string newToday() {
@@ -43,6 +42,7 @@ class Diary {
       for (auto& skill : monster.SkillTreeProgress)
         for (auto& node : skill.Nodes) tricks += node.UnlockedLevelIndex;
     }
+    // What the player has at the first call is not new for him.
     const bool isFirst = m_most.empty();
     std::string news;
     for (auto& [what, count] : std::initializer_list<std::pair<const char*, int>>{
@@ -89,8 +89,7 @@ void traceDay(int day, int deaths, Diary& diary) {
                 {"new", diary.newToday()}});
 }
 
-// The command "lives steady 30" plays 30 days like a "steady" player. The table `lives` says when and how
-// long each kind of player plays.
+// The command "lives steady 30" plays 30 days like a "steady" player, at the hours that `lives` has for him.
 Routine<> live(Ref<Script> script, ScriptLine line) {
   const auto who = lives.find(line.word(1, "steady, lazy, once, thrice or evenings"));
   if (who == lives.end()) throw std::runtime_error("write steady, lazy, once, thrice or evenings");

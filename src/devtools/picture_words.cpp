@@ -20,21 +20,19 @@
 
 namespace DevTools {
 namespace {
-// The command "drawn" writes to the trace how many draw calls, triangles and megabytes of images a frame
-// needs; "drawn 300" the most within 300 s.
+// The command "drawn" writes a frame's draw calls, triangles and image memory to the trace; "drawn 300" the
+// most in 300 s.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = pictureOf(*script);
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
-  // Draw this many frames before the first measurement. Until then, the graphics library keeps images that
-  // are no longer used, and the measured memory would include them.
+  // Draw this many frames first: until then, the measured memory includes images that are no longer used.
   constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.pixels();
   while (true) {
-    // The graphics card may still be drawing the frame before this one. Finish it first: otherwise the
-    // statistics below would include it.
+    // Finish the frame that the graphics card may still be drawing: the statistics below would include it.
     picture.pixels();
     const DrawStatistics before = drawStatistics();
     picture.pixels();
@@ -63,8 +61,8 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "silhouette attack.png" saves a picture of the monster in black on white, and writes to the
-// trace how clearly characters stand out.
+// The command "silhouette attack.png" saves the monster's silhouette, and writes the characters' contrast to
+// the trace.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = pictureOf(*script);
   const auto monster = GameLogic::activeMonster();
@@ -79,13 +77,13 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// The command "street" writes to the trace how light the ground around the characters is, and which share of
-// it is bright yellow or orange, like some characters' helmets.
+// The command "street" writes to the trace how light the ground is, and how much is bright yellow or orange.
 Routine<> street(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
     if (view) figures.push_back(&view->object());
   }
+  // Characters with yellow or orange helmets are hard to see on ground of these colours.
   const auto ground = Silhouette(pictureOf(*script), figures).ground();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;

@@ -91,8 +91,7 @@ struct Picture {
   }
 };
 
-// Goes on tapping at the same place, as impatient players do. Stops 0.8 s after the screen has changed: a
-// player needs this time to react.
+// Goes on tapping here until 0.8 s after the screen has changed: impatient players react no faster.
 Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
@@ -118,8 +117,7 @@ Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
     co_await touch(hasTwo && more % 2 == 0 ? beside : place, 0);
   }
 }
-// Presses the back key again, up to three times. Stops 0.8 s after the first press: by then the player has
-// seen what it did.
+// Presses the back key again, up to three times within 0.8 s: by then, the player sees what he has done.
 Routine<> pressBackAgain(Ref<Accidents> accidents) {
   const double pause = gameRandom().between(0.1f, 0.5f);
   const Clock& clock = App::Binder::Touch->clock();
@@ -132,8 +130,7 @@ Routine<> pressBackAgain(Ref<Accidents> accidents) {
   }
 }
 
-// Records what is new for the player: for example defenders, lessons, features, skills, ranks and monsters.
-// New things keep him playing.
+// Records what is new for the player, such as lessons, skills and monsters: new things keep him playing.
 class News {
  public:
   explicit News(const double& now) : m_now(now) {
@@ -153,8 +150,7 @@ class News {
     const auto& player = GameLogic::player();
     const auto& life = player.progress.CumulativeHeroStats;
     meets(activeRun()->DistrictType);
-    // The first call only stores the numbers of bosses, ranks, monsters and so on. What the player already
-    // has is not new for him.
+    // The first call only stores the numbers: what the player already has is not new for him.
     const bool isFirst = m_counts.empty();
     int tiers = 0, tricks = 0;
     for (auto& monster : player.collection.MonsterCollection) {

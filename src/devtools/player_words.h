@@ -4,7 +4,7 @@
 #include "engine/loop/script.h"
 
 namespace DevTools {
-// Plays like this kind of player, such as "lazy", by taps alone. If `isCareless`, he taps too often, and the
-// function throws if he loses something by that.
+// Plays like this kind of player, such as "lazy". If `isCareless`, taps too often, and throws if the player
+// loses something by that.
 Routine<> playByTaps(Ref<Script>, std::string who, double minutes, bool isCareless = false);
 }  // namespace DevTools

@@ -36,8 +36,7 @@ Refusal::Possessions Refusal::owned() {
     for (int tier = 1; tier < int(data::EvoMaterialType::Max); ++tier)
       parts += all[data::EvoMaterialType(tier)];
   }
-  // The amount of coins changes all the time. Use the levels that coins buy instead. Their sum is returned as
-  // a negative number, which falls with each purchase.
+  // Coins change all the time: use the levels that they buy. Their negative sum falls with each purchase.
   for (auto& one : data::squadStats) strength += player.squad.Stats.GetStatLevel(one.stat);
   return {wallet.getResourceAmount(ResourceType::Diamond),
           wallet.getResourceAmount(ResourceType::Energy),
@@ -77,8 +76,7 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // Blame m_lesson, which was active at the last call: what a lesson's last tap buys is paid for only after
-  // the lesson has ended.
+  // Blame the lesson of the last call: what its last tap buys is paid for only after the lesson has ended.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
       throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +

@@ -6,8 +6,7 @@
 #include "engine/scene/vector.h"
 
 namespace DevTools {
-// Simulates a player who refuses every lesson: he taps "No, thanks", closes screens, or taps beside all
-// buttons. Checks that he spends nothing.
+// Simulates a player who refuses every lesson, and checks that he spends nothing.
 class Refusal {
  public:
   // Whether a lesson runs that the player can refuse now: the lesson's finger points at something, or a menu

@@ -1,5 +1,4 @@
-// Commands that change the course of a run. "districts" plays several districts, while deaths, frenzies and
-// network failures disturb the run.
+// Commands that change the course of a run, for example with deaths, frenzies and network failures.
 #include <cmath>
 #include <set>
 #include <stdexcept>
@@ -154,8 +153,7 @@ Routine<> fillSquad() {
   }
 }
 
-// Claims the server's chests for skipped bosses without giving the player their contents. The next save
-// corrects the amounts on the server.
+// Claims the server's chests for skipped bosses without giving the player their contents.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);
@@ -184,8 +182,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  // Reload again if the player is not in the wanted district yet. If he has just won a district, the first
-  // reload leads to the one after it.
+  // Repeat this: if the player has just won a district, the first reload leads to the one after it.
   do {
     co_await comeToRest();
     // Get the player again in each round: a hard reset while this command waited can have created a new

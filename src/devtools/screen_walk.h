@@ -16,7 +16,6 @@ std::string wordsOn(SceneObject&);
 
 // Taps once, and waits until no menu moves any more.
 Routine<> tapAt(Vector2 place);
-// Closes all menus, and taps the buttons with these names, one after the other. "offer:frenzy" plays the
-// command "offer frenzy" in place of a tap.
+// Closes all menus, then taps the buttons with these names. "offer:frenzy" runs the command "offer frenzy".
 Routine<> walk(Ref<Script>, std::vector<std::string> way);
 }  // namespace DevTools

@@ -1,5 +1,5 @@
-// The command "whose" writes to the trace how many minutes of each hour the player could act, and why he had
-// to wait. It never ends: write "meanwhile whose".
+// The command "whose" writes to the trace how long the player had to wait, and why. It never ends: use
+// "meanwhile whose".
 #include <algorithm>
 #include <array>
 #include <map>
@@ -43,8 +43,7 @@ const char* reasonForWaiting(const ActiveDungeon& run, const InputSystem& input)
   return player().squad.BerserkActive ? "rages" : "arrivals";
 }
 
-// Returns a word for what happens in this frame, such as "fight" or "prizes". If a menu is open, the word is
-// about the menu, not about the fight behind it.
+// Returns a word for what the player sees in this frame, such as "fight" or "prizes".
 const char* kindOfTime() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const auto input = PlayerView::Binder::System<InputSystem>;

@@ -171,8 +171,7 @@ std::string missionSheet() {
 
 // ---- Debug texts about the program: frame rate, effects, log, build, services
 
-// Returns the frames per second. They are counted anew every half second, so a long frame does not lower
-// later values.
+// Returns the frames per second, counted anew every half second: a long frame does not lower later values.
 std::string framesSheet() {
   constexpr double period = 0.5;
   static double last = 0, rate = 0;

@@ -3,8 +3,8 @@
 #include <string>
 
 namespace DevTools {
-// A sheet is text with figures that covers the fight and is renewed each frame. For example, the command
-// `sheet monster` shows a sheet; given again, it hides the sheet.
+// A text with figures that covers the fight and is renewed each frame. The command `sheet monster` shows or
+// hides one.
 struct Sheet {
   const char *name, *about;
   std::string (*text)();
@@ -12,7 +12,6 @@ struct Sheet {
 const Sheet* shownTextSheet();  // returns the debug text that covers the fight now; null if there is none
 void toggleTextSheet(const std::string& name);
 
-// Returns the text that the command "sheet services" shows over the fight. It is about gifts for videos, and
-// about the player's accounts.
+// Returns the text of the command "sheet services": about gifts for videos and the player's accounts.
 std::string servicesSheetText();
 }  // namespace DevTools

@@ -52,8 +52,7 @@ Pixels Silhouette::blackOnWhite() const {
 
 double Silhouette::contrast() const {
   constexpr double glare = 0.05;  // even black reflects this share of the light that white reflects
-  // The contrast is measured in small square cells along the outline. A cell counts only if it has at least
-  // this many pixels on each side of the outline.
+  // A square cell of the picture counts only if it has at least this many pixels on each side of the outline.
   constexpr int least = 8;
   const int cell = std::max(m_picture.width / 60, 4);
   std::vector<double> contrasts;

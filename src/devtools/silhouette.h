@@ -19,8 +19,7 @@ class Silhouette {
   Silhouette(Picture&, const std::vector<SceneObject*>&);
 
   Pixels blackOnWhite() const;
-  // Returns the median contrast between the objects and what is round them, measured along their outline:
-  // from 1, no difference, to 21, black on white.
+  // Returns the objects' median contrast along their outline, from 1 (no difference) to 21 (black on white).
   double contrast() const;
   // Measures the colours of the ground: of all pixels below the horizon that do not belong to the silhouette.
   Ground ground() const;

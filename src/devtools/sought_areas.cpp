@@ -18,8 +18,7 @@ class SoughtAreas : public Component {
   void enabled() override { on(GameLogic::skillEvents().TargetsSought, &SoughtAreas::show); }
 
   void show(const GameLogic::GroundArea& area) {
-    // The area in which a skill looks for targets is marked by a grid of spots on the ground: this many from
-    // the centre of the area to its edge.
+    // A grid of spots marks the area where a skill looks for targets: this many from the centre to the edge.
     constexpr int spots = 8;
     // The largest distance from the centre at which spots are drawn, in metres. Some areas are larger, or
     // have no limit.

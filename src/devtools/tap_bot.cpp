@@ -58,8 +58,7 @@ Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y
 Vector2 somewhere(float edge) {
   return pixels({gameRandom().between(edge, 1 - edge), gameRandom().between(edge, 1 - edge)});
 }
-// Returns a random position near the middle of the screen, in pixels. Returns none if a tap there would spend
-// something: players who only look around avoid that.
+// Returns a random place near the middle of the screen, in pixels; none if a tap there would spend something.
 std::optional<Vector2> somewhereCheap() {
   const Vector2 there = somewhere(0.25f);
   const auto control = controlAt(there);
@@ -126,8 +125,7 @@ bool canBuyLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
-// Returns the position of the button of a squad perk that the player can pay, or none. Only perks that are
-// visible without scrolling count.
+// Returns the position of the button of a visible squad perk that the player can pay, or none.
 std::optional<Vector2> affordablePerk() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
@@ -160,9 +158,9 @@ int strengthOfSquad() {
 
 // ---- Boosts that the player can pay
 
-// Returns the name of the button of a boost that the player can pay. Null if he can pay none, or is in a
-// hunt, where no boosts are sold.
+// Returns the name of the button of a boost that the player can pay; null if there is none.
 const char* affordableBoost() {
+  // No boosts are sold in a hunt.
   if (player().IsInBossHunt()) return nullptr;
   static constexpr std::array buttons = {"A/m_button", "B/m_button", "C/m_button",
                                          "D/m_button", "E/m_button", "F/m_button"};
@@ -220,8 +218,7 @@ bool TapBot::wantsFrenzy() const {
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
 }
 
-// Whether the player should leave the hunt: he has lost several times in a row, or stayed long enough. If he
-// was in a hunt when the program started, he leaves it at once.
+// Whether the player should leave the hunt: he has lost several times in a row, or stayed long enough.
 bool TapBot::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
   return player().IsInBossHunt() && (m_defeats >= maxDefeatsInRow || now > m_huntsSince + longestHunt);
@@ -263,8 +260,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
-    // Many popups have this type. Two of them ask the player to confirm something: a prestige, or the
-    // purchase of a boost.
+    // Many popups have this type. Two of them ask whether to prestige or to buy a boost.
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
@@ -277,8 +273,7 @@ std::optional<Vector2> TapBot::next(double now) {
     return place;
   }
   if (const auto place = m_errands.in(menu)) return place;
-  // Keep "Button" at the end of the list: the fight has an object with this name, too. The bot must prefer
-  // the buttons of the menu.
+  // Keep "Button" last: the fight has an object with this name, too, and the menu's buttons must go first.
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
                            "m_cancelDoubleEarningsButton", "m_doubleEarningsButton", "CollectButton",
                            "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "MainButton",
@@ -340,8 +335,7 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return nextTapInFight(now);
 }
 
-// Returns where to tap next in the fight: on a skill, or on another monster if the active one has little
-// health. None: do not tap now.
+// Returns the next tap in the fight: on a skill, or on another monster if the active one has little health.
 std::optional<Vector2> TapBot::nextTapInFight(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;

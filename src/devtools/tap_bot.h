@@ -17,8 +17,8 @@ struct Habits {
   double betweenSkills = 3;
   float restless = 0;     // share of taps, from 0 to 1, that follow no plan
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
-  // Whether the simulated player looks at the screen. If not, he ignores the finger that lessons show, and
-  // his `restless` taps can buy something.
+  // Whether the player looks at the screen. If not, he ignores the finger that lessons show, and may buy
+  // something.
   bool looks = true;
   float trembles = 0;  // share of his taps, from 0 to 1, that hit the same place twice by accident
   float curious = 0;   // share of taps, from 0 to 1, that go to a random control
@@ -38,8 +38,7 @@ class TapBot {
   explicit TapBot(Habits);
 
   double holds = 0;  // seconds for which the next touch lasts; 0: a short tap
-  // Whether the next tap is aimed at a place, not at a button. If such a tap spends anything, it counts as an
-  // accident.
+  // Whether the next tap is aimed at a place, not at a button. If it spends anything, that is an accident.
   bool steers = false;
   std::string types;  // text to type after the tap; empty: none
   double waits = 1;   // seconds until the next tap; varied a little at random

@@ -1,5 +1,4 @@
-// Commands that check texts on the screen: "reads" fails unless an object shows a certain text, "fits" finds
-// texts that are cut, broken or too small to read.
+// Commands that check texts on the screen: what an object shows, and whether texts are cut or too small.
 #include <cmath>
 #include <regex>
 #include <set>
@@ -20,8 +19,7 @@ constexpr float readable = 28;  // design pixels: smaller letters cannot be read
 
 // How a label's text fits into its rectangle.
 struct Fit {
-  // How much of the label's width or height the text needs, whichever share is larger. Above 1, the text does
-  // not fit even at its smallest size.
+  // How much of the label's width or height the text needs, whichever is more. Above 1: it does not fit.
   float need = 0;
   float size = 0;  // letter size in design pixels, after any shrinking
   bool breaksWords = false;
@@ -73,8 +71,7 @@ const char* faultOf(const Fit& fit) {
 // Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
-// Returns the texts on the screen that do not fit, and writes each to the trace once (`told`). If `before` is
-// given, writes only texts that `before` has, too.
+// Returns the texts on the screen that do not fit. Writes those to the trace that `told` does not have yet.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;
@@ -123,8 +120,7 @@ std::string textOn(const SceneObject& object) {
   return shown.size() > 2 ? shown.substr(1, shown.find_last_not_of(' ')) : "";
 }
 
-// Returns the text that a script line expects on the screen. Keys of texts are replaced by the texts in the
-// player's language.
+// Returns the text that a script line expects, with text keys replaced by texts in the player's language.
 std::string expectedText(const ScriptLine& line) {
   std::string expected;
   for (size_t i = 2; i == 2 || i < line.words.size(); ++i) {

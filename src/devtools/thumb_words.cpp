@@ -86,8 +86,7 @@ class Thumbs : public Referable {
     both[1] = {second, pictureAt(second), {}};
     m_changedFor = 0;
   }
-  // Compares what is under the thumbs now with what the player meant to tap. Returns how many seconds ago the
-  // first difference appeared; 0 if there was none yet.
+  // Returns how many seconds ago the screen under the thumbs first changed; 0 if it has not changed.
   double look(double passed) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = pictureAt(thumb.place)) == thumb.meant;
@@ -145,8 +144,7 @@ Routine<> hold(Ref<Thumbs> thumbs) {
   input().released(thumbs->move(0));
   co_await nextFrame();
 }
-// Lets both thumbs tap in turn, up to twelve times in all. They stop 0.7 s after the screen under them has
-// changed, because a player needs that long to notice the change.
+// Both thumbs tap in turn until 0.7 s after the screen has changed: a player needs that long to notice.
 Routine<> takeTurns(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {

@@ -181,8 +181,7 @@ void set(const ScriptLine& line) {
   saveSoon();
 }
 
-// The command "choose gorilla" chooses the monster that some other commands change, "choose +1" the next one
-// in the table of monsters.
+// The command "choose gorilla" chooses the monster for commands such as "adopt", "choose +1" the next one.
 bool choose(const ScriptLine& line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());

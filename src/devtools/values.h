@@ -35,7 +35,6 @@ struct Value {
 };
 std::vector<Value> changeableValues();
 
-// Returns the id of the monster that the command "choose" has chosen for other cheats. The player may not
-// have this monster yet.
+// Returns the id of the monster chosen with the command "choose". The player may not have this monster yet.
 const std::string& chosenMonster();
 }  // namespace DevTools

@@ -1,5 +1,4 @@
-// The command "watch" makes the script fail if the game is in a wrong state for too long, such as a fight
-// that stands still. Scripts write "meanwhile watch".
+// The command "meanwhile watch" makes the script fail if, for example, the fight stands still for too long.
 #include <cmath>
 #include <stdexcept>
 
@@ -39,8 +38,7 @@ bool everybodyIsAlive() {
   });
 }
 
-// Whether the right monsters are visible: the leader, and others of the squad only in a boss fight. Also true
-// if the leader is dead, or if no fight is running.
+// Whether the right monsters are visible: the leader, and others of the squad only in a boss fight.
 bool squadIsInItsPlaces() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
@@ -51,8 +49,7 @@ bool squadIsInItsPlaces() {
   return activeRoom()->MainBossSummoned || std::ranges::none_of(player().squad.CharacterInstances, isOut);
 }
 
-// Whether the monster stands on ground where it can walk, or at most 1 metre beside it. Also true if its body
-// is switched off, if it is dead, or if no fight is running.
+// Whether the monster stands on ground where it can walk, or at most 1 metre beside it.
 bool monsterStandsOnTheStreet() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;

@@ -1,8 +1,7 @@
 #pragma once
 
 namespace data {
-// Returns the index for `number` in a list that repeats from index `loop` on without end. If `loop` is -1,
-// the result can be -1, too.
+// Returns the index of entry `number` in a list that repeats from index `loop` on; can be -1 if `loop` is -1.
 inline int wrapIndex(int number, int loop, int count) {
   return number < count || count <= loop ? number : loop + (number - loop) % (count - loop);
 }

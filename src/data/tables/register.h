@@ -43,7 +43,7 @@ bool registerTable() {
               .expect = allowsNegativeValues<typename Table::RowType> ? nullptr : expectNotNegative});
 }
 
-// Adds tables to the game and to the content check, which then knows the names of their rows.
+// Adds tables to the game and to the content check:
 //   const bool registered = registerTables<MonsterDatabase, PetDatabase>();
 template <class... Tables>
 bool registerTables() {

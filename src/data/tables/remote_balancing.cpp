@@ -42,8 +42,7 @@ constexpr std::string_view owned[] = {MonsterId::nameKind(),
                                       "Data/DatabaseObjects/CostDatabase",
                                       "Data/DatabaseObjects/RewardsDatabase"};
 
-// Tables that need at least one row, because the game takes the first one, or one at random. Other tables may
-// be empty, for example if nothing is on sale.
+// Tables that need at least one row: the game takes their first row, or one at random.
 constexpr std::string_view neverEmpty[] = {"Data/DatabaseObjects/City/DistrictDatabase",
                                            "Data/DatabaseObjects/BossHuntCitiesDatabase",
                                            "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase",

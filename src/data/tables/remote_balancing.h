@@ -9,14 +9,12 @@
 #include "engine/scene/event.h"
 
 namespace data {
-// Content that the operator of a server sends to players in place of the built-in content: an archive of
-// tables and an archive of texts. An empty archive changes nothing.
+// Changed content that the server sends: archives of tables and of texts. An empty archive changes nothing.
 struct SentContent {
   std::string_view tables, texts;
 };
 
-// Returns the built-in content with the sent tables and texts in it. Throws if the result has errors; smaller
-// faults go to `tell`.
+// Returns the built-in content with the sent changes. Throws if it has errors; `tell` gets the warnings.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
                                         const std::function<void(std::string)>& tell);
 
@@ -35,8 +33,7 @@ class RemoteBalancingManager {
 
   explicit RemoteBalancingManager(Resources& builtIn) : m_builtIn(builtIn) {}
 
-  // Uses downloaded content from now on. If it has an error, or its version is not valid, that is logged, and
-  // the built-in content is used.
+  // Uses downloaded content from now on. If it is invalid, logs an error and uses the built-in content.
   void LoadRemoteBalancingData(const SentContent&, std::string_view version);
 
   // Returns the content from which tables, texts and lessons are read.
@@ -44,8 +41,7 @@ class RemoteBalancingManager {
   // Returns the downloaded content; null while the built-in content is used.
   std::shared_ptr<Resources> downloaded() const { return m_downloaded; }
 
-  // Returns the version of the downloaded content that was used last; 0.0.0 if there was none. It is still
-  // known after this manager is destroyed.
+  // Returns the version of the last downloaded content, also without a manager; 0.0.0 if there was none.
   static Version version();
   static inline Event<> OnBalancingDataUpdated;
 

@@ -6,8 +6,7 @@
 
 namespace data {
 namespace {
-// The names of a table's first rows. Their order must not change: profiles store only how many of these rows
-// a player has reached.
+// A table's first rows. Never change their order: profiles store only how many rows a player has reached.
 struct Steps {
   static constexpr std::string_view table = "Data/Config/Steps";
   FreeText m_table;

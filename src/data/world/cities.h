@@ -4,8 +4,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The level, the reward and other values of a boss: in CitiesData for the last boss of a city, in
-// BossListData for all others.
+// Values of a boss: in CitiesData for the last boss of each city, in BossListData for all others.
 struct BossData {
   int m_bossLevel = 0;  // added to the level of the district: the sum is the boss's level
   int m_bossEvo = 1;
@@ -35,11 +34,9 @@ struct CitiesData : BossData {
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the id of the favoured family; empty if there is none. If the city lists several, `categoryIndex`
-  // chooses one: 0 in the story.
+  // Returns the id of a family that the city favours; empty if none. `categoryIndex` is 0 in the story.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the monster that holds the city; empty if there is none. If the city lists several,
-  // `monsterIndex` chooses one: 0 in the story.
+  // Returns the id of the monster that holds the city; empty if none. `monsterIndex` is 0 in the story.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,
@@ -52,11 +49,9 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  // Returns the city of a player who has defeated this many bosses; null if he has completed the last city
-  // and none repeats.
+  // Returns the city of a player who has defeated this many bosses; null if no city is left.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
-  // Returns how many cities the player has completed. A repeated city counts each time. -1: he has completed
-  // the last city, and no city repeats.
+  // Returns how many cities the player has completed, repetitions included; -1 if no city is left.
   int GetCitiesCompleted(int bossKills) const;
   bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 

@@ -7,8 +7,7 @@
 
 // Tables of the parts from which the streets of a district are built.
 namespace data {
-// A type of district, such as Residential or Industrial. It decides which houses, blocks and street furniture
-// a district has.
+// A type of district, such as Residential. It decides which houses and street furniture a district has.
 struct DistrictTypeDefinitionData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictTypeDefinitionDatabase";
   FreeText m_id;
@@ -26,8 +25,7 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  // The type of district that has this ground. Types without a ground of their own use the first row that
-  // fits otherwise.
+  // The type of district with this ground. Types without their own ground use the first one that fits.
   DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;

@@ -22,8 +22,7 @@ DistrictTileRotations roadExits(TileType, TileRotationType);
 CardinalDirectionType opposite(CardinalDirectionType);
 float degreesOf(TileRotationType);
 
-// Whether characters can stand on this part of a tile, which has 3 by 3 parts. `row` counts from west to
-// east, `column` from south to north.
+// Whether characters can stand on one of a tile's 3 x 3 parts. `row` counts from west, `column` from south.
 bool canStandOn(TileType, TileRotationType, int row, int column);
 
 struct DistrictDefinition {

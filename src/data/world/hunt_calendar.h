@@ -10,8 +10,7 @@ namespace data {
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
-    // The last rank in the hunt that gets this reward. The next entry begins at the rank after it. The last
-    // entry also holds for all later ranks.
+    // The last rank in the hunt that gets this reward. The last entry also holds for all later ranks.
     int m_lastRank = 0;
     Required<RewardId> m_rewardId;
     WORDS(m_lastRank, m_rewardId)
@@ -24,8 +23,7 @@ struct HuntCalendarData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   RowOf<MoodData> m_moodId;  // light and weather of the districts; empty: as usual in boss hunts
   TextKey m_title;
-  // Each milestone in BossHuntMilestonesDatabase has several variants. This hunt uses the variant with this
-  // number, from 1.
+  // Which variant of each milestone in BossHuntMilestonesDatabase this hunt uses, from 1.
   int m_milestoneVariant = 1;
   SmallCount m_players = 50;  // number of players who are ranked together
   Positive<TimeSpan> m_duration;

@@ -9,8 +9,7 @@
 
 namespace data {
 namespace {
-// Throws if no district has m_loop. The districts with m_loop repeat for a player who has won all others,
-// because neither the story nor a hunt ends.
+// Throws if no district has m_loop: after the last district, the player would have no next one.
 template <class Maps>
 void expectLoopingDistricts(Resources& content) {
   if (Maps(content.table<MapData>(Maps::table)).LoopIndex() < 0)

@@ -13,19 +13,16 @@ struct MapData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
   float m_difficultyMultiplier = 1;  // factor for the defenders' health and damage
-  // Despite its name, the number of defenders, not of groups, that the player must defeat to win the district
-  // or, if it has a boss, to call the boss.
+  // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
   // The groups of defenders, which appear one after the other. After the last one, the first one follows
   // again.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
   // For each group: how many spawn points are left free between it and the group before it.
   std::vector<SmallCount> m_groupSpacing;
-  // After each series of this many groups, the next group appears only when all defenders are defeated. Does
-  // not apply during a frenzy.
+  // Outside a frenzy, each series of this many groups must be defeated before the next group appears.
   Positive<SmallCount> m_groupsBeforeGap = 1;
-  // The next group appears when only this many defenders are left, or fewer. Other limits hold during a
-  // frenzy, and after each series of m_groupsBeforeGap groups.
+  // The next group usually appears when at most this many defenders are left. See also m_groupsBeforeGap.
   SmallCount m_maxEnemiesToSpawnNextGroup;
   bool m_loop = false;
   WORDS(m_id)
@@ -40,8 +37,7 @@ class MapDatabase : public TypedDatabase<MapData> {
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  // Despite its name, returns the data of the given district, not of the next one; null if the campaign has
-  // none with this number.
+  // Returns the data of this district, not of the next one; null if the campaign has none with this number.
   const MapData* GetNextMap(int district) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;
@@ -70,8 +66,7 @@ struct BossListData : BossData {
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
 };
-// The bosses of a campaign in their order, without the last boss of each city. After the last row, the first
-// one with m_loop follows.
+// The bosses of a campaign, except each city's last boss. From the first row with m_loop on, they repeat.
 class BossListDatabase : public TypedDatabase<BossListData> {
  public:
   BossListDatabase() = default;

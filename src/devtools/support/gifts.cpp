@@ -85,8 +85,6 @@ std::vector<GiftTemplate> templatesIn(const std::string& text) {
 }
 }  // namespace
 
-// Returns the stored templates of gifts; empty if there is no file. Throws if the file is malformed, and
-// renames it first: writeTemplates() would overwrite it.
 std::vector<GiftTemplate> readTemplates() {
   const auto file = homeFolder() / templatesFile;
   const auto text = readFileIfAny(file);
@@ -94,6 +92,7 @@ std::vector<GiftTemplate> readTemplates() {
   try {
     return templatesIn(*text);
   } catch (const std::exception& slip) {
+    // Rename the file: writeTemplates() would overwrite it.
     throw std::runtime_error(std::string(slip.what()) +
                              "\nCorrect the file and give it its old name again. It is now " +
                              renameDamaged(file).string());

@@ -7,8 +7,7 @@
 namespace DevTools {
 // What an operator has typed into the form for a gift.
 struct GiftForm {
-  // A currency, a potion or experience: a gift can contain any amount of it. `part` is the field of the
-  // reward that stores the amount.
+  // Something that a gift can contain in any amount, such as a currency. `part` is its field in the reward.
   struct AmountKind {
     const char* label;
     int online::RemoteRewardData::*part;
@@ -32,8 +31,7 @@ struct GiftTemplate : online::RemoteRewardData {
   std::vector<FreeText> Parts;  // monsters' materials, such as "dino Rare 20"
   FIELDS_OF(online::RemoteRewardData, TemplateName, Parts)
 };
-// Returns the templates in the file; none if there is no file. If the file is malformed, renames it, so that
-// writeTemplates() does not overwrite it, and throws.
+// Returns the stored templates; none if there is no file. If the file is malformed, renames it and throws.
 std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);

@@ -151,12 +151,11 @@ void SupportTool::confirm() {
   if (const auto deed = std::exchange(m_onConfirm, {})) deed();
 }
 
-// Runs a task. If it throws, a popup says that the server's answer is malformed: another kind of server may
-// have answered.
 Routine<> SupportTool::runAndShowError(Routine<> deed) {
   try {
     co_await std::move(deed);
   } catch (const std::exception& why) {
+    // Another kind of server may have answered.
     showPopup(std::string("The answer of the server is malformed:\n") + why.what());
   }
 }
@@ -271,8 +270,7 @@ void SupportTool::send() {
     showPopup(e.what());
   }
 }
-// Sends the gift. If the answer is lost, nobody knows whether the gift has arrived. So the same gift is sent
-// with the same number the next time, and counts only once.
+// Sends the gift. If the answer is lost, the next try uses the same number, and the gift counts only once.
 Routine<> SupportTool::sendGift(std::string packet) {
   const std::pair gift(Server->value, packet);
   const std::string number = m_unheard.try_emplace(gift, AdminRequests::newRequestId()).first->second;

@@ -45,8 +45,7 @@ class SupportTool : public Component {
  private:
   struct Line {
     std::string label;
-    // The text in the gift form that the operator can edit after a tap on this line. Null if the line is a
-    // saved gift template, or the headline above the templates.
+    // The text of the gift form that a tap on this line edits; null for a saved gift template or a headline.
     std::string* text = nullptr;
     int number = 0;
   };
@@ -55,8 +54,7 @@ class SupportTool : public Component {
   void enabled() override;
   void update() override;
   void choose(int server);
-  // Called when the operator has finished typing. If he ends by a tap elsewhere, this runs before that tap
-  // takes effect.
+  // Called when the operator has finished typing: if by a tap elsewhere, before that tap takes effect.
   void written(const std::string&);
   void showPopup(const std::string& message, std::function<void()> onConfirm = {});
   void refreshGiftForm();
@@ -77,11 +75,10 @@ class SupportTool : public Component {
   std::function<void()> m_onConfirm;
 };
 
-// Returns the player ids in a text. Throws if the text has anything but ids and separators, so that a typing
-// error never bans the wrong player.
+// Returns the player ids in a text. Throws if the text has anything else: a typing error could ban the wrong
+// player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
-// Returns a text about the player's boss hunt. The text ends with a headline, below which the caller adds
-// what the player has outside the hunt.
+// Returns a text about the player's boss hunt. It ends with a headline for what he has outside the hunt.
 std::string describeHunt(const online::RemotePlayerData&);
 }  // namespace DevTools
