@@ -79,7 +79,7 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Gives the monster all levels of all skills, and the skill points that would be left at the highest level.
+// Gives the monster all levels of all skills, and one skill point per monster level, minus the skills' cost.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {

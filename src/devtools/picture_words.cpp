@@ -83,7 +83,7 @@ Routine<> street(Ref<Script> script, ScriptLine) {
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
     if (view) figures.push_back(&view->object());
   }
-  // Characters with yellow or orange helmets are hard to see on ground of these colours.
+  // Ground as yellow as the characters' helmets would draw the player's eye away from the fight.
   const auto ground = Silhouette(pictureOf(*script), figures).ground();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;
