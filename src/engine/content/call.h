@@ -14,8 +14,7 @@ bool callNearest(SceneObject& from, std::string_view name, std::string_view argu
 //   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
-// Whether callNearest() would reach a call that SPENDING_CALLS lists: one that pays, gives up or throws away
-// something.
+// Whether callNearest() would call a function from SPENDING_CALLS, which costs the player something.
 bool isSpendingCall(const SceneObject& from, std::string_view name);
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
@@ -23,8 +22,7 @@ bool isSpendingCall(const SceneObject& from, std::string_view name);
 // A call of a component's function by its name, as content writes it: `:Button onTabClicked,2`.
 struct Call {
   std::string name, argument;
-  // The object that makes the call, such as a button. The call goes to the first component that answers: in
-  // this object, or else in the objects above it.
+  // The object that makes the call, such as a button. The search for the function begins here.
   Ref<SceneObject> from;
 
   void operator()() const {

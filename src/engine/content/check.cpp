@@ -20,8 +20,7 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  // If set, this function decides whether a name exists. `all` is then only used to suggest the right name in
-  // place of a wrong one.
+  // If set, this function decides whether a name exists. `all` then only serves for suggestions.
   NameExists exists;
   std::string_view table;  // path of a table; if set, the names of its rows are the valid names
 };
@@ -35,8 +34,7 @@ std::vector<Description>& descriptions() {
   return descriptions;
 }
 
-// Returns the registered Description that says how to check this content file. If the file has none, returns
-// that of its folder; null if there is none either.
+// Returns how to check this content file: its own Description, otherwise that of its folder, otherwise null.
 const Description* descriptionOf(std::string_view resource) {
   const Description* ofFolder = nullptr;
   for (auto& d : descriptions()) {
@@ -60,8 +58,7 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
   return rules;
 }
 
-// Returns false for rows with m_isUsed=no. These are kept for later use and may be incomplete, so the values
-// of their fields are not checked.
+// Whether to check this row. Rows with m_isUsed=no are kept for later use and may be incomplete.
 bool isUsed(const Type& type, void* record) {
   bool used = true;
   eachField(type, record, [&](const Field& field) {
@@ -70,8 +67,7 @@ bool isUsed(const Type& type, void* record) {
   return used;
 }
 
-// Returns a message if a minimum is greater than the maximum after it, as in "durationMin=3 durationMax=2".
-// Otherwise returns an empty text.
+// Returns an error message for a range such as "durationMin=3 durationMax=2"; empty if there is none.
 std::string describeReversedRange(const Type& type, void* record) {
   std::string problem, least;
   std::string_view stem;
@@ -101,8 +97,7 @@ void eachValue(const Field& field, const auto& ask, const auto& askRecord) {
     eachValue({field.name, type.at(field.at, i), type.item}, ask, askRecord);
 }
 
-// Returns the beginning of a message about a field, such as "m_cooldown=0 ". For a list or an empty value,
-// this is only the name. Empty for a whole record.
+// Returns the beginning of a message about a field, such as "m_cooldown=0 ".
 std::string describeField(const Field& field) {
   if (field.name.empty()) return "";
   const std::string value = field.type->kind == Type::List ? "" : debugText(field.at, *field.type);
@@ -136,8 +131,7 @@ class Check {
     }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
-    // The first pass took all files for objects. Check those that contain a record again, and remove their
-    // problems from the first pass.
+    // Files with records were checked above like objects. Forget those problems, and check the records.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
@@ -192,9 +186,8 @@ class Check {
 
  private:
   struct Problem {
-    // `line`: file, line number and problem; used to find duplicates. `text`: the message that is reported,
-    // which also has the path to the field.
-    std::string line, text;
+    std::string line;  // file, line number and problem, to find duplicates
+    std::string text;  // the reported message, which also has the path to the field
     bool isDoubt = false;
   };
   void report(const std::string& file, const std::string& problem, bool isDoubt = false) {
@@ -230,8 +223,7 @@ class Check {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
         if (type.blend || !isUsed(type, whole.at)) return;
-        // In a table or file, the reader calls sawComplete() for each inner record, too. In a component it
-        // does not, so check the inner records here.
+        // The reader calls sawComplete() for inner records, but not in components: check those here.
         const auto askInner = [&](const Field& inner) {
           if (reader.object) askRecord(inner);
         };
@@ -262,8 +254,7 @@ class Check {
     }
   }
 
-  // Reports a missing table or file, unless its whole folder is missing: tests leave out folders that they do
-  // not need.
+  // Reports a missing table or file, but not a missing folder: tests leave out what they do not need.
   void checkPresence(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
@@ -273,10 +264,10 @@ class Check {
              std::string(wanted.path) + ": there is no such " + (wanted.isTable ? "table" : "file"));
   }
 
-  // Reports a name that code uses but content lacks. If the whole table is missing, reports nothing:
-  // checkPresence() does that.
+  // Reports a name that code uses but content lacks.
   void checkNeed(const Need& need) {
     const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
+    // checkPresence() reports missing tables.
     if (isTable && !m_resources.lines(need.name.kind)) return;
     const auto problem = problemWithName(need.name.kind, need.name.name);
     if (problem.empty()) return;
@@ -304,8 +295,7 @@ class Check {
     return std::ranges::any_of(m_resources.textPaths(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // Checks the names that a component's fields have by default. Also reports each name in the component's
-  // SPENDING_CALLS for which the component has no function.
+  // Checks a component's default names, and whether the component has the functions in its SPENDING_CALLS.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
     for (const auto call : spendingCalls(component.kind())) {
@@ -316,8 +306,7 @@ class Check {
     eachField(*component.type(), dynamic_cast<void*>(&component), [&](const Field& field) {
       if (field.type->kind != Type::Text || field.type->names.empty()) return;
       const auto& name = *static_cast<const std::string*>(field.at);
-      // Report nothing if the whole top folder of this path is missing: then this is not the game's own
-      // content, but for example that of a test.
+      // The content of a test may lack the whole top folder of this path. That is no error.
       if (field.type->names == "resource" && !hasFolderOf(name)) return;
       const auto problem = name.empty() ? "" : problemWithName(field.type->names, name);
       if (!problem.empty())
@@ -325,8 +314,7 @@ class Check {
     });
   }
 
-  // Returns the valid names of a kind, such as "sprite", or the names of the rows in a table. Null if `kind`
-  // is neither.
+  // Returns the valid names of a kind, such as "sprite", or of a table's rows; null if `kind` is neither.
   const Names* namesOf(std::string_view kind) {
     if (const auto known = knownNames().find(kind);
         known != knownNames().end() && !known->second.table.empty())

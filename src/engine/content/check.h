@@ -12,8 +12,7 @@
 class Resources;
 
 using WarningListener = std::function<void(std::string)>;
-// Checks the text files below content/, or only those in `folder`, and returns the problems. If `doubts` is
-// given, it gets the warnings instead.
+// Returns the problems in content/, or only in `folder`. If `doubts` is given, warnings go there instead.
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
                                       const WarningListener& doubts = {});
 // Returns all names of a kind, such as "sprite", that the files in this folder use.
@@ -26,15 +25,13 @@ std::set<std::string, std::less<>> sortedRowNamesIn(const Resources&, std::strin
 
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
-// Tells the content check all names of a kind, such as the names of sounds. Most kinds must be registered
-// with this, registerNameCheck() or registerRowNames().
+// Tells the content check all valid names of a kind, such as "sprite".
 bool registerNames(std::string_view kind, AllNames);
 // Tells the content check how to find out whether a name of a kind exists. Names from registerNames() then
 // only serve as suggestions.
 //   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
-// Makes the rows of a table the valid names of a kind. For example, a name of the kind "text" must be a row
-// of "Localisation/strings_English".
+// Makes the names of a table's rows the valid names of a kind, such as "text".
 bool registerRowNames(std::string_view kind, std::string_view table);
 
 struct KindAndName {
@@ -44,8 +41,7 @@ struct KindAndName {
 // Throws if one of the names does not exist. Call it in checkContent() of a record:
 //   expectNamesExist({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
 void expectNamesExist(const std::vector<KindAndName>&);
-// Like expectNamesExist(), but does nothing while the game runs. For functions that are also called outside
-// the content check.
+// Throws if the name does not exist. Does nothing outside the content check, so the game can call it, too.
 void expectNameDuringCheck(std::string_view kind, std::string_view name);
 // Whether the content that is being checked has this name of this kind. Always false outside a content check.
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
@@ -67,9 +63,9 @@ struct Needed : N {
   }
 };
 
-// Describes a content file with a table or a record, not one with scene objects. A path that ends with a
-// slash means all files in that folder.
+// Says how to check a content file that holds a table or a record, not scene objects.
 struct Description {
+  // Path of the file. A path that ends with a slash means all files in that folder.
   std::string_view path;
   bool isTable;
   const Type& type;

@@ -2,8 +2,7 @@
 #include <string>
 #include <string_view>
 
-// The text of a label in content. A word without quotes is the key of a translated text. A text in quotes is
-// shown as it is.
+// The text of a label in content: the key of a translated text or, in quotes, the text itself.
 //   :Text HUD_BOSS_BATTLE      :Text "x2"
 struct Label {
   std::string text;

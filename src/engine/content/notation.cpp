@@ -64,8 +64,7 @@ class Parser {
     m_open.resize(indent / 2 + 1);
   }
 
-  // Reads one row of text. If it begins with name=value pairs, they belong to the nearest line above that is
-  // indented less.
+  // Reads a row of text. Pairs name=value at its start belong to the line above that is indented less.
   void readRow(std::string_view row) {
     Node& above = *m_open.back();
     Node* line = nullptr;

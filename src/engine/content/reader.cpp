@@ -21,8 +21,7 @@ class Reader::Fields {
     if (m_mayHaveChanged) walk();
     return known(name);
   }
-  // Must be called after each value that was read: other fields can depend on it, as those of an action
-  // depend on its kind.
+  // Call this after reading a value: it can change which fields the record has, as an action's kind does.
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
@@ -88,8 +87,7 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls sawComplete() after a record has been read. Not for components: the class Assembly does that when
-// their references are set.
+// Calls sawComplete() for a record. For a component, the class Assembly does so, once all references are set.
 void Reader::complete(const Node& at, void* record, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, record, type);
 }
@@ -200,8 +198,7 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
-  // The key of the entry is read into `text` or `number`. `text` is right for all text types, because they
-  // are stored like a std::string.
+  // The key of the entry. `text` serves for all text types, because they are stored like a std::string.
   std::string text;
   int64_t number = 0;
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};
@@ -322,8 +319,7 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   }
 }
 
-// Reads a record that content writes as one value, such as 1,2,3. The numbers or words fill the fields in the
-// order of the record's WORDS(…).
+// Reads a record from one value such as 1,2,3, which has the fields in the order of the record's WORDS(…).
 void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
   Fields fields(field.at, *field.type, field.type->words);
   const auto parts = splitList(text);

@@ -7,8 +7,7 @@
 #include "engine/content/notation.h"
 #include "engine/fields/fields.h"
 
-// Fills records from lines of content, with the help of Type. If something does not fit, it throws a
-// ContentError with the file, line, record and field.
+// Fills records from lines of content. Errors are thrown as ContentError, with the file, line and field.
 class Reader {
  public:
   // The object whose component is being read; paths of references begin there. Null while a table or record
@@ -19,8 +18,7 @@ class Reader {
   const SceneObject* top = nullptr;
   // If set, called for each name that is read. `kind` says what has this name, such as "sprite".
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
-  // Called, if it is set, when all fields of a component or record have been read. Not called for records
-  // inside components.
+  // If set, called for each component or record that has been read, but not for records inside components.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
   // Fills the record from a whole content file, or from one line and the lines indented below it.
@@ -28,8 +26,7 @@ class Reader {
   // Reads one field, written name=value, into the record.
   void readPair(const Node& pair, void* record, const Type&);
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads one element of a list from its line in a content file. The words of the line fill the fields that
-  // `words` names, in that order.
+  // Reads an element of a list from its line, whose words fill the fields in `words`, in that order.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);

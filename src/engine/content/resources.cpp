@@ -22,9 +22,9 @@ struct Resources::Parsed {
 
 namespace {
 constexpr std::string_view notation = ".txt";
-// Limits for a text that may come from a server: its length in bytes, and its lines and values, including
-// those that `like=` copies.
-constexpr size_t longestText = 4'000'000, mostLinesAndValues = 100'000;
+// Limits for a text that may come from a server.
+constexpr size_t longestText = 4'000'000;       // in bytes
+constexpr size_t mostLinesAndValues = 100'000;  // including those that `like=` copies
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
   return folder / (std::string(resource) + std::string(extension));
@@ -36,19 +36,18 @@ std::pair<std::string_view, std::string_view> folderAndName(std::string_view res
   return {resource.substr(0, slash), resource.substr(slash + 1)};
 }
 
-// Returns all files below a folder; none if it does not exist. Links that lead nowhere are left out: some
-// editors make one beside a file that is being edited.
+// Returns all files below a folder; none if it does not exist.
 std::vector<fs::path> filesBelow(const fs::path& folder) {
   std::vector<fs::path> files;
   std::error_code none;
   for (fs::recursive_directory_iterator at(folder, none), end; at != end; at.increment(none)) {
+    // Skip links that lead nowhere: some editors make one beside a file that is being edited.
     if (at->is_regular_file(none)) files.push_back(at->path());
   }
   return files;
 }
 
-// Returns the folder content/, which people write, and the folder in which the build puts the images drawn
-// from art/icons.
+// Returns the folder content/, and the folder in which the build puts the images drawn from art/icons.
 std::vector<fs::path> contentOfThisProgram() {
   const fs::path program = fs::read_symlink("/proc/self/exe"), beside = program.parent_path();
   for (fs::path folder = beside; folder != folder.root_path(); folder = folder.parent_path())
@@ -179,8 +178,7 @@ std::vector<std::string> Resources::textPaths() const {
 void Resources::clearCache() { m_parsed.clear(); }
 
 bool Resources::clearCacheIfFilesChanged() {
-  // Paths, dates and sizes of all files, to find out whether one has changed. The date alone does not show
-  // each change: a file can change twice within the same moment.
+  // Paths, dates and sizes of all files. Dates are not enough: a file can change twice at the same moment.
   std::string state;
   std::error_code gone;
   for (auto& root : m_folders) {

@@ -19,8 +19,7 @@ struct Node;
 class Resources {
  public:
   explicit Resources(std::vector<std::filesystem::path> folders = {});
-  // Creates Resources with the folders of `below`, but replaces some resources. `texts` has the new content
-  // by the resource's path, in the notation of content files.
+  // Uses the content of `below`, but replaces the files in `texts`: their new text by resource path.
   Resources(const Resources& below, const std::map<std::string, std::string>& texts);
   ~Resources();
 
@@ -29,12 +28,10 @@ class Resources {
   bool has(std::string_view resource) const;
   // Returns the paths of all resources in a folder, or in a file that holds several, sorted by name.
   std::vector<std::string> all(std::string_view folder) const;
-  // Returns the path of a file that is not a content text, such as a sound: file("Sounds/click", ".ogg").
-  // Empty if there is no such file.
+  // Returns the path of a file such as a sound: file("Sounds/click", ".ogg"). Empty if there is no such file.
   std::filesystem::path file(std::string_view resource, std::string_view extension) const;
 
-  // Makes a new object from a template. All fields are read and all references are set before the first
-  // created() runs. Returns null if there is no such template.
+  // Makes an object from a template; null if there is none. All fields are set before any created() runs.
   SceneObject* instantiate(std::string_view resource, SceneObject& parent, bool active = true);
 
   // Returns the record in a file. Throws if there is no such file.
@@ -52,17 +49,15 @@ class Resources {
     return rows;
   }
 
-  // Returns the content of "Folder/name": the file Folder/name.txt or, if there is none, the line `name` in
-  // Folder.txt. Null if there is neither.
+  // Returns the content of "Folder/name": the file Folder/name.txt or the line `name` in Folder.txt. Null if
+  // there is neither.
   const Node* lines(std::string_view resource) const;
-  // Returns the names of all .txt files in the content folders, sorted and without the ending: "Data/NUF" for
-  // Data/NUF.txt.
+  // Returns the paths of all .txt files in the content folders, sorted: "Data/NUF" for Data/NUF.txt.
   std::vector<std::string> textPaths() const;
 
   // Frees the memory of everything that was read from files. The files are read again when they are needed.
   void clearCache();
-  // If a file has changed since the last call, forgets everything that was read, and returns true. The first
-  // call always returns true.
+  // Clears the cache and returns true if a file has changed since the last call, and also at the first call.
   bool clearCacheIfFilesChanged();
   // Returns how often clearCacheIfFilesChanged() has returned true.
   unsigned changeCount() const { return m_changes; }

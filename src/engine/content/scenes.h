@@ -19,8 +19,7 @@ class Scenes : public Component {
   SceneObject* find(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return find(name); }
 
-  // Returns the parent for new objects that have no other parent: the scene chosen with setActive(), or else
-  // the first loaded scene or the root.
+  // Returns the parent for new objects that have no other one: usually the scene that setActive() has chosen.
   SceneObject& active() const;
   // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);

@@ -9,8 +9,8 @@
 #include "engine/scene/scene_object.h"
 
 namespace {
-// Returns the address that eachField() needs to find the component's fields: that of the whole object. If the
-// class has several bases, `&component` can be another address.
+// Returns the address of the whole object, which eachField() needs. If a class has several bases,
+// `&component` can differ.
 void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {
@@ -79,8 +79,7 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // Sets the references that content does not set: each gets the nearest object below that has the field's
-  // name. Throws if none fits.
+  // Sets references that content leaves out to the nearest object below with that name. Throws if none fits.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;

@@ -18,8 +18,7 @@ struct Screen {
   void resize(int wide, int high) {
     width = wide;
     height = high;
-    // Assume a screen as large as a phone's. Gestures are measured in centimetres, so a swipe then crosses
-    // the same share of the screen at any resolution.
+    // Assume a phone's size: gestures are measured in centimetres, and must not depend on the resolution.
     dpi = 420 * std::min(float(wide) / 1080, float(high) / 1920);
     safeArea = {0, 0, float(wide), float(high)};
     changed();

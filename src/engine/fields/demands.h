@@ -10,8 +10,7 @@
 //   Positive<float> m_maxLifetime;
 //   Share m_critChance;
 
-// Thrown for a value that is probably a mistake. This is an error in the game's own content, but only a
-// warning in tables from a server.
+// Thrown for a probable mistake: an error in the game's own content, only a warning in a server's tables.
 struct ContentWarning : std::runtime_error {
   using runtime_error::runtime_error;
 };

@@ -29,8 +29,7 @@ struct Field {
 using SeeField = void (*)(void* context, const Field&);
 using EnumNames = std::vector<std::pair<std::string_view, int>>;
 
-// Describes a type: its kind, and functions that read, write, copy and check a value. Functions that its kind
-// does not need are null.
+// Describes a type: its kind, and functions for its values. Functions that the kind does not need are null.
 struct Type {
   // clang-format off
   enum Kind {
@@ -45,8 +44,7 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  // If the values of this type are names: what they name. This is a kind of thing, such as "sprite", or the
-  // table in content/ whose rows have these names. Otherwise empty.
+  // What the values of this type name: a kind such as "sprite", or a table in content/. Empty: nothing.
   std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
@@ -71,26 +69,20 @@ struct Type {
 
   // Only for Record: calls the given function for each field of the record, and passes `context` to it.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  // In a file of content/, a record can begin with values that have no `name=`. These are the names of the
-  // fields that get the values, in the same order.
+  // In content/, a record can begin with values without `name=`. These fields get them, in this order.
   std::string_view words;
-  // Name of the record's list that gets an item for each line in content, unless the line begins with the
-  // name of a field.
+  // The record's list that gets an item for each line in content that does not begin with a field's name.
   std::string_view lines;
-  // Called for each name=value pair in content whose name is no field of the record. Returns false if the
-  // record does not accept the pair.
+  // Called for each name=value pair that is no field of the record. Returns false if the pair is unknown.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds an object of the class `kind` to the record, such as a behaviour to an animation state, and returns
-  // it as a field. Throws if there is no such class.
+  // Adds an object of the class `kind`, such as a StateBehaviour. Throws if there is no such class.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
-  // Calls the record's function sanitise(), which brings its values within their limits. For records from the
-  // network or from stored files.
+  // Calls the record's sanitise(), which limits its values. For records from the network or stored files.
   void (*sanitise)(void* record) = nullptr;
 
-  // Makes a field refer to this object, or to its component of the right class; null empties the field.
-  // Returns false if there is no such component.
+  // Sets a reference to this object or its component of the right class. Returns false if that is missing.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;
@@ -101,15 +93,13 @@ struct Type {
   // Copies a value. Null for types such as lists and maps: their parts are copied one by one.
   void (*copy)(void* to, const void* from) = nullptr;
 
-  // Sets `to` to a value between `from` and `target`. Only for types that have such values: numbers, vectors,
-  // colours, rotations. `share` may be below 0 or above 1.
+  // Blends two numbers, vectors, colours or rotations into `to`. `share` may be below 0 or above 1.
   void (*blend)(void* to, const void* from, const void* target, float share) = nullptr;
 };
 
 template <class T>
 const Type& typeOf();
-// A record cannot have a plain std::string. Use a type that says what the text names, such as Sprite, TextKey
-// or RowOf<…>, or FreeText.
+// Records have no plain std::string. Use a type that says what the text names, such as Sprite, or FreeText.
 template <>
 const Type& typeOf<std::string>() = delete;
 
@@ -213,8 +203,7 @@ template <class T>
 concept HasFields = requires(T& t, const FieldWalk& see) {
   t.fields(see);
 };
-// Whether the members of a type are listed by a function such as fieldsOf(Vector3&, const FieldWalk&). This
-// is for types that cannot have FIELDS.
+// Whether fieldsOf(T&, const FieldWalk&) lists the members of T. For types that cannot have FIELDS.
 template <class T>
 concept HasOuterFields = requires(T& t, const FieldWalk& see) {
   fieldsOf(t, see);
@@ -224,8 +213,8 @@ concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-// Whether T allows only some values of another type. For example, a Share is a float from 0 to 1. T is stored
-// like the other type (engine/fields/demands.h).
+// Whether T allows only some values of another type, as a Share is a float from 0 to 1. T is stored like that
+// type.
 template <class T>
 concept IsNarrow = requires {
   typename T::Narrows;
@@ -413,8 +402,7 @@ const Type& typeOf() {
   return type;
 }
 
-// Helpers for the macro FIELDS_EACH. Its first argument is another macro, which it calls for each of the
-// other arguments: FIELDS_EACH(M, a, b) is M(a) M(b).
+// Helpers for FIELDS_EACH, which calls a macro for each argument: FIELDS_EACH(M, a, b) is M(a) M(b).
 #define FIELDS_PARENS ()
 #define FIELDS_E0(...) FIELDS_E1(FIELDS_E1(FIELDS_E1(FIELDS_E1(__VA_ARGS__))))
 #define FIELDS_E1(...) FIELDS_E2(FIELDS_E2(FIELDS_E2(FIELDS_E2(__VA_ARGS__))))

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <type_traits>
 
-// Reads a number from a text. The decimal sign is a point in every language: 0.5. If the whole text is not a
-// finite number, returns false and leaves `to` as it is.
+// Reads a number with a decimal point, whatever the language. For other texts, returns false and leaves `to`
+// as it is.
 template <class Number>
 bool parseNumber(std::string_view text, Number& to) {
   Number number{};

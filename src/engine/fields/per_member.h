@@ -13,8 +13,7 @@ class PerMember {
     const auto found = m_values.find(member);
     return found == m_values.end() ? untouched : found->second;
   }
-  // A `for` loop gets pairs of member and value, in the order of the enumeration. Members whose value was
-  // never changed may be missing.
+  // A `for` loop gets pairs of member and value. Members whose value was never changed may be missing.
   auto begin() const { return m_values.begin(); }
   auto end() const { return m_values.end(); }
 

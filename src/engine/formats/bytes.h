@@ -10,8 +10,7 @@ std::string toBase64(std::string_view bytes);
 std::string fromBase64(std::string_view text);
 std::string toHex(std::string_view bytes);  // two characters for each byte, in small letters
 
-// Returns the text as it can stand in a URL. All characters but English letters, digits and -_.~ are
-// replaced: a blank becomes "%20".
+// Escapes a text for use in a URL: a blank becomes "%20". Only English letters, digits and -_.~ stay.
 std::string urlEncode(std::string_view text);
 
 uint32_t crc32(std::string_view bytes);

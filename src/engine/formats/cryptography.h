@@ -23,11 +23,9 @@ struct AesEncryptor {
   std::string decryptText(std::string_view encrypted) const;
 };
 
-// Encrypts bytes with a key of 32 bytes. decryptAndVerify() throws if the result was changed, or if it gets
-// another key.
+// Encrypts with a key of 32 bytes. decryptAndVerify() throws if the result was changed or the key is wrong.
 std::string encryptAndSign(std::string_view bytes, std::string_view key);
 std::string decryptAndVerify(std::string_view sealed, std::string_view key);
 
-// Returns the bytes (DER) of a certificate, which is given as PEM text or as these bytes. Throws if it is no
-// certificate. The game does not use this yet.
+// Returns the DER bytes of a certificate in PEM or DER form. Throws if it is none. Not used by the game yet.
 std::string certificateBytes(std::string_view certificate);

@@ -3,8 +3,7 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// Moves the text of a cell in quotes from the start of the line to `cell`. Returns false if the line does not
-// begin with such a cell.
+// Moves the text of a cell in quotes from the start of the line to `cell`. Returns false if there is none.
 bool takeQuoted(std::string_view& line, std::string& cell) {
   if (!line.starts_with('"')) return false;
   for (size_t i = 1; i < line.size(); ++i) {

@@ -3,8 +3,7 @@
 #include <string_view>
 #include <vector>
 
-// Comma-separated text as a grid of cells. Blanks around a cell are removed. A cell in quotes can contain
-// commas, and quotes if they are doubled.
+// Comma-separated text as a grid of cells, without the blanks around them. Cells in quotes can have commas.
 struct CsvGrid {
   std::vector<std::vector<std::string>> rows;  // rows can have different lengths
 

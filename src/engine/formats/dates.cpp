@@ -11,8 +11,7 @@ constexpr double fileTimeStart = -11644473600;  // the start of 1601, in seconds
 
 template <auto split>
 Date date(double seconds) {
-  // The farthest moment that a date can show, in seconds before or after 1970: it lies in the year 8307.
-  // Servers can send any number, so moments beyond it are limited to it.
+  // Limit in seconds before or after 1970 (until the year 8307), because servers can send any number.
   static constexpr double farthest = 2e11;
   const int64_t milliseconds = std::llround(std::clamp(seconds, -farthest, farthest) * 1000);
   const int64_t part = (milliseconds % 1000 + 1000) % 1000;

@@ -3,8 +3,7 @@
 #include <string>
 #include <string_view>
 
-// The path to a field while a record is read, for errors such as "Episode.DungeonIds[2]: a text is needed,
-// not a list".
+// The path to a field that is being read, for errors such as "Episode.DungeonIds[2]: a text is needed".
 struct FieldPath {
   const FieldPath* outer = nullptr;
   std::string_view name;

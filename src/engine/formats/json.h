@@ -8,10 +8,10 @@
 #include <variant>
 #include <vector>
 
-// How JSON is written. `indented`: on several lines, for people. `ascii`: with "\u00eb" in place of
-// characters that are not ASCII.
+// How JSON is written.
 struct JsonForm {
-  bool indented = false, ascii = false;
+  bool indented = false;  // on several lines, for people
+  bool ascii = false;     // with "\u00eb" in place of characters that are not ASCII
 };
 
 // A JSON value. Whole numbers and fractions are different types, so that 1 is not written as 1.0. The members
@@ -66,8 +66,7 @@ class Json {
   Json& operator[](std::string_view member);  // adds the member if it is missing; turns null into an object
   void add(Json item);                        // adds an item to a list; turns null into a list
 
-  // Returns the value as JSON text, by default on one line and in UTF-8. Infinity and NaN become null,
-  // because JSON has no numbers for them.
+  // Returns the value as JSON text. Infinity and NaN become null, because JSON has no numbers for them.
   std::string text(JsonForm = {}) const;
 
   friend bool operator==(const Json&, const Json&) = default;
@@ -76,6 +75,5 @@ class Json {
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> m_value;
 };
 
-// Reads JSON text. Throws errors that begin with "source:line:column: ". If members have the same name, only
-// the last one is used.
+// Reads JSON text. Throws errors that begin with "source:line:column: ".
 Json readJson(std::string_view text, std::string_view source = "JSON");

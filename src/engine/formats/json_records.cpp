@@ -71,8 +71,7 @@ N whole(const Json& json, const FieldPath& place) {
   return static_cast<N>(*number);
 }
 
-// A function that gets a message about each JSON value that does not fit its field. Without such a function,
-// the first of these values throws an error.
+// Gets a message about each JSON value that does not fit. Without this function, the first one is an error.
 using Wrong = std::function<void(std::string)>;
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong);

@@ -8,11 +8,10 @@
 
 // Converts a record to a JSON object with a member for each field. Enumerations are written as numbers.
 Json toJson(const void* record, const Type&);
-// Reads a record from JSON. Fields without a member keep their value. A value that does not fit throws an
-// error that names the field.
+// Reads a record from JSON. Fields that the JSON lacks keep their value. Throws if a value does not fit.
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
-// Like fromJson(), but skips a value that does not fit, and passes a message to `wrong`. A list of numbers or
-// texts with such a value becomes empty.
+// Like fromJson(), but skips values that do not fit, and reports them to `wrong`. Lists of numbers or texts
+// with such a value become empty.
 void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
                      const std::function<void(std::string)>& wrong);
 

@@ -9,8 +9,7 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// The first byte of each kind of value. Small numbers, and the sizes of small texts and arrays, are part of
-// this byte.
+// The first byte of each kind of value. Small numbers and small sizes are part of this byte.
 enum Form : uint8_t {
   FixMap = 0x80,
   FixArray = 0x90,
@@ -236,8 +235,7 @@ class Reader {
   }
 
  private:
-  // How deep arrays can be nested. A record can contain records of its own type, so without this limit an
-  // attacker could make the stack overflow.
+  // How deep arrays can be nested. Without a limit, an attacker's message could make the stack overflow.
   static constexpr int deepest = 100;
   // Bytes of memory that a message may fill, for each of its own bytes and in addition. Real messages need
   // less, but an attacker's message could fill a thousand times its size.
@@ -283,8 +281,7 @@ class Reader {
     }
   }
 
-  // Reads a number that may have decimals. NaN becomes 0. Numbers beyond `largest` or -`largest` are limited
-  // to it, so that later sums do not become infinite.
+  // Reads a number and limits its size to `largest`, so that later sums stay finite. NaN becomes 0.
   double number(const FieldPath& path, double largest) {
     const double number = fraction(path);
     return std::isnan(number) ? 0 : std::clamp(number, -largest, largest);

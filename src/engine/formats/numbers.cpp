@@ -50,8 +50,7 @@ Decimal decimal(Number number, bool exact) {
     result.digits = std::to_string(number.integer).substr(result.negative);
     result.point = static_cast<int>(result.digits.size());
   } else {
-    // Use 15 digits unless `exact` is set. With 15 digits, 1.005 is rounded up, as people expect, although
-    // its exact value is a little less.
+    // Use 15 digits unless `exact`: 1.005 is then rounded up, as people expect, although it is a little less.
     char text[32];
     const auto kind = std::chars_format::scientific;
     const auto end = exact ? std::to_chars(text, std::end(text), std::abs(number.real), kind)
@@ -131,8 +130,7 @@ struct Picture {
   }
 };
 
-// Returns one part of a format "positive;negative;zero", by its index from 0. If there is no such part, it
-// returns the first.
+// Returns one part of a format "positive;negative;zero", by its index; the first if there is no such part.
 std::string_view patternFor(std::string_view format, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {

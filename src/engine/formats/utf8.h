@@ -16,7 +16,6 @@ void appendUtf8(std::string&, uint32_t character);  // appends a character; U+FF
 // U+FFFD.
 uint32_t nextUtf8(std::string_view text, size_t& at);
 
-// Returns the text in capitals. Each letter is changed by itself, so ß, which would become two letters, stays
-// as it is. lowerCase() does the opposite in the same way.
+// Returns the text in capitals. Letters that would become two, such as ß, stay as they are.
 std::string upperCase(std::string_view);
 std::string lowerCase(std::string_view);

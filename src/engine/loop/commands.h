@@ -21,17 +21,15 @@ struct ScriptLine {
   double numberAt(size_t index, const char* what) const;
 };
 
-// A command for developers. It can be a line of a script or of the console, or an entry of the cheat menu.
-// `help` prints all commands.
+// A command for developers, in scripts, the console or the cheat menu. `help` prints all commands.
 struct Command {
   std::string_view name;   // the command's name, such as "drag"
   std::string_view words;  // the command's parameters, such as "PLACE to PLACE [SECONDS]"
   std::string_view help;   // what the command does, in one line
-  // Carries out the command. The script goes on when this routine has ended. If the routine throws, the
-  // script line has failed.
+  // Carries out the command; the script waits until this ends. If this throws, the script line has failed.
   Routine<> (*play)(Ref<Script>, ScriptLine);
-  // Does what a player could do, such as buying something; returns false if the game refuses. Only such
-  // commands can follow `do`, `cannot`, `begin` or `try`.
+  // Does what a player could do; returns false if the game refuses. Only such commands can follow `do`,
+  // `cannot`, `begin` or `try`.
   std::function<Routine<bool>(ScriptLine)> deed = nullptr;
 };
 // Adds commands to the list of all commands. Each module adds its own when the program starts:

@@ -16,8 +16,7 @@ constexpr double repeatableStart = 1767225600;
 // The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
 constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while shortFrames() is on
-// Seconds. If the system's date and time change by more than this between two frames, the computer has slept
-// or its clock was set.
+// Seconds. If the clock moves further between two frames, the computer has slept or its clock was set.
 constexpr double minClockJump = 10;
 }  // namespace
 
@@ -51,8 +50,7 @@ double Loop::length() const {
   return m_options.headless ? 0 : frameLength;
 }
 
-// If the calendar has jumped, raises the same events as if the app had been in the background: code that
-// depends on the date then updates itself.
+// Treats a clock jump like a return from the background: code that depends on the date then updates itself.
 void Loop::handleClockJump() {
   if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < minClockJump) return;
   application().paused(true);
@@ -61,16 +59,14 @@ void Loop::handleClockJump() {
 }
 
 void Loop::frame(double seconds) {
-  // Set the calendar's time before the functions in `beforeFrame` read the window's events: when the app
-  // comes back, listeners compute from `clock.utc` how long it was away.
+  // Set the time before reading window events: listeners compute from it how long the app was away.
   m_scene.clock.utc = utc();
   for (auto& ask : beforeFrame) ask();
   const auto asked = Real::now();
   const auto isSettled = [](auto& settled) { return settled(); };
   while (m_options.framesWaitForServer() && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
-      // After 30 seconds, go on without the server's answers. Otherwise the game would hang if an answer
-      // depends on something that only happens in a later frame.
+      // Go on without the server's answers: one may depend on something that only happens in a later frame.
       break;
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();
@@ -93,8 +89,7 @@ int Loop::run() {
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinishedSaves.on()) {
       m_scene.clock.utc = utc();
-      // Call these functions in the background, too: one of them reads the window's events, and so notices
-      // that the app is back.
+      // One of these functions reads the window's events, and so notices that the app is back.
       for (auto& ask : beforeFrame) ask();
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;
@@ -114,8 +109,7 @@ int Loop::run() {
   return application().exitCode;
 }
 
-// Tells all listeners that the app goes into the background and ends, and runs frames until everything is
-// saved, for 5 seconds at most. Game time stands still.
+// Announces the end of the program, and runs frames until everything is saved, for 5 seconds at most.
 void Loop::finish() {
   m_scene.clock.holds = true;
   application().paused(true);

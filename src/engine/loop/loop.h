@@ -9,21 +9,18 @@
 // Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
 double& calendarOffset();
 
-// Returns a switch that makes frames shorter while it is held. The game then loads faster, because loading
-// takes some 50 frames with little work.
+// Returns a switch that shortens frames while it is held. Loading takes some 50 frames, and so gets faster.
 Switch& shortFrames();
 
-// Runs the scene, frame by frame, until the application ends. While the app is in the background, there are
-// only frames as long as something has to be saved.
+// Runs the scene, frame by frame, until the application ends. In the background, only while saving.
 class Loop {
  public:
   Loop(Scene&, const Options&);
 
-  // Functions that are called before each frame, and 30 times a second in the background, such as one that
-  // reads the window's events.
+  // Functions that are called before each frame, and 30 times a second in the background.
   std::vector<std::function<void()>> beforeFrame;
-  // Functions that return true when no request waits for an answer. If Options::framesWaitForServer() is
-  // true, frames wait for them, up to 30 s.
+  // Functions that return true when no request is open. If Options::framesWaitForServer() is true, frames
+  // wait for that.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame lasts when the game runs at normal speed
 

@@ -9,35 +9,30 @@
 // The options of the command line.
 struct Options {
   bool headless = false;
-  // After how many seconds of Clock::unscaledTime the program ends; this time goes on while the game is
-  // paused. 0: the program does not end by itself.
+  // The program ends after this many seconds of Clock::unscaledTime. 0: the program does not end by itself.
   double seconds = 0;
-  // How many times as fast as real time the game runs. 0 means real time if there is a window, and as fast as
-  // possible without one.
+  // How many times as fast as real time the game runs. 0: real time with a window, otherwise no limit.
   double speed = 0;
   std::string script, trace, sound, home, server, language, device, show, picture;
   std::optional<std::string> serve;  // if set: run only the server, at this address or port
   std::optional<uint64_t> seed;
-  // Faults to simulate, by the name of the request (* for all others): "drop", for example, or "refuse:2" for
-  // the first two of these requests.
+  // Faults to simulate, by request name (* for all others): "drop", or "refuse:2" for the first two requests.
   std::map<std::string, std::string> faults;
   int width = 0, height = 0;  // size of the screen in pixels; 0: 1080x1920
   // The date at which the run begins, in seconds since 1970. None means now, or 2026-01-01 in a repeatable
   // run.
   std::optional<double> utc;
-  // If set, the program only checks content and ends. An empty text means all content of the game. Otherwise
-  // it is the path of archives that a server would send to players.
+  // If set, the program only checks content and ends. Empty: the game's own content. Otherwise: the path of a
+  // server's archives.
   std::optional<std::string> checkContent;
   bool help = false;
   // `cheats` turns on the developers' tools. `support` starts the tool of the support staff, not the game.
   bool cheats = false, support = false;
   bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
 
-  // Whether all runs with the same seed and script are identical. Each frame then advances the game's clock
-  // and calendar by 1/30 s, however long it really takes.
+  // Whether runs with the same seed and script are identical. Each frame then counts as exactly 1/30 s.
   bool repeatable() const { return seed || !script.empty(); }
-  // Whether each frame waits for the server's answers. In a fast run, minutes of game time could otherwise
-  // pass before an answer comes.
+  // Whether frames wait for the server: in a fast run, minutes of game time could pass before an answer.
   bool framesWaitForServer() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
 };
 

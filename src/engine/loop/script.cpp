@@ -24,8 +24,7 @@ std::optional<double> number(const std::string& text) {
   return parseNumber(text, value) ? std::optional(value) : std::nullopt;
 }
 
-// Reads a position from a line: "540 1200" in pixels, or the name of an object on the screen. Moves `index`
-// to the next word.
+// Reads a position: "540 1200" in pixels, or an object's name. Moves `index` to the next word.
 Vector2 readPosition(Script& script, const ScriptLine& line, size_t& index) {
   const std::string& first = line.word(index, "a place");
   if (const auto x = number(first)) {
@@ -274,8 +273,7 @@ Routine<> Script::play() {
   application().quit();
 }
 
-// Reads and plays commands that are typed in the terminal. The game stands still while it waits for a line.
-// An error is printed, and does not end the game.
+// Plays commands that are typed in the terminal. The game stands still while it waits for a line.
 Routine<> Script::playTypedLines() {
   int number = 0;
   while (!application().ends) {

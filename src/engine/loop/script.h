@@ -32,9 +32,7 @@ class Script : public Component {
 // Splits a line into words at blanks, and leaves out the comment at its end. Words in quotes stay together.
 std::vector<std::string> wordsOf(const std::string& line);
 
-// Returns an object's position on the screen, in pixels; none if it is not there. The program sets this
-// function at its start.
+// Returns an object's position on the screen in pixels; none if it is not there. Set at the program's start.
 extern std::function<std::optional<Vector2>(Scene&, const std::string& name)> findOnScreen;
-// Saves an image of the screen to a file. The program sets this function when it opens a window; without it,
-// scripts save no images.
+// Saves an image of the screen to a file. Set only if there is a window; otherwise scripts save no images.
 extern std::function<void(const std::string& file)> takePicture;

@@ -47,8 +47,7 @@ class WorldGallery : public Component {
   }
 
  private:
-  // Creates an object for the sound or effect of a cue. The game's own systems, which normally play cues, do
-  // not run in this preview.
+  // Creates an object for a cue's sound or effect, because the game's own systems do not run in this preview.
   SceneObject& place(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);

@@ -21,8 +21,7 @@ struct Traced {
 };
 void trace(std::string_view event, std::initializer_list<Traced> = {});
 
-// Writes the trace to a file from now on, or to standard output if `file` is "-". Without this call, events
-// are only counted.
+// Writes the trace to a file from now on ("-": standard output). Without this call, events are only counted.
 void openTrace(const std::string& file, const struct Clock&);
 
 // Returns how often trace() has been called for an event with this name. Scripts use it to wait for events.

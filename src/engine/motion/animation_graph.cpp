@@ -41,8 +41,7 @@ std::set<std::string_view>& triggersOfCode() {
   return triggers;
 }
 
-// Throws if a graph names a state or parameter that does not exist. LayerPlayer relies on this, and
-// does not check names again.
+// Throws if a graph names a state or parameter that does not exist. LayerPlayer relies on this check.
 class GraphCheck {
  public:
   explicit GraphCheck(const AnimationGraph& graph) : m_graph(graph) {
@@ -52,8 +51,7 @@ class GraphCheck {
     }
   }
 
-  // Throws if the `when` of a state has a trigger that no code sets. Only the content check calls this,
-  // because graphs of tests have triggers of their own.
+  // Throws if a state waits for a trigger that no code sets. Not for graphs of tests: they have their own.
   void expectTriggers() const {
     for (auto& layer : m_graph.layers) {
       for (auto& state : layer.states) {

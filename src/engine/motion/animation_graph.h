@@ -9,13 +9,11 @@
 
 using StateName = FreeText;  // the name of a state in the same layer
 
-// A parameter of an animation graph and its value, such as `AttackIndex=1` or `Attack`. In the `when` of a
-// state, it is a condition; in a cutscene, it sets the parameter.
+// A parameter and its value, such as `AttackIndex=1`. A state's `when` compares them, a cutscene sets them.
 struct ParameterValue {
   std::string name;
   double value = 1;
-  // Whether a value was written, as in `AttackIndex=1`. Then the parameter must be a number or a switch.
-  // Without a value, as in `Attack`, it can also be a trigger.
+  // Whether a value was written, as in `AttackIndex=1`. Triggers have none, as in `Attack`.
   bool isWritten = false;
 
   static constexpr std::string_view form = "a parameter, or parameter=number";
@@ -30,24 +28,21 @@ struct AnimationState {
   StateName name;
   FreeText clip;   // a clip of the model; empty: none
   FreeText speed;  // how fast the state plays: a number, or the name of a number parameter; empty: 1
-  // Duration of the state, in seconds. 0: the length of the clip or, without a clip, the time of the last
-  // entry in `timed`.
+  // Duration in seconds. 0: that of the clip or, without a clip, the time of the last entry in `timed`.
   float length = 0;
   bool loop = false;
   // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
   std::optional<float> blend;
-  // The conditions under which parameters start this state; all of them must hold. Empty: the trigger or
-  // switch with the state's name starts it.
+  // Conditions that must all hold to start this state. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // The states that can follow at the end of this one: the first whose `when` holds, otherwise the last.
-  // `exit` leaves the graph. Empty: this state stays.
+  // What can follow this state: the first whose `when` holds, otherwise the last. `exit` leaves the graph.
+  // Empty: this state stays.
   std::vector<StateName> next;
   // While this state plays, parameters can start only these states. Empty: they can start any state.
   std::vector<StateName> only;
-  // States that can end this one early, once it has played for `after` seconds (at speed 1). The first of
-  // them whose `when` holds begins.
+  // States that can end this one once it has played for `after` seconds: the first whose `when` holds.
   std::vector<StateName> givesWay;
-  float after = 0;
+  float after = 0;              // in seconds, at speed 1
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random
   std::vector<TimedLine> timed;
   std::vector<std::unique_ptr<StateBehaviour>> behaviours;
@@ -78,8 +73,7 @@ struct AnimationLayer {
 // `next` or was started by a trigger, usually only another trigger can interrupt it.
 struct AnimationGraph {
   StateName start;
-  // The names of parameters that are numbers, and of those that are switches, which are on or off. All other
-  // names in the `when` of a state are triggers.
+  // Names of the parameters that are numbers or switches. All other names in a state's `when` are triggers.
   std::vector<FreeText> numbers, switches;
   float blend = 0;
   // The states that content writes directly into the graph. complete() makes them the first layer in
@@ -88,8 +82,7 @@ struct AnimationGraph {
   std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip
 
-  // Completes and checks the graph after it was read. Throws if a layer has no states, or if the graph names
-  // a state or parameter that does not exist.
+  // Completes the graph after it was read. Throws if the graph has an error, such as an unknown state.
   void complete();
   void checkContent();
   LINES(states)
@@ -100,6 +93,5 @@ struct AnimationGraph {
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 
-// Returns a graph from content/. All callers share it. It is freed when nobody holds it any more, and then
-// read again at the next call. Throws if it has an error.
+// Returns a graph from content/, which callers share while one of them holds it. Throws if it has an error.
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource);

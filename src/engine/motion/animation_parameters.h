@@ -5,8 +5,7 @@
 
 #include "engine/motion/animation_graph.h"
 
-// The values by which code controls an animation graph: numbers, switches and triggers. Setting one that the
-// graph does not have does nothing; reading it returns 0.
+// Values by which code controls an animation graph. Names that the graph lacks are ignored, and read as 0.
 class AnimationParameters {
  public:
   AnimationParameters() = default;
@@ -21,11 +20,9 @@ class AnimationParameters {
   void copyFrom(const AnimationParameters&);  // copies numbers and switches, but no triggers
 
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
-  // Whether this state should start now because of a trigger in its `when`. If `when` is empty, the trigger
-  // or switch with the state's name starts it.
+  // Whether a trigger or switch should start this state now (see AnimationState::when).
   bool hasTriggerFor(const AnimationState&) const;
-  // Marks the triggers and switches that start this state as used. They can still start states in other
-  // layers, until resetUsedTriggers() resets them.
+  // Marks this state's triggers as used. Other layers can still react to them until resetUsedTriggers().
   void markTriggersUsed(const AnimationState&);
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.
@@ -37,13 +34,11 @@ class AnimationParameters {
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    // Whether this parameter can start an animation state now: the trigger is set, or the switch has just
-    // been switched on.
+    // Whether this can start a state now: the trigger is set, or the switch has just been switched on.
     bool canStartState = false;
     bool isUsed = false;
   };
-  // A hash that is faster than std::hash. It uses only length, first and last letter: these nearly always
-  // differ among the few names of a graph.
+  // Faster than std::hash. Length, first and last letter nearly always differ among the few names of a graph.
   struct Hash {
     using is_transparent = void;
     size_t operator()(std::string_view name) const {

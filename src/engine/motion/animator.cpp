@@ -97,9 +97,9 @@ void Animator::animate() {
   passClipsToModel();
 }
 
-// Throws if the states use an object, value or clip that does not exist. Errors in the graph's own file are
-// reported when that file is checked.
+// Throws if the states use an object, value or clip that does not exist.
 void Animator::checkContent() {
+  // Errors in the graph's own file are reported when that file is checked.
   if (graph.empty() || !loadGraph()) return;
   for (auto& layer : m_graph->layers) {
     for (auto& state : layer.states) {

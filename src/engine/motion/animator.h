@@ -17,15 +17,14 @@ struct StateChange {
   int layer;
 };
 
-// Animates an object and everything below it with an animation graph. States and clips also go on without a
-// window, so the rules of the game can wait for them.
+// Animates an object and everything below it. States also go on without a window, so the rules of the game
+// can wait for them.
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
   RunsOn runsOn = RunsOn::Usual;
   float speed = 1;
-  // Whether the graph goes on in the same state when the object is switched on again. If not, it begins again
-  // with its start state.
+  // Whether the state is kept while the object is inactive. If not, the graph begins again at its start.
   bool keepsState = false;
   WORDS(graph)
   FIELDS(graph, runsOn, speed, keepsState)
@@ -43,22 +42,19 @@ class Animator : public Component {
   struct State {
     std::string_view name;
     double length = 0;  // in seconds, at speed 1
-    // How far the state has played: 0 at its start, 1 after `length` seconds. It grows beyond 1 if the state
-    // loops, or stays because no other state follows.
+    // 0 at the state's start, 1 after `length` seconds, and more if the state loops or stays after its end.
     double progress = 0;
     bool blends = false;  // whether the clip of the previous state is still fading out
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
-  // Begins the state at once, without blending. The model shows it already in this frame. Does nothing while
-  // the object is inactive.
+  // Begins the state at once, without blending. Does nothing while the object is inactive.
   void play(std::string_view state, int layer = 0, double progress = 0);
   // Begins the state at once, and blends the current pose into that of the new state.
   void blendTo(std::string_view state);
   // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
   void copyStatesFrom(Animator& other);
-  // Returns the speed, between 0.01 and 10, at which the current state lasts this many seconds. For 0 seconds
-  // it returns 1.
+  // Returns the speed, between 0.01 and 10, at which the current state lasts this many seconds.
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
