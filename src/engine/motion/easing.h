@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Curves that change how a movement goes from 0 to 1, for example slowly at first. Progress below 0 or above
-// 1 is not clamped, but follows the same formulas.
+// Curves for movements from 0 to 1, for example slow at first. Progress below 0 or above 1 is not clamped.
 namespace Easing {
 // The numbers of these members must not change, because data can contain them: add new members only at the
 // end.
@@ -12,7 +11,7 @@ ENUM(Function, LINEAR, SMOOTHSTEP, IN_QUAD, OUT_QUAD, IN_CUBIC, OUT_CUBIC, IN_QU
 
 // Returns the value of a curve at this progress; 0 for an unknown function.
 float Apply(float progress, Function);
-// Returns the progress after the curve SMOOTHSTEP was applied `iterations` times, but at least once and at
-// most 5 times. Each time makes the start and the end slower.
+// Returns the progress after SMOOTHSTEP was applied `iterations` times (1 to 5). Each time makes the start
+// and end slower.
 float Smoothstep(float progress, int iterations = 1);
 }  // namespace Easing

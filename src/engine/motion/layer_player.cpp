@@ -12,12 +12,10 @@
 
 namespace {
 constexpr size_t mostBefore = 8;  // how many clips can fade out at the same time
-// Tolerance in seconds when two times are compared. Times are not exact: clips store lengths as floats, and
-// sums of frame times are rounded.
+// Tolerance in seconds for comparing times, which are not exact: sums of frame times are rounded.
 constexpr double tiny = 1e-6;
 
-// findSuccessor() returns this if content says `next=exit` for the current state. Then no other state
-// follows: the layer begins again with its start state.
+// findSuccessor() returns this for `next=exit`: the layer then begins again with its start state.
 const AnimationState graphExit{};
 
 float timeIn(const ModelFile::Clip& clip, double time, bool loops) {
@@ -32,8 +30,7 @@ double paceOf(const AnimationState& state, Animator& animator) {
   return parseNumber(state.speed, number) ? number : animator.get(state.speed);
 }
 
-// Whether `state` must begin at the point of its loop that `before` has reached. A monster that walks and
-// begins to run then goes on with the same foot.
+// Whether `state` begins where the loop of `before` is now, so that feet do not jump from walking to running.
 bool areInStep(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }
@@ -82,19 +79,17 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasTriggered = false;
-  // Look for triggers again in the next step. Each step starts only one state, and the trigger of another
-  // state may still be set.
+  // Look for triggers again in the next step: that of another state may still be set.
   m_heard = -1;
   ++m_turn;
   if (state.timed.empty()) return;
-  // Give the model its new pose first: an entry of `timed` can show an object on a bone, which would appear
-  // in the wrong place.
+  // Give the model its new pose first: `timed` can show an object on a bone, which would appear in the wrong
+  // place.
   m_animator.passClipsToModel();
   values().jumpToTime(m_time - m_round);
 }
 
-// Ends the current state and begins another one. Returns false if one of the callbacks has begun yet another
-// state, or has switched the object off.
+// Begins another state. Returns false if a callback has changed the state again or switched the object off.
 bool LayerPlayer::change(const AnimationState& state, double progress) {
   if (!callLeftListeners()) return false;
   begin(chooseVariant(state), progress);
@@ -125,8 +120,7 @@ bool LayerPlayer::callEnteredListeners() {
   return isStillCurrent(turn);
 }
 
-// Called when a state with `next=exit` has ended. Raises Animator::graphExited, and then usually begins again
-// with the start state.
+// Called when a state with `next=exit` ends. Raises Animator::graphExited, then usually restarts the layer.
 void LayerPlayer::exitGraph() {
   if (!callLeftListeners()) return;
   m_state = nullptr;
@@ -255,8 +249,7 @@ const AnimationState* LayerPlayer::findEarlySuccessor() const {
   return nullptr;
 }
 
-// Returns the state that follows when the current one ends: the first of its `next` whose conditions hold,
-// otherwise the last. Null if it has no `next`.
+// Returns the first state of `next` whose conditions hold, otherwise the last. Null if `next` is empty.
 const AnimationState* LayerPlayer::findSuccessor() const {
   const AnimationState* state = nullptr;
   for (auto& name : m_state->next) {
@@ -323,8 +316,7 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   add(m_state, m_time, weight());
 }
 
-// Returns the values in the scene that the current state's `timed` entries change; none if one of these
-// entries is wrong.
+// Returns the scene values that the `timed` entries of the current state change; none if an entry is wrong.
 MovingValues& LayerPlayer::values() {
   const auto found = m_values.find(m_state);
   if (found != m_values.end()) return found->second;

@@ -10,15 +10,14 @@
 
 class Animator;
 
-// Plays one layer of an animation graph. If a listener, cue or behaviour begins another state during a step,
-// the rest of the old state's step is skipped.
+// Plays one layer of an animation graph. If a callback begins another state, the rest of the old state's step
+// is skipped.
 class LayerPlayer {
  public:
   LayerPlayer(Animator&, const AnimationLayer&, int number);
 
   const AnimationLayer& layer() const { return m_layer; }
-  // Returns the current state. Null before the first state begins, and after the end of the graph
-  // (`next=exit`) until the layer begins again.
+  // Returns the current state. Null before the first one, and after `next=exit` until the layer restarts.
   const AnimationState* state() const { return m_state; }
   double length() const { return m_length; }  // length of the current state, in seconds at speed 1
   double progress() const;
@@ -64,28 +63,24 @@ class LayerPlayer {
   const int m_number;
 
   const AnimationState* m_state = nullptr;
-  // The time in the current state, and the length of that state, in seconds at speed 1. The time goes on
-  // beyond the length.
-  double m_time = 0, m_length = 0;
+  double m_time = 0,   // seconds in the current state, at speed 1; goes on beyond m_length
+      m_length = 0;    // length of the current state, in seconds at speed 1
   double m_round = 0;  // value of m_time when the current round of a loop began
-  // The state's `timed` entries up to this time have taken effect, in seconds since `m_round`. -1: none has
-  // taken effect yet.
+  // The `timed` entries up to this time, in seconds since `m_round`, have taken effect; -1: none has yet.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
   // The parameters' changeCount() at the last search for a trigger. While it stays the same, no trigger can
   // be new.
   int m_heard = -1;
-  // m_turn and the parameters' changeCount() at the last search for matching conditions. Another search is
-  // needed only when one of the two has changed.
+  // m_turn and the parameters' changeCount() at the last search for a matching state. No new search is needed
+  // until one changes.
   std::pair<int, int> m_stood{-1, -1};
   bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
-  // Whether a trigger, or the switch with the state's name, has started the current state. The state then
-  // goes on even if its `when` no longer holds.
+  // Whether a trigger has started the current state, which then goes on even if its `when` no longer holds.
   bool m_wasTriggered = false;
 
-  // A former state whose clip is still fading out. There can be several, because a state can be replaced
-  // before its own clip has faded in.
+  // A former state whose clip is still fading out. If states change quickly, there are several.
   struct Before {
     const AnimationState* state;
     double time;

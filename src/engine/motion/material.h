@@ -7,8 +7,8 @@
 
 ENUM(Shader, Toy, SeeThrough, Cloud)
 
-// How a surface looks, in addition to the colours of its model. If a material changes, all objects that share
-// it change. To change one object alone, give it a copy.
+// How a surface looks, in addition to its model's colours. Objects share materials: to change one object
+// alone, give it a copy.
 struct Material {
   FreeText name;
   Shader shader = Shader::Toy;
@@ -23,8 +23,7 @@ struct Material {
 // Returns a material from content/. All callers share the same one. Throws if it does not exist.
 std::shared_ptr<Material> sharedMaterial(const std::string& resource);
 
-// Temporary looks of a single object, such as a flash or cracks. Assigning replaces all looks that were set
-// before:
+// Temporary looks of a single object, such as a flash or cracks. Assigning replaces all earlier looks:
 //   model->looks = {.flash = 0.5f};
 struct Looks {
   Colour emission{0, 0, 0, 0};

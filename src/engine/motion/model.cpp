@@ -34,6 +34,7 @@ SharedFile loadModel(const std::string& resource) {
     return std::make_shared<const ModelFile>(path);
   } catch (...) {
     logCaughtFileError(resource);
+    // Return an empty model: a missing or damaged file must not stop the fight.
     return std::make_shared<const ModelFile>();
   }
 }

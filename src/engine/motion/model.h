@@ -7,18 +7,14 @@
 #include "engine/motion/model_file.h"
 #include "engine/scene/listed.h"
 
-// Returns the .glb model of this name from content/, shared by all callers. If the file is missing or
-// damaged, the model is empty, so that the fight goes on.
+// Returns this .glb model from content/, shared by all callers. Empty if the file is missing or damaged.
 std::shared_ptr<const ModelFile> sharedModel(const std::string& resource);
-// Returns a model that is not shared, for callers that need its vertices. A shared model may have none left:
-// they are removed from it when they go to the graphics card.
+// Returns an unshared model, for callers that need its vertices: a shared one loses them when first drawn.
 std::shared_ptr<const ModelFile> loadModel(const std::string& resource);
-// Loads the model on another thread. Call it before the model is needed: to load it in the frame that shows
-// it would take too long.
+// Begins to load the model on another thread, so that the first frame that shows it is not delayed.
 void preloadModel(const std::string& resource);
 
-// A clip that a model is playing. If a model plays several, they are blended in the order of Model::playing,
-// each by its weight.
+// A clip that a model plays. Several clips are blended in the order of Model::playing, each by its weight.
 struct PlayingClip {
   int clip;    // index in ModelFile::clips
   float time;  // seconds since the clip's start
@@ -26,8 +22,8 @@ struct PlayingClip {
   friend bool operator==(PlayingClip, PlayingClip) = default;
 };
 
-// The model that an object shows. Content writes `:Model Models/Monsters/dino`, for example. Its size, clips
-// and bones are known without a window, too.
+// The model that an object shows, as in `:Model Models/Monsters/dino`. Its clips and bones work without a
+// window, too.
 struct Model : Listed<Model> {
   ResourcePath file;
   ResourcePath wears;                  // the material that the model has at first; empty: none

@@ -242,8 +242,7 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // Where each list of times begins in Clip::numbers, by its number in the .glb file. Tracks with the
-      // same times share a list.
+      // Tracks can share lists of times. Key: number in the .glb file; value: index in Clip::numbers.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

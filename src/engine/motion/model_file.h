@@ -13,8 +13,8 @@
 // The placement of each part of a model, relative to its parent. In the order of ModelFile::parts.
 using Pose = std::vector<Placement>;
 
-// A model from a .glb file: parts, and clips that move them. Works without graphics, because fights without a
-// window need clips and muzzles, too.
+// A model from a .glb file: parts, and clips that move them. Needs no graphics: fights without a window use
+// clips, too.
 class ModelFile {
  public:
   ModelFile() = default;                             // an empty model
@@ -32,8 +32,7 @@ class ModelFile {
     int part;
     Vector3 rest;  // position of the bone at rest, in the model; bones are not rotated then
   };
-  // How a clip moves, turns or scales one part. The values are in the lists of the clip, Clip::numbers and
-  // Clip::turns.
+  // How a clip moves, turns or scales one part. The values are in Clip::numbers and Clip::turns.
   struct Track {
     enum What { Move, Turn, Size } what;
     int part;
@@ -47,24 +46,20 @@ class ModelFile {
     float length = 0;
     // When the first blow lands or the first shot is fired in the clip, as a share of its length; 0: never.
     float moment = 0;
-    // The speed at which the model has to move in this clip so that its feet do not slide: in metres a
-    // second, at scale 1. 0: the clip has no such speed.
+    // Speed of the model at which its feet do not slide, in metres a second at scale 1; 0: the clip has none.
     float stride = 0;
     std::vector<Track> tracks;
     std::vector<float> numbers;
     std::vector<int16_t> turns;  // quaternions, in which 32767 stands for 1
   };
 
-  // The arrays of a mesh, as they are in the file. Most have an entry for each vertex. An array that the mesh
-  // lacks is empty.
+  // The arrays of a mesh, as they are in the file. An array that the mesh lacks is empty.
   struct Mesh {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
-    // Red, green, blue and opacity of each vertex, in a linear colour space. A vertex with an opacity below 1
-    // glows; toy.glsl says how.
+    // Linear red, green, blue and opacity of each vertex. A vertex with opacity below 1 glows: see toy.glsl.
     std::span<const uint16_t> colours;
-    // `bones`: for each vertex, the 4 bones that move it, as indices in ModelFile::bones. `weights`: how
-    // strongly each of these bones moves the vertex.
-    std::span<const uint8_t> bones, weights;
+    std::span<const uint8_t> bones,         // the 4 bones that move each vertex: indices in ModelFile::bones
+        weights;                            // how strongly each of these bones moves the vertex
     std::span<const uint16_t> corners;      // vertex indices, 3 for each triangle
     std::span<const uint32_t> manyCorners;  // used instead of `corners` if the file has indices of 32 bits
   };
@@ -83,19 +78,17 @@ class ModelFile {
   const Clip* clip(std::string_view name) const;  // null if there is no such clip
 
   Pose restPose() const;
-  // Moves the pose towards that of the clip at `time`, in seconds. Weight 0 changes nothing; weight 1
-  // replaces all that the clip moves.
+  // Moves the pose towards that of the clip at `time`, in seconds. Weight 1 replaces all that the clip moves.
   void blendInClip(Pose&, const Clip&, float time, float weight = 1) const;
   // Returns the placement of a part in the model, for this pose.
   Placement placementOfPart(const Pose&, int part) const;
   // Returns the placements of all parts in the model, for this pose.
   std::vector<Placement> placementsOfParts(const Pose&) const;
-  // Returns the placement that moves this bone's vertices from the model at rest to a pose. `places`: the
-  // placements of all parts of the model in that pose.
+  // Returns how this bone moves its vertices from the rest pose to another. `places`: placementsOfParts() of
+  // the other pose.
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 
-  // Returns the vertices, which are most of the file, and removes them from this object to free memory. Only
-  // the first caller gets them.
+  // Returns the vertices, and removes them from this object to free memory. Only the first caller gets them.
   Corners takeVertices() const { return std::exchange(m_corners, {}); }
 
  private:

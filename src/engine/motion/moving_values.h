@@ -10,16 +10,15 @@
 class MovingValues {
  public:
   MovingValues() = default;
-  // Finds all values in the scene that `lines` change. The lines must be sorted by time. Throws if an object,
-  // the name of a value or its text is wrong.
+  // Finds the scene values that `lines` change. `lines` must be sorted by time. Throws if a line is wrong.
   template <class Lines>
   MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);
   }
 
   void jumpToTime(double to);  // sets all values to those of this time
-  // Sets the values that change between the times `from` and `to`. Leaves a value alone after its last
-  // change, because other code may have set it since.
+  // Sets the values that change between the times `from` and `to`. Leaves all others alone: other code may
+  // have set them.
   void move(double from, double to);
 
  private:

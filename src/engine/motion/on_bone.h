@@ -16,8 +16,7 @@ class OnBone : public Component {
 
  private:
   void created() override;
-  // Move the object at once when it is switched on. Otherwise it could be seen at its old position for one
-  // frame, because animate() may already have run in this frame.
+  // Move the object at once: otherwise it could be seen at its old position for one frame.
   void enabled() override { animate(); }
   void animate() override;
 

@@ -2,8 +2,8 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/scene_object.h"
 
-// The clock that moves something. Game time almost stops in a pause. `Usual`: real time for objects on a
-// screen, because menus pause the game; game time for all others.
+// The clock that moves something. `Usual`: real time on screens, because menus pause the game; else game
+// time.
 ENUM(RunsOn, GameTime, RealTime, Usual)
 
 inline RunsOn resolveRunsOn(const SceneObject& object, RunsOn chosen) {

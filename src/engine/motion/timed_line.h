@@ -12,15 +12,13 @@
 struct TimedLine {
   double time = 0;
   Easing::Function ease{};
-  // Path of the object for `trigger`, `effect`, `sound` and `call`. Empty: the object that has the animation
-  // or cutscene.
+  // Path of the object for `trigger`, `effect`, `sound` and `call`. Empty: the object that plays the line.
   FreeText who;
   FreeText trigger;  // a trigger that is set in the animation graph of `who`
   FreeText camera;   // path of the object whose VirtualCamera becomes the active one
   Name<"effect"> effect;
   SoundName sound;
-  // The function to call and its argument, as in `call=ShowMonster,1`. The nearest component that has it is
-  // called, from `who` upwards.
+  // The function to call, as in `call=ShowMonster,1`: searched for on `who`, then on the objects above.
   Call call;
   // An event that is raised for the code that plays the line. Content writes `event=StartFog,0.6`, for
   // example.
@@ -39,8 +37,7 @@ struct Cue {
   std::string name, parameter;
   Ref<SceneObject> object;  // the object at which the cue is played; for a camera, the camera itself
 };
-// Events that ask for a sound, an effect or another camera. Animations and cutscenes raise them; the systems
-// for sounds, effects and cameras listen to them.
+// Events that ask for a sound, an effect or another camera. Animations and cutscenes raise them.
 struct Cues {
   Event<const Cue&> sound, effect, camera;
 };
@@ -51,14 +48,12 @@ using LineEvent = Event<const std::string&, const std::string&>;
 
 // The object that each name in the lines of a cutscene stands for: "Monster" is the monster that fights now.
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
-// Return the object that a path names, seen from `from`. If there is none, findActor() returns null, and
-// actorFor() throws.
+// Return the object that a path names. If there is none, findActor() returns null, and actorFor() throws.
 SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings&);
 SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindings&);
 
 // Throws if the object in `who` or `camera` is missing. The error names the line.
 void checkActors(const TimedLine&, SceneObject& from);
 
-// Starts the sound, effect, trigger, function and camera of a line, and raises its event. If an object is
-// missing, this is only logged.
+// Plays a line's sound, effect, trigger, call, camera and event. A missing object is only logged.
 void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& lineEvents);

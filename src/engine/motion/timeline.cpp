@@ -30,8 +30,7 @@ void Timeline::SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>& sourc
   for (size_t i = 0; i < std::min(names.size(), sources.size()); ++i) bindActor(names[i], sources[i]);
 }
 
-// Stops the cutscene and prepares it to play from its start: looks for all actors again, and marks all timed
-// lines as not played.
+// Stops the cutscene, and prepares it to play from its start with the current actors.
 void Timeline::rewind() {
   stop();
   m_time = m_skippedTo = 0;
@@ -54,8 +53,7 @@ void Timeline::play() {
   setActorClocks();
   ++m_starts;
   m_frame = clock().frame;
-  // Play the timed lines of second 0 at once. Otherwise the camera would show the actors for one frame as
-  // they were before.
+  // Play the lines of second 0 at once: otherwise one frame would still show the actors as they were before.
   playLinesUntil(0);
 }
 
@@ -105,8 +103,7 @@ void Timeline::animate() {
   if (playLinesUntil(m_time) && ends) stop();
 }
 
-// Plays all lines up to this time that have not been played yet. Returns false if one of them has made a
-// listener stop the cutscene, or start it again.
+// Plays the remaining lines up to this time. Returns false if a listener stops or restarts the cutscene.
 bool Timeline::playLinesUntil(double time) {
   const int start = m_starts;
   for (size_t i = 0; i < timed.size() && timed[i].time <= time + roundingError; ++i) {
@@ -138,8 +135,7 @@ void Timeline::holdParameters(const CutsceneLine& line) {
   m_held.push_back(std::move(held));
 }
 
-// Gives parameters of animation graphs their old values back if, at this time, the line that changed them is
-// over or has not begun.
+// Restores parameters of animation graphs, unless the line that changed them is still in effect at this time.
 void Timeline::restoreParameters(double time) {
   // Go backwards: if several lines have changed a parameter, its value from before the first of them must be
   // set last.

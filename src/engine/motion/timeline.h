@@ -32,11 +32,11 @@ class Timeline : public Component {
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
 
-  // Lets an object act in the cutscene under this name, as in `who=Monster`. Call it before play(): a running
-  // cutscene goes on moving the old object.
+  // Lets an object act under this name, as in `who=Monster`. Call it before play(): a running cutscene keeps
+  // the old object.
   void bindActor(const std::string& name, Ref<SceneObject>);
-  // Lets these objects play the sounds: the first replaces the first actor with a sound, and so on. Call it
-  // before play(). Only tests use it so far.
+  // Replaces the actors that play sounds by these objects, in order. Call it before play(). Only tests use it
+  // so far.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.
@@ -46,14 +46,13 @@ class Timeline : public Component {
   void stop();
   // Stops the cutscene, and sets the values and the camera of time 0.
   void showFirstFrame();
-  // Jumps to a time in seconds. Leaves out sounds and effects on the way, but not triggers, function calls
-  // and events. After stop(), play() still begins at 0.
+  // Jumps to a time in seconds. Only sounds and effects before it are left out. After stop(), play() still
+  // begins at 0.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }
 
-  // Raised when the cutscene reaches a line with `event=`: only once for each line, until the cutscene starts
-  // from its beginning again.
+  // Raised for each line with `event=`, once in each run of the cutscene.
   LineEvent lineEvents;
 
   void checkContent();

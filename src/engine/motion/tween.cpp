@@ -18,8 +18,7 @@ struct Tween::Run {
   void moveTo(double to);
 };
 
-// Sets everything that the tween animates to its state at the time `to`, in seconds from the tween's start.
-// The functions that this calls may kill or complete the tween.
+// Advances the tween to `to`, in seconds since its start. Functions called here may kill or complete it.
 void Tween::Run::moveTo(double to) {
   time = to;
   for (size_t i = 0; i < parts.size() && running; ++i) {

@@ -26,21 +26,19 @@ class Tween {
   std::shared_ptr<Run> m_run;
 };
 
-// One movement in a sequence. `begin` is called when the movement starts. It reads the start value, and
-// returns the function that moves the object.
+// One movement in a sequence. When it starts, `begin` reads the start value and returns the function that
+// moves the object.
 struct TweenStep {
   double seconds;
   std::function<std::function<void(float eased)>()> begin;
   Easing::Function ease = Easing::Function::LINEAR;
 };
 
-// Returns a step that calls `see` with its progress in each frame. The progress goes from 0 to 1 along the
-// easing curve, and `see` always gets the value at the end, too.
+// Returns a step that calls `see` in each frame with its progress: from 0 to 1, along the easing curve.
 TweenStep progress(double seconds, std::function<void(float)> see,
                    Easing::Function = Easing::Function::LINEAR);
 
-// Returns a step that moves a number, vector, colour or rotation to `target`, from the value that `get`
-// returns when the step begins.
+// Returns a step that changes a number, vector, colour or rotation from `get()` to `target`.
 template <class T, class Get, class Set>
 TweenStep tweenTo(T target, double seconds, Get get, Set set,
                   Easing::Function ease = Easing::Function::LINEAR) {
@@ -56,8 +54,7 @@ TweenStep tweenTo(T target, double seconds, Get get, Set set,
           ease};
 }
 
-// Returns a step that moves a value of an object to `target`. `get` reads the value, and `set` writes it.
-// Does nothing once the object has been destroyed.
+// Returns a step that moves a value of an object to `target`, but does nothing if the object is destroyed.
 template <class T, class Get, class Set>
 TweenStep tweenPropertyTo(SceneObject& object, T target, double seconds, Get get, Set set,
                           Easing::Function ease = Easing::Function::LINEAR) {
@@ -91,8 +88,8 @@ TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Functio
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
 // Returns a step that changes the opacity. It only works for objects on a screen.
 TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
-// Returns a step that moves an object on a screen to `aside`: design pixels to the right and up from its
-// normal position. {} moves it back.
+// Returns a step that moves an object on a screen to `aside`: design pixels right and up from its normal
+// position.
 TweenStep slideToOffset(SceneObject&, Vector2 aside, double seconds,
                         Easing::Function = Easing::Function::LINEAR);
 
@@ -110,8 +107,7 @@ class Sequence {
   Sequence& call(std::function<void()>);
   Sequence& hide(SceneObject&);  // adds a step that switches the object off
 
-  // Starts the sequence: objects move from the next frame on. The sequence stops if the given object is
-  // destroyed, but not if it is switched off.
+  // Starts the sequence in the next frame. Destroying the object stops it; switching the object off does not.
   Tween start(SceneObject&, RunsOn = RunsOn::Usual);
 
  private:

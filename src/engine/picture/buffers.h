@@ -13,8 +13,8 @@ filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
           [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
 }
 
-// Returns the list of spare vectors that pooledBuffer() uses again. They are empty, but keep their memory,
-// because writing into new memory takes several times as long.
+// Returns empty vectors for pooledBuffer() to use again. They keep their memory, because new memory is slow
+// to write.
 template <class T>
 std::vector<std::vector<T>>& spareLists() {
   static std::vector<std::vector<T>> lists;
@@ -29,12 +29,10 @@ std::vector<T> takeSpareList() {
   return one;
 }
 
-// Returns a buffer with these values for Filament, and empties `values`. Reuses memory of earlier frames: for
-// values that change in each frame.
+// Moves the values into a buffer for Filament. Reuses memory, for values that change in each frame.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
-  // How many unused vectors are kept for later frames. Filament, which draws the frames, seldom reads more at
-  // the same time.
+  // How many unused vectors are kept: Filament seldom reads more at the same time.
   constexpr size_t most = 4;
   auto* lent = new std::vector<T>(std::exchange(values, takeSpareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),

@@ -18,14 +18,12 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// Where the colours of the sky begin, as the y of a direction: a little below the horizon, which is at 0,
-// because streets end before they reach it.
+// Where the sky's colours begin, as the y of a direction: below the horizon, because streets end before it.
 constexpr float skyBottom = -0.14f;
 // Up to this distance from the camera, in metres, shadows are finest: that is where the fight is.
 constexpr float fineShadowDepth = 28;
 
-// The box around the camera on which the sky is drawn, with colours that depend on the direction of view. It
-// is so near that no fog reaches it.
+// The corners of the box on which the sky is drawn. The box is so near to the camera that no fog reaches it.
 const float3 corners[] = {{-5, -5, -5}, {5, -5, -5}, {-5, 5, -5}, {5, 5, -5},
                           {-5, -5, 5},  {5, -5, 5},  {-5, 5, 5},  {5, 5, 5}};
 const uint16_t triangles[] = {0, 1, 3, 0, 3, 2, 4, 7, 5, 4, 6, 7, 0, 2, 6, 0, 6, 4,
@@ -107,8 +105,8 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
 
 void Daylight::setFog(View& view, const Lighting& light) const {
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
-  // Keep the fog enabled in clear air, too, only very thin: without fog, the driver would need a second
-  // version of all shaders that draw the world.
+  // Keep a very thin fog in clear air: without fog, the driver would need a second version of the world's
+  // shaders.
   const bool isClear = !light.fogged || light.fogStart() >= 1e6f;
   view.setFogOptions({.distance = light.fogStart(),
                       .heightFalloff = 0.02f,

@@ -9,8 +9,8 @@ class Daylight {
   explicit Daylight(Drawing&);
   ~Daylight();
 
-  // Updates sun, sky and ambient light for the next frame. `shadowMap`: its size in pixels; 0: no shadows.
-  // `farthest`: how many metres the camera sees.
+  // Updates the light for the next frame. `shadowMap`: size in pixels; 0: no shadows. `farthest`: metres that
+  // the camera sees.
   void show(const Mood&, bool sunShines, int shadowMap, float farthest);
   void setFog(filament::View&, const Lighting&) const;
 

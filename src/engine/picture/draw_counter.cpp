@@ -13,8 +13,7 @@ std::atomic<long> triangles = 0, textures = 0;
 std::atomic<bool> needsTextureBytes = true;
 Draw original = nullptr;
 
-// Returns the address of the variable with this name. Filament calls each function of OpenGL through such a
-// variable.
+// Returns the address of this variable, through which Filament calls a function of OpenGL.
 template <class Function>
 Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));

@@ -8,6 +8,6 @@ struct DrawStatistics {
   // returns 0.
   long textures = 0;
 };
-// Returns the draw calls and triangles since the first call, and the size of all textures. Make the first
-// call after a frame has been drawn.
+// Returns what was drawn since the first call, and the size of all textures. Make the first call after a
+// drawn frame.
 DrawStatistics drawStatistics();

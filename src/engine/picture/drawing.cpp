@@ -41,8 +41,7 @@ PixelBufferDescriptor pixelBuffer(Pixels pixels) {
           given};
 }
 
-// The thread that is starting Filament; none at other times. On this thread, get_nprocs() returns 1, so that
-// Filament starts fewer threads.
+// The thread that is starting Filament; none at other times. get_nprocs() returns 1 on this thread.
 std::atomic<std::thread::id> s_countsOneCore;
 
 Engine& createEngine() {
@@ -59,8 +58,7 @@ Engine& createEngine() {
 }
 }  // namespace
 
-// Replaces the C library's function that counts cores. Filament gets 1: otherwise it wakes many threads for
-// tasks so short that this takes longer than the tasks.
+// Replaces the C library's function that counts cores. Filament gets 1: more threads would slow it down.
 extern "C" int get_nprocs() noexcept {
   return s_countsOneCore == std::this_thread::get_id() ? 1 : int(sysconf(_SC_NPROCESSORS_ONLN));
 }

@@ -25,31 +25,29 @@ class Drawing {
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Whether to skip this frame, because Filament has not read earlier data yet and more would fill the
-  // memory. Call it once for each frame.
+  // Whether to skip this frame, because Filament still reads earlier data: more would fill the memory. Call
+  // it once a frame.
   bool mustSkipFrame();
-  // Draws the world, then `flat` over it, and copies the pixels to `into`. Returns false if the frame was
-  // skipped, because the graphics card is busy.
+  // Draws the world, then `flat`, and copies the pixels to `into`. Returns false if the frame was skipped.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
-  // Draws a frame into a new texture, which stays in the graphics card. Its first row is the lowest. The
-  // window does not change.
+  // Draws a frame into a new texture, not into the window. The first row of the texture is the lowest.
   filament::Texture* drawToTexture(int width, int height, std::span<filament::View* const> world);
 
   filament::Engine& engine;
-  // The view for screens, in pixels from the lower left corner. z must be from -1 to 0, but what is drawn
-  // later always covers what was drawn before.
+  // The view for screens, in pixels from the lower left corner. z must be from -1 to 0, but does not decide
+  // what is in front.
   filament::View& flat;
   filament::Scene& worldScene;
   filament::Scene& flatScene;
 
   // Loads a compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
   filament::Material* material(std::span<const uint8_t> package);
-  // Makes a buffer for a shape that never changes. Filament reads the array later, so it must be a constant.
-  // The same holds for indexBuffer().
+  // Makes a buffer from an array, which must be a constant: Filament reads it later. The same holds for
+  // indexBuffer().
   filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3>);
   filament::IndexBuffer* indexBuffer(std::span<const uint16_t>);
-  // Makes a texture from these pixels, without converting their colours to linear light. Its first row is the
-  // upper edge, where v is 0. `smallerCopies` adds mipmaps.
+  // Makes a texture; its first row is the upper edge. Colours are not converted to linear light.
+  // `smallerCopies` adds mipmaps.
   filament::Texture* texture(Pixels, bool smallerCopies = false);
   // Replaces a part of a texture. x and y are pixels from the texture's upper left corner.
   void update(filament::Texture&, Pixels, int x, int y);
@@ -63,8 +61,7 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  // This fence is signalled when Filament has read the data that was made for a skipped frame. It is null if
-  // there is no such data.
+  // Signalled when Filament has read the data that was made for a skipped frame; null if there is none.
   filament::Fence* m_unread = nullptr;
   int m_skippedFrames = 0;  // number of frames skipped since one was last drawn
 };

@@ -16,8 +16,7 @@ void DynamicResolution::recordFrameAndAdapt(bool drawn) {
     m_isNew = m_late > few;
     if (!m_isNew) m_scale = 1;
   } else if (m_late > tooMany) {
-    // Wait longer before the next try of a higher resolution. Otherwise the picture would change between two
-    // resolutions all the time.
+    // Wait longer before trying a higher resolution again: otherwise it would change all the time.
     if (m_scale > coarsest) m_patience = std::min(m_patience * 4, longestPatience);
     // The share of the frames that were drawn in time. The graphics card can draw about this share of the
     // pixels.

@@ -1,7 +1,6 @@
 #pragma once
 
-// Lowers the resolution of the world, down to half, while the graphics card cannot keep up, and raises it
-// again later.
+// Lowers the resolution of the world, down to half, while the graphics card is too slow for more.
 class DynamicResolution {
  public:
   float scale() const { return m_scale; }
@@ -11,18 +10,16 @@ class DynamicResolution {
 
  private:
   static constexpr float coarsest = 0.5f;
-  // Begin with half, which nobody sees behind the title screen: full resolution would waste memory if the
-  // graphics card is too slow for it.
+  // Begin with half, unseen behind the title screen: full resolution would waste memory if the graphics card
+  // is slow.
   float m_scale = coarsest;
   // True until the graphics card is fast enough for the first time: until it has skipped at most 5 of 30
   // frames.
   bool m_isNew = true;
   // Smooth edges need four times the memory, so they wait until full resolution has worked for some time.
   bool m_smooth = false;
-  // `m_frames`: frames since the last decision. A decision comes every 30 frames. `m_late`: how many of these
-  // frames were skipped.
-  int m_frames = 0, m_late = 0;
-  // `m_calm`: how many times in a row 30 frames were drawn without skipping one. `m_patience`: the value of
-  // `m_calm` at which a higher resolution is tried.
-  int m_calm = 0, m_patience = 2;
+  int m_frames = 0,    // frames since the last decision, which comes every 30 frames
+      m_late = 0;      // how many of these frames were skipped
+  int m_calm = 0,      // how many times in a row 30 frames were drawn without skipping one
+      m_patience = 2;  // value of m_calm at which a higher resolution is tried
 };

@@ -87,8 +87,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   if (waitForPictures) updateVisibleCanvases();
   const auto shown = updateVisibleCanvases();
   std::vector<const DrawList*> lists;
-  // Use lastDrawList(), which updates nothing: an update could clear the letter sheet for new glyphs, and
-  // earlier lists would show wrong ones.
+  // Use lastDrawList(): an update could clear the sheet of glyphs, and earlier lists would show wrong
+  // letters.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->lastDrawList());
   if (mustWaitForNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;
@@ -111,8 +111,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Begins to load all new images. Returns whether the screens must keep their old look for a moment, because a
-// large image would be missing.
+// Begins to load new images. Returns whether the screens must not change yet, because a large one is missing.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
   const auto before = std::exchange(m_awaited, {});
@@ -171,8 +170,7 @@ void ScreenRenderer::makeIndices(size_t quads) {
   m_indices->setBuffer(m_drawing.engine, ownedBuffer(std::move(indices)));
 }
 
-// Makes one Filament object from the draw lists of all canvases, because Filament keeps the order of drawing
-// only within one object.
+// Makes one Filament object from all draw lists: Filament keeps the order of drawing only within one object.
 void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
   Engine& engine = m_drawing.engine;
   m_incomplete = false;

@@ -16,8 +16,8 @@ class ScreenRenderer {
   ScreenRenderer(Drawing&, TextureCache&);
   ~ScreenRenderer();
 
-  // Prepares the screens for the next frame, and returns whether they look different. Without
-  // `waitForPictures`, missing images can delay a change.
+  // Updates the screens, and returns whether they look different. Without `waitForPictures`, missing images
+  // can delay changes.
   bool show(double time, bool waitForPictures);
   bool isComplete() const { return !m_incomplete; }
 
@@ -53,8 +53,8 @@ class ScreenRenderer {
   unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;  // whether an image was missing or outdated in the last frame
   double m_time = 0;          // time when show() was last called
-  // Whether the last frame took longer than 0.1 seconds. If so, the next frame waits until its images are
-  // loaded. Otherwise they would only appear one slow frame later.
+  // Whether the last frame took over 0.1 seconds. If so, wait for images: they would otherwise appear one
+  // slow frame late.
   bool m_isSlow = false;
   // The large images for which the screens wait. Key: the id of the image's sheet; value: the time when the
   // wait began.

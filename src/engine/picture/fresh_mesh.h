@@ -14,12 +14,10 @@ class DynamicMesh {
   DynamicMesh(const DynamicMesh&) = delete;
   ~DynamicMesh();
 
-  // The most vertices of one mesh: its indices have 16 bits. Fights late in the game need nearly as many,
-  // when flames, coins and falling houses are seen at once.
+  // The most vertices of one mesh: its indices have 16 bits. Fights late in the game need nearly as many.
   static constexpr size_t mostCorners = 65000;
 
-  // Shows this mesh instead of the last one. `triangles` has three indices into `corners` for each triangle.
-  // Both lists are empty afterwards.
+  // Replaces the mesh, and empties both lists. `triangles` has three indices into `corners` per triangle.
   template <class Corner>
   void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenBy) {
     const size_t indexCount = triangles.size();
@@ -38,8 +36,7 @@ class DynamicMesh {
   void grow(size_t corners, size_t indices);
   void freeBuffers();
 
-  // The vertices and triangles of one frame. `m_buffers` has three pairs, used in turn, because Filament may
-  // still read those of earlier frames.
+  // The vertices and triangles of one frame. Three of these take turns: Filament may still read earlier ones.
   struct Buffers {
     filament::VertexBuffer* corners = nullptr;
     filament::IndexBuffer* triangles = nullptr;

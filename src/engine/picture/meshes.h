@@ -24,12 +24,11 @@ class MeshCache {
   explicit MeshCache(Drawing& drawing) : m_drawing(drawing) {}
   ~MeshCache();
 
-  // Returns the meshes of this model; there are none if the model cannot be read. Call releaseMeshes() when
-  // they are no longer shown.
+  // Returns the meshes of this model; none if it cannot be read. Call releaseMeshes() after the last use.
   DrawnMeshes& acquireMeshes(const std::string& resource);
   void releaseMeshes(DrawnMeshes& meshes) { --meshes.users; }
-  // Frees meshes in the graphics card that were not used since the last call. If other code still holds the
-  // model, they stay: no other copy exists.
+  // Frees meshes that were unused since the last call. While other code holds the model, they stay: they are
+  // the only copy.
   void freeUnusedMeshes();
 
  private:

@@ -7,8 +7,7 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
 
-// The Filament materials of all models. Models that look the same share one. A model gets its own while it
-// has an effect such as a flash, a glow or cracks.
+// The Filament materials of all models. Models share them, except while a flash or another effect is shown.
 class ModelMaterials {
  public:
   using Paint = filament::MaterialInstance;
@@ -16,16 +15,15 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the Filament material that all models with this Material share. Models with an effect, such as a
-  // flash, need makeUnsharedMaterial() instead.
+  // Returns the Filament material that models with this Material share. For a flash or cracks, use
+  // makeUnsharedMaterial().
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);
   void releaseMaterial(Paint*);  // the material is destroyed at the next refresh()
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  // Gives all materials the light of this mood, and destroys those that releaseMaterial() has released. Call
-  // it before a frame is drawn.
+  // Gives all materials the light of this mood, and destroys released ones. Call it before a frame is drawn.
   void refresh(const Mood&);
 
  private:

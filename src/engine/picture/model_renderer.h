@@ -31,8 +31,7 @@ class ModelRenderer {
     unsigned posed = 0;  // its placeVersion() when Filament last got the model's position
     bool bends = false;  // whether all parts of the model follow bones
     Vector3 middle;
-    // Radius of a sphere around `middle` that contains the model in all animation clips, except those in
-    // which it arrives or leaves.
+    // Radius of a sphere around `middle` that contains the model in nearly all animation clips.
     float reach = 0;
     std::vector<PlayingClip> playing;
     int seenBy = -1;

@@ -17,8 +17,7 @@ namespace {
 constexpr double secondsBetweenSweeps = 15;
 }
 
-// The order of the members matters. Most of them use members above them, so they must be made after those,
-// and destroyed before them.
+// Keep the order of the members: most use members above them, which must be made first and destroyed last.
 struct Picture::Parts {
   Window window;
   Drawing drawing{window.handle()};
@@ -84,8 +83,7 @@ struct Picture::Parts {
       return;
     }
     const auto views = world(clock, isFine);
-    // The window must be drawn again if the screens have changed, or if the world is or was visible.
-    // Otherwise it keeps what it shows.
+    // Draw the window again if the screens have changed, or if the world is or was visible.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.needsRedraw, false);
     showsWorld = !views.empty();

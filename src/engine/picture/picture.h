@@ -8,8 +8,8 @@
 
 class Sheet;
 
-// Shows the world and the screens in a window. Add this to the scene's root if there should be a window; all
-// else runs in the same way without one.
+// Shows the world and the screens in a window. Add it to the scene's root, or leave it out to run without
+// one.
 class Picture : public Component {
  public:
   Picture(int width, int height, const std::string& title);
@@ -20,8 +20,7 @@ class Picture : public Component {
   void present() override;                 // draws the frame in the window, unless nothing has changed
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
   Pixels pixels();                         // draws the current frame and returns its pixels
-  // Whether all images are loaded and all changes are drawn. Always true in runs with a script or a seed:
-  // they must be the same each time, and so never wait for images.
+  // Whether all images are loaded and all changes are drawn. Always true in runs with a script or a seed.
   bool isComplete() const;
   void save(const std::filesystem::path& png);  // saves the current frame as an image in the best quality
 

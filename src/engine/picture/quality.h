@@ -1,11 +1,10 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// How detailed the game's image is. The game sets this at its start, and when the player chooses another
-// performance level.
+// How detailed the game's image is. Depends on the performance level that the player chooses.
 struct Quality {
-  // Highest resolution in which the 3D world is drawn, as a share of the screen's resolution. Menus and the
-  // HUD always have the full resolution.
+  // Highest resolution of the 3D world, as a share of the screen's. Menus and HUD always have full
+  // resolution.
   float renderScale = 1;
   int samples = 1;  // samples for each pixel; 4 give smooth edges
   bool shadows = true;

@@ -24,8 +24,7 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
     default: return p.rotation * Quaternion::around(p.axis, p.turn);
   }
 }
-// Returns the scale of a particle with this position and radius. Near the camera it shrinks, so that it does
-// not hide what the camera looks at.
+// Returns a factor for the particle's size: below 1 near the camera, where the particle would hide too much.
 float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
   // A particle is invisible up to `gone` metres from the camera, and usually has its full size from `whole`
   // on.
@@ -47,8 +46,8 @@ ParticleRenderer::Room ParticleRenderer::allocateLists() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    // Write now to the part of the list that is usually needed. The operating system provides memory only
-    // when it is first written to, and that would delay a later frame.
+    // Write now to the third of the list that is usually needed: the first write to new memory would delay a
+    // later frame.
     list.resize(most / 3);
     list.clear();
   };
@@ -92,8 +91,7 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
   // Reserve all memory at once: otherwise the list would be copied into new memory each time it grows.
   batch.corners.reserve(mostCorners);
   batch.corners.resize(first + count);
-  // Use Filament's types here: with them, the compiler can process several numbers at once, and this loop can
-  // run for 25,000 vertices in a frame.
+  // Use Filament's types: they let the compiler process several numbers at once. This loop runs very often.
   const auto colour = toLinearLight(tint);
   const math::mat4f where = matrix(place);
   const math::quatf turn = quaternion(place.rotation);

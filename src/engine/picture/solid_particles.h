@@ -13,8 +13,7 @@
 #include "engine/picture/model_materials.h"
 #include "engine/picture/particles/particle_system.h"
 
-// Draws all particles. Those that the same cameras see form one mesh, because drawing so many small models
-// one by one would take too long.
+// Draws all particles. Those that the same cameras see form one mesh: separate meshes would take too long.
 class ParticleRenderer {
  public:
   ParticleRenderer(Drawing&, ModelMaterials&);
@@ -37,8 +36,7 @@ class ParticleRenderer {
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;
   };
-  // Memory for the first frames with many particles. It is prepared on another thread, and then used by
-  // pooledBuffer().
+  // Memory for the first frames with many particles, prepared on another thread. pooledBuffer() uses it.
   struct Room {
     std::vector<std::vector<Corner>> corners;
     std::vector<std::vector<uint16_t>> triangles;

@@ -53,8 +53,7 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Whether part of the sphere is inside an edge of the view. `slope`: how far this edge is from the camera's
-  // axis, for each metre ahead.
+  // Whether the sphere reaches inside an edge of the view. `slope`: tangent of the edge's angle to the axis.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };
@@ -63,11 +62,10 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  // The shadow is tested as a row of spheres that are `step` apart. Their radius is a little larger, so that
-  // no gaps remain.
+  // Factor for the radius of the spheres that stand for the shadow, so that no gaps remain between them.
   constexpr float overlap = 1.12f;
-  // Metres along the sunlight from the sphere's top to the ground: at height 0 or, in 3D scenes far below the
-  // street, right under the sphere.
+  // Metres along the sunlight from the sphere's top to the ground: at height 0, or right under a sphere that
+  // is lower.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
   const float step = std::max(radius, 1.0f);
   for (float along = 0; along < length + step; along += step) {

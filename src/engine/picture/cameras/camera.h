@@ -4,8 +4,8 @@
 #include "engine/scene/listed.h"
 #include "engine/system/token.h"
 
-// Sees the world from its object's position, along the object's forward direction. Works without a window,
-// too: other code asks what is in view.
+// Sees the world from its object, in the object's forward direction. Needs no window: other code asks what is
+// in view.
 class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;   // degrees from the lower to the upper edge
@@ -17,8 +17,7 @@ class Camera : public Listed<Camera> {
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);
   // The part of the phone's screen that the camera fills, in shares of the screen from its lower left corner.
   Rect viewport{0, 0, 1, 1};
-  // While code holds this switch, with `covered.hold()`, the camera draws nothing. sees() works as before.
-  // Menus that hide the whole view do this.
+  // While a menu that hides the whole view holds this switch, the camera draws nothing; sees() still works.
   Switch covered;
 
   float aspect() const;  // width of the viewport divided by its height
@@ -27,7 +26,7 @@ class Camera : public Listed<Camera> {
   Vector3 up() const;
 
   // Returns the position in the viewport: x and y as shares from its lower left corner, z in metres ahead of
-  // the camera (below 0: behind it).
+  // the camera.
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
   // Whether a part of this sphere is in view, even if something hides it.
@@ -36,8 +35,8 @@ class Camera : public Listed<Camera> {
   // view.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;
 
-  // Turns the camera to `rotation`, and moves it so that something of this size around `middle` just fits
-  // into `part` of the viewport.
+  // Turns the camera to `rotation`, and moves it until something of this size at `middle` fills `part` of the
+  // viewport.
   void moveToFill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
 
   static const std::vector<Camera*>& enabledInOrder();  // returns the enabled cameras, lowest order first

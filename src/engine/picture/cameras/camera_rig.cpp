@@ -27,8 +27,7 @@ float noise(double time, unsigned channel) {
 
 void CameraRig::enabled() { on(cues().camera, &CameraRig::makeLive); }
 
-// Called when an animation or cutscene switches to another virtual camera. Makes that camera live, by giving
-// it a higher priority than all others have.
+// Makes a virtual camera live for an animation or cutscene, by giving it the highest priority.
 void CameraRig::makeLive(const Cue& cue) {
   const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
   if (!wanted) return;
@@ -57,8 +56,7 @@ void CameraRig::lateUpdate() {
   VirtualCamera* live = camera ? chooseLive(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
-  // Put the new live camera at its target at once. It still stands where it was when it was last live, and
-  // that may be far away.
+  // Put the new live camera at its target at once: it may still stand far away, where it was last live.
   if (m_live.get() != live) live->jumpToTarget();
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};

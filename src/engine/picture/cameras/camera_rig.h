@@ -3,8 +3,8 @@
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/virtual_camera.h"
 
-// Moves the Camera on its object to the live VirtualCamera: the one with the highest priority on the Camera's
-// layers. When that changes, the view moves smoothly.
+// Moves its object's Camera smoothly to the live VirtualCamera: the one with the highest priority on the
+// Camera's layers.
 class CameraRig : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Cameras;
@@ -32,8 +32,7 @@ class CameraRig : public Component {
 
   Ref<VirtualCamera> m_live;
   View m_shown;  // the current view, without the shake
-  // How far the view was from that of the live camera when this camera became live. The smooth change adds a
-  // smaller and smaller share of it.
+  // Difference between the old view and the new live camera's. A smooth change adds less and less of it.
   View m_difference;
   float m_blended = 1;
   bool m_cuts = false;

@@ -3,8 +3,7 @@
 
 #include "engine/scene/component.h"
 
-// Several objects at which a camera looks as if they were one. The group's own object stands between them,
-// nearer to those with more weight.
+// Several objects that a camera treats as one. The group's own object moves to their weighted centre.
 class TargetGroup : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -19,8 +18,8 @@ class TargetGroup : public Component {
   };
   std::vector<Member> members;
 
-  // Returns the radius around the group's object that a camera should show. Only the members with the
-  // greatest weight are sure to be inside.
+  // Returns the radius around the group's object that a camera should show. Members with less weight can be
+  // outside.
   float radius() const;
   // Moves the group's object to the weighted centre of its members. Virtual cameras call this.
   void updatePosition();

@@ -25,8 +25,8 @@ Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the rotation, without a tilt to the side, with which an object in this direction of the world
-// appears at `slope`, as slopeOf() returns it.
+// Returns the rotation of a camera, not tilted sideways, that shows what lies in `direction` at `slope`: see
+// slopeOf().
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

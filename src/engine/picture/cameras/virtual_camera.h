@@ -3,12 +3,10 @@
 
 ENUM(CameraBody, Follow, Frame, Orbit)
 
-// One way to look at the scene. CameraRig shows the enabled VirtualCamera with the highest priority, and
-// moves smoothly to the next one.
+// One way to look at the scene. CameraRig shows the enabled VirtualCamera with the highest priority.
 class VirtualCamera : public Listed<VirtualCamera> {
  public:
-  // The enabled camera with the highest priority shows the scene; of several, the last enabled one. Lower
-  // this number to let another camera take over.
+  // The enabled camera with the highest priority shows the scene; among equals, the last enabled one.
   int priority = 0;
   float fieldOfView = 40;  // degrees from the lower to the upper edge
   float blendTime = 1;     // seconds that the change from the last camera takes; 0: the view changes at once
@@ -27,12 +25,11 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
   float heading = 0;
-  // If `body` is Follow: how many metres the camera can stand to the west or east of `follow`. If `offset`
-  // leads farther, the camera stays at this limit and stands higher.
+  // If `body` is Follow: the most metres from `follow` to the west or east. Beyond this limit, the camera
+  // rises instead.
   float widest = 1000;
 
-  // If `body` is Orbit: three rings around `follow` on which the camera can stand. x is the radius of a ring,
-  // y its height above `follow`.
+  // If `body` is Orbit: rings on which the camera can stand. x: radius around `follow`; y: height above it.
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
   float rise = 0.5f;  // height if `body` is Orbit: 0 is `bottomOrbit`, 0.5 `middleOrbit`, 1 `topOrbit`
 

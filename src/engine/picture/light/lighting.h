@@ -4,8 +4,7 @@
 #include "engine/picture/light/mood.h"
 #include "engine/scene/listed.h"
 
-// The light of the scene. If several are enabled, the last enabled one counts: so a menu that shows a monster
-// in 3D can have its own light.
+// The light of the scene. The last enabled one counts, so that a menu with a 3D monster can have its own.
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;
@@ -15,8 +14,7 @@ class Lighting : public Listed<Lighting> {
   bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
   float changeTime = 2;  // seconds in which showMood() changes the light
-  // Tier of evolution of the visible monster, from 1. The camera stands farther away from a large monster, so
-  // the fog has to begin farther away, too.
+  // Evolution tier of the visible monster, from 1. Moves the fog farther away: see Mood::fogStartForEvo.
   float evolution = 1;
 
   // Fades to the light of another mood within `seconds`; 0: at once. A new call ends a fade that is still

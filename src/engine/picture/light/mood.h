@@ -12,15 +12,14 @@ struct Mood {
   Vector3 second{0, 0, 0};             // colour of a second light, which casts no shadows
   float secondStrength = 0;
   Vector3 secondWay{0, -1, 0};
-  // `above`: colour of the light that comes from the whole sky. `below`: colour of the light that comes from
-  // the ground.
-  Vector3 above{0.5f, 0.5f, 0.5f}, below{0.5f, 0.5f, 0.5f};
-  float ambient = 25;  // strength of the light from sky and ground, in thousand lux
+  Vector3 above{0.5f, 0.5f, 0.5f},  // colour of the light from the whole sky
+      below{0.5f, 0.5f, 0.5f};      // colour of the light from the ground
+  float ambient = 25;               // strength of the light from sky and ground, in thousand lux
 
   Vector3 haze{0.5f, 0.5f, 0.5f};
   float fogStart = 25, fogEnd = 125;  // metres from the camera to where the fog begins and ends
-  // Metres that are added to fogStart and fogEnd for each tier of evolution above the first: the camera
-  // stands farther away from a larger monster.
+  // Metres added to fogStart and fogEnd for each evolution of the monster, which the camera then sees from
+  // farther away.
   float fogStartForEvo = 2, fogEndForEvo = 8;
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
   Vector3 cloudShade{0.5f, 0.5f, 0.5f}, cloudLight{1, 1, 1};
@@ -43,6 +42,6 @@ struct Mood {
          groundFogColour)
 };
 
-// Returns a mood between `from` (`share` 0) and `to` (1). Two things do not blend: windows and lamps glow as
-// in `to`, and the ground fog is that of `from`.
+// Returns a mood between `from` (`share` 0) and `to` (1). Windows and lamps glow as in `to`; ground fog is as
+// in `from`.
 Mood blendMoods(const Mood& from, const Mood& to, float share);

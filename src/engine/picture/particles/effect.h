@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/picture/particles/particle_system.h"
 
-// Shows an effect of content/Effects/effects.txt, as in `:Effect explosion`. Each shower of particles becomes
-// a child object with a ParticleSystem.
+// Shows an effect of effects.txt, as in `:Effect explosion`. Child objects emit the particles.
 class Effect : public Component {
  public:
   Name<"effect"> name;

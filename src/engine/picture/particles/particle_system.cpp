@@ -10,8 +10,8 @@ namespace {
 constexpr double longestStep = 0.05;
 constexpr float wholeTurn = 2 * std::numbers::pi_v<float>;
 
-// Returns the value at this share of a particle's life. The values of the list are spread evenly over the
-// life. If the list is empty, returns 1.
+// Returns the value at this share of a particle's life, over which `values` are spread evenly; 1 if there are
+// none.
 template <class T>
 T along(const std::vector<T>& values, float share) {
   if (values.empty()) return T{1};
@@ -29,8 +29,8 @@ Colour ParticleSystem::colourOf(const Particle& p) const {
   return p.colour * along(shower.fade, p.age / p.life);
 }
 
-// Returns the next random number of this system, from 0 to 1. Each system has its own sequence, so that an
-// effect does not change other random numbers of the game.
+// Returns a random number from 0 to 1. Does not use gameRandom(): effects must not change the game's random
+// numbers.
 float ParticleSystem::randomShare() {
   m_random = m_random * 1664525 + 1013904223;
   return float(m_random >> 8) / float(1 << 24);

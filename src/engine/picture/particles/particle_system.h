@@ -7,16 +7,15 @@
 #include "engine/scene/listed.h"
 
 struct Particle {
-  // Position in the world, and velocity in metres per second. If Shower::follow is set, both are relative to
-  // the object of the particle system.
+  // Position in the world, and velocity in metres per second. With Shower::follow, both are relative to the
+  // system's object.
   Vector3 position, velocity;
   // Rotation of the particle system's object when the particle was made. No rotation if Shower::follow is
   // set.
   Quaternion rotation;
   Vector3 axis{0, 1, 0};    // the axis around which the particle tumbles
   float age = 0, life = 1;  // seconds since the particle was made, and seconds that it lives in all
-  // Scale of the particle's model. The scale that is drawn also depends on the particle's age and on the
-  // opacity of `colour`: sizeOf() returns it.
+  // Scale of the particle's model, before its age and opacity change it: sizeOf() returns the visible scale.
   float size = 1;
   // Degrees by which the particle is turned now, and degrees that it turns per second.
   float turn = 0, spin = 0;
@@ -24,8 +23,7 @@ struct Particle {
   Colour colour;
 };
 
-// Emits small models that live for a moment. It also runs when nothing is drawn, because an effect returns to
-// its pool only when its last particle is gone.
+// Emits small, short-lived models. Runs even if nothing is drawn: effects end with their last particle.
 class ParticleSystem : public Listed<ParticleSystem> {
  public:
   Shower shower;       // how particles are emitted and fly; can be changed at any time
@@ -38,8 +36,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   void play();
   void stop();   // emits no more particles; existing ones live on
   void clear();  // removes all particles
-  // Advances the particles by this time, even while the system is stopped. With `restart`, the system first
-  // starts from the beginning.
+  // Advances the particles by this time, even after stop(). `restart`: first starts from the beginning.
   void advance(double seconds, bool restart = false);
   bool playing() const { return m_playing; }
   bool alive() const { return m_playing || !particles.empty(); }
@@ -65,8 +62,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Vector3 randomDirection(Vector3 way, float spread);
 
   bool m_playing = false;
-  // Seconds since play(), or since the last repetition if the system `loops`. Below 0 while Shower::after
-  // delays the first particle.
+  // Seconds since play() or the last repetition. Below 0: the first particle is delayed.
   double m_time = 0;
   double m_owed = 0;  // fraction of a particle that is due, but not emitted yet
   uint32_t m_random = 1;
