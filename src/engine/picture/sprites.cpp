@@ -17,8 +17,7 @@ const uint8_t spritePackage[] = {
 };
 constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 
-// Returns the colour for sprite.mat: linear, and multiplied by `opacity`. With `adds`, the sprite hides
-// nothing, and only adds light.
+// Returns the colour for sprite.mat: linear, times `opacity`. `adds`: the sprite only adds light.
 std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
   const auto c = toLinearLight(colour);
   return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};
@@ -57,8 +56,7 @@ const Sprites::SheetMaterial& Sprites::materialFor(const std::shared_ptr<const S
   return material;
 }
 
-// Gives the material the texture of its sheet. Call it in each frame that shows the sheet: its texture can be
-// freed or replaced between frames.
+// Gives the material the texture of its sheet. Call this in each frame: the old texture may have been freed.
 void Sprites::updateTexture(const SheetMaterial& material) {
   material.paint->setParameter(
       "picture", material.sheet ? m_textures.find(*material.sheet, true) : m_white,

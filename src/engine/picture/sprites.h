@@ -11,8 +11,7 @@
 #include "engine/picture/world_sprite.h"
 #include "engine/screens/sprites.h"
 
-// Draws the sprites and trails of the 3D world. Those that use the same sheet and are seen by the same
-// cameras are drawn as one mesh.
+// Draws the sprites and trails of the 3D world.
 class Sprites {
  public:
   Sprites(Drawing&, TextureCache&);
@@ -51,8 +50,7 @@ class Sprites {
   TextureCache& m_textures;
   filament::Material* m_material;
   filament::Texture* m_white;
-  // Images by the name of their sprite. They are held here, because a large image is freed when nobody holds
-  // it, and would be loaded again in each frame.
+  // Images by the name of their sprite. Without this map, large images would be loaded again in each frame.
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
   // Key: the id of the Sheet; 0: no Sheet, only a plain colour.
   std::map<unsigned, SheetMaterial> m_sheetMaterials;

@@ -46,8 +46,8 @@ Key keyOf(const SDL_Keysym& key) {
   }
 }
 
-// Returns this size, or a smaller one in the same proportions if the display is too small. A `window` must be
-// visible: its frame has to fit, too.
+// Returns the size, made smaller if the display is too small. `window`: a visible window whose frame has to
+// fit, too.
 SDL_Point sizeThatFits(int width, int height, SDL_Window* window = nullptr) {
   SDL_Rect room;
   int top = 0, left = 0, bottom = 0, right = 0;
@@ -81,10 +81,10 @@ void paste() {
   input().typed(text);
 }
 
-// Tells the game that the window was minimised or restored. SDL also reports a window as restored when it is
-// no longer maximised: this function ignores such reports.
+// Tells the game that the window was minimised or restored.
 void reportMinimised(bool away) {
   static bool isAway = false;
+  // Ignore repeated reports: SDL also reports a window as restored when it is no longer maximised.
   if (std::exchange(isAway, away) != away) application().paused(away);
 }
 

@@ -8,8 +8,7 @@ struct SDL_Window;
 // Returns the name of the graphics chip, as its driver reports it. Empty if the driver does not.
 std::string graphicsChip();
 
-// The window that stands for the phone's screen. It passes touches and keys to input(), its size to screen(),
-// and minimising and closing to application().
+// The window that stands for the phone's screen. It passes its events to input(), screen() and application().
 class Window {
  public:
   // Opens the window. If this size does not fit on the display, the window is smaller, with the same shape.

@@ -22,22 +22,21 @@ auto handlesOf(SDL_Window* window) {
 
 void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(window).window); }
 
-// Sets the functions that X11 calls for errors. By default, X11 would end the program on the thread that had
-// the error, while other threads still run.
+// Sets the functions that X11 calls for errors.
 void handleDisplayErrors() {
-  // Without this, the program would end when the display refuses a request. The code that made the request
-  // sees that it has no result.
+  // Do not end the program when the display refuses a request: the caller sees that there is no result.
   XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
   // A copy of the error output, which works even while SilencedTerminal hides all output.
   static const int errors = dup(STDERR_FILENO);
+  // Without this function, X11 would call exit(), which destroys objects that other threads still use.
   XSetIOErrorHandler([](Display*) -> int {
     dprintf(errors, "The game has ended: its display is gone\n");
     std::_Exit(1);
   });
 }
 
-// X11 does not tell a minimised window that the mouse button was released, and SDL would then ignore the next
-// press. So this sends the release to the window.
+// Tells a minimised window that the mouse button was released. X11 does not, and SDL would ignore the next
+// press.
 void releaseButton(SDL_Window* window) {
   const auto handles = handlesOf(window);
   XEvent release{};

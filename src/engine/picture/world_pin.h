@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/picture/cameras/camera.h"
 
-// Keeps an object of a screen over a position in the world, where nothing hides it. Only tests and a scene of
-// content/Gallery use this so far.
+// Keeps an object of a screen over a position in the world. Only tests and content/Gallery use this so far.
 class WorldPin : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
@@ -10,8 +9,7 @@ class WorldPin : public Component {
   Ref<Camera> camera;  // the camera that shows the world; empty: the enabled camera with the lowest order
   Ref<SceneObject> target;  // the object to which `place` is relative; empty: the world
   Vector3 place;            // position in the world, or relative to `target`
-  // Distance from the camera at which the object has its normal size. Farther away it is smaller, and nearer
-  // it is larger. 0: it has its normal size at any distance.
+  // Distance from the camera at which the object has its normal size. 0: the object never changes its size.
   float distance = 0;
 
   void lateUpdate() override;

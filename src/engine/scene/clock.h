@@ -5,8 +5,7 @@
 struct Clock {
   int64_t frame = 0;
   double scale = 1;  // how fast game time passes, 1 is normal; a pause is 0.001, never 0
-  // Whether the app is in the background, or the program ends. Game time then stands still, and frames run
-  // only to finish a save.
+  // Whether game time stands still, because the app is in the background or the program ends.
   bool holds = false;
   // Seconds of the longest physics step; a frame is divided into equal steps, none longer than this.
   double fixedDelta = 0.02;
@@ -19,7 +18,6 @@ struct Clock {
   double unscaledTime = 0;
   double fixedTime = 0;  // game time up to the end of the last physics step
 
-  // Seconds since 1970, set before each frame. In a run whose frames all have the same length, each frame
-  // adds this length, however long it really takes.
+  // Seconds since 1970, set before each frame. Not the real time in a run whose frames have a fixed length.
   double utc = 0;
 };

@@ -8,8 +8,7 @@ struct Colour {
   float r = 1, g = 1, b = 1, a = 1;
 
   static constexpr std::string_view form = "a colour's name or six digits";
-  // Reads a name from content/style.txt, or hexadecimal digits with or without opacity: gold, #ffc62e,
-  // ffc62e80. Returns false if the text is neither.
+  // Reads a name from content/style.txt, or digits such as #ffc62e. Returns false if the text is neither.
   bool parse(std::string_view);
   // Returns eight hexadecimal digits, such as ffc62e80, or only six if the colour is opaque.
   std::string print() const;

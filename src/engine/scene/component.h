@@ -11,8 +11,7 @@
 class Scene;
 class SceneObject;
 
-// In each part of a frame, components are called in this order, so they can use results of earlier groups.
-// Within a group, the oldest comes first.
+// The order in which components are called in each part of a frame. Within a group, the oldest comes first.
 enum class UpdateOrder {
   Bodies,   // called first: characters, other moving things, and classes that choose no group
   Views,    // visible models of characters and streets, and what is fixed to them
@@ -49,11 +48,9 @@ class Component : public Referable {
   void destroyNow();  // destroys this component at once; its object stays
 
   RoutineHandle start(RoutineBody);  // returns an empty handle, and starts nothing, if the object is inactive
-  // Stops the routine in the slot, stores the new one there, and runs it to its first wait. If the object is
-  // inactive, the slot becomes empty.
+  // Stops the routine in the slot, and starts this one there. If the object is inactive, starts nothing.
   void start(RoutineHandle& slot, RoutineBody);
-  // Stops all routines that this component started. A routine that calls this function itself still runs on
-  // to its next wait.
+  // Stops all routines that this component started. A routine that calls this runs on to its next wait.
   void stopRoutines();
 
   // Called once, inside the call that adds the component or first activates its object.
@@ -69,13 +66,11 @@ class Component : public Referable {
   virtual void lateUpdate() {}
   virtual void layOut() {}   // screens compute the sizes and positions of their objects here
   virtual void present() {}  // the renderer and the sound read the scene here
-  // Called when the component or its object is switched off or destroyed. If only the component is switched
-  // off, its routines go on.
+  // Called when the component or its object is switched off or destroyed.
   virtual void disabled() {}
   virtual void destroyed() {}
 
-  // Called on the new component after copyObject() has copied the members in FIELDS. Override it to copy
-  // other members, such as the function that supplies a label's text.
+  // Called on the copy after copyObject() has copied the members in FIELDS. Override this for other members.
   virtual void copiedFrom(const Component&) {}
 
   // ---- Access by name, for the files in content/
@@ -88,8 +83,7 @@ class Component : public Referable {
   }
 
  protected:
-  // Calls the listener whenever the event is raised, until this component is disabled. Throws before
-  // enabled(), for example in created().
+  // Calls the listener whenever the event is raised, until this component is disabled. Throws in created().
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
     // A subscription from created() would be missing after the component is disabled and enabled again.
@@ -119,8 +113,7 @@ class Component : public Referable {
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides this callback of Component. If `&T::callback` is invalid, the override is private or
-// overloaded, which also means yes.
+// Whether T overrides this callback of Component. If `&T::callback` is invalid, T has a private override.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 
@@ -135,8 +128,7 @@ constexpr unsigned Component::updatePhasesOf() {
 // A function that adds a component of one class to an object.
 using AddComponent = Component& (*)(SceneObject&);
 void registerComponent(std::string_view kind, AddComponent);
-// Returns the function that adds a component of this class to an object. Null if the files in content/ cannot
-// use a class with this name.
+// Returns the function that adds a component of this class; null if content/ cannot use the class.
 AddComponent findComponentKind(std::string_view kind);
 // Returns the names of all component classes that content can use, sorted.
 std::vector<std::string_view> componentKinds();
@@ -150,15 +142,13 @@ std::vector<std::string_view> componentKinds();
                                                         \
  private:
 
-// Lets the files in content/ add the component T to objects. Write it in T's source file, so that only this
-// file compiles the description of T's fields.
+// Lets content/ use the component T. Write this in T's source file: a header would slow down compiling.
 #define DEFINE_COMPONENT(T)                            \
   const Type* T::type() const { return &typeOf<T>(); } \
   [[maybe_unused]] static const bool registered##T =   \
       (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
 
-// Lists the member functions that content/ can call by name. They have no parameter, or one: a number, a text
-// or an enumeration's member.
+// Lists the member functions that content/ can call, with at most one parameter: a number, text or enum.
 #define CALLS(...)                                                                              \
  public:                                                                                        \
   bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument, \

@@ -12,8 +12,8 @@ std::string_view cutUntil(std::string_view& text, char mark) {
   return part;
 }
 
-// Reads the keys of a curve or gradient from a text such as "time:…,time:…". Returns false if the text is
-// invalid. `readRest` reads what stands after the time of a key.
+// Reads the keys of a curve or gradient; returns false if they are invalid. `readRest` reads what follows a
+// key's time.
 template <class Key, class F>
 bool parseKeys(std::string_view text, std::vector<Key>& to, F readRest) {
   std::vector<Key> keys;
@@ -29,8 +29,7 @@ bool parseKeys(std::string_view text, std::vector<Key>& to, F readRest) {
   return true;
 }
 
-// Returns the last key at or before this time, and the one after it. Before the first key, both are the
-// first; from the last key on, both are the last.
+// Returns the keys before and after this time. If one of them is missing, returns the other one twice.
 template <class Key>
 std::pair<const Key&, const Key&> keysAround(const std::vector<Key>& keys, float time) {
   const auto after = std::ranges::upper_bound(keys, time, {}, &Key::time);

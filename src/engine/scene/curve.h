@@ -23,8 +23,7 @@ struct Curve {
   std::string print() const;
 };
 
-// Colours that blend into each other from 0 to 1, such as from one edge of a ribbon to the other. As a text,
-// each key is time:colour, such as 0:ffc62e,1:ink.
+// Colours that blend into each other from 0 to 1, for example across a ribbon. As a text: 0:ffc62e,1:ink.
 struct ColourGradient {
   struct Key {
     float time = 0;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Destroys its object in the frame in which the object first becomes active. For parts of a template that
-// only its authors need. No template of the game uses it yet.
+// Destroys its object when the object becomes active. For objects that only authors of templates need; not
+// used yet.
 class DestroyOnAwake : public Component {
  public:
   FIELDS()

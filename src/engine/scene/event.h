@@ -7,12 +7,10 @@
 #include <utility>
 #include <vector>
 
-// Decides when it takes effect that a listener is added or unsubscribed during a raise. A raise by a listener
-// runs at once, except with `Queued`.
+// Decides when a listener counts as added or removed, if this happens while the event is being raised.
 enum class Delivery {
   Plain,  // adding or removing a listener takes effect at the next raise
-  // Adding or removing a listener takes effect when the raise, and all raises inside it, have ended. The last
-  // listener takes the place of a removed one in the order.
+  // Adding or removing a listener takes effect when the raise, and all raises inside it, have ended.
   List,
   Live,  // adding or removing a listener takes effect at once, during the same raise
   // If a listener raises the event again, the second raise begins after the first has ended. Otherwise like
@@ -41,9 +39,7 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    // How many times the event had been raised when this listener was added. With Delivery::Plain, only later
-    // raises call the listener.
-    long since;
+    long since;       // the value of m_raises when the listener was added
     long until = -1;  // the value of m_raises when the listener was removed; -1: not removed yet
     bool gone = false;
   };
@@ -61,8 +57,7 @@ class EventCore {
   long m_raises = 0;
 };
 
-// Holds a listener of an event: destroying the subscription removes the listener. Event and subscription may
-// be destroyed in any order.
+// Destroying the subscription removes the listener from the event. The event may be destroyed first.
 class [[nodiscard]] Subscription {
  public:
   Subscription() = default;
@@ -75,8 +70,7 @@ class [[nodiscard]] Subscription {
   void drop();  // removes the listener at once: it is not called any more, even if the event is being raised
   // Removes the listener. If the event is being raised, its `Delivery` decides when the removal takes effect.
   void unsubscribe();
-  // Whether the subscription can still be dropped. That stays true after unsubscribe() during a raise: drop()
-  // then still removes the listener at once.
+  // Whether drop() can still have an effect. During a raise, this is true even after unsubscribe().
   explicit operator bool() const { return m_id; }
 
  private:

@@ -4,8 +4,7 @@
 
 #include "engine/fields/fields.h"
 
-// What a scene object is, such as a character or the ground. Collisions, searches in space and cameras choose
-// objects by their layer.
+// What a scene object is, such as a character or the ground. Collisions and cameras choose objects by layer.
 ENUM(Layer, Default, TransparentFX, Characters, CharacterViews, IgnoreCharacters, ClickColliders, Ground,
      Projectiles, AreaEffects, Obstacles, Invisible, CameraOccluders, UI, Parallax, SupportCharacters,
      DungeonBoosts, DungeonBoostViews, DestructibleStatics, Props)
@@ -20,8 +19,7 @@ constexpr LayerMask maskOf(L... layers) {
 }
 constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
 
-// The layers of all characters: IgnoreCharacters for the player's monsters and while a character dashes,
-// SupportCharacters for helpers, Characters for others.
+// The layers of all characters. The player's monsters and dashing characters are on IgnoreCharacters.
 constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);

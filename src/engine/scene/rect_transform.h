@@ -4,18 +4,15 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// Position and size of an object on a screen, in design pixels; y points up. The scale of the object and of
-// its parents is not included.
+// Position and size of an object on a screen, in design pixels; y points up. Scales are not included.
 struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // as shares of the parent's rectangle
   Vector2 offsetMin, offsetMax;                          // from the anchors to the object's corners
   Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
-  // How far the object is moved to the right and up from its usual position, in design pixels. This also
-  // works if a row or column arranges the object.
+  // How far the object is moved right and up, in design pixels, also from its position in a row or column.
   Vector2 aside;
 
-  // Files in content/ can set the next five fields, as in `Rays touchable=no`. The first three also apply to
-  // everything below the object.
+  // Content files can set the next five fields. The first three also apply to everything below the object.
   float alpha = 1;        // opacity, 0 to 1
   bool reacts = true;     // if false, all controls on and below the object are disabled
   bool touchable = true;  // if false, the object ignores touches, and they go to what lies behind it

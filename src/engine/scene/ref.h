@@ -11,8 +11,7 @@ class Referable {
   Referable& operator=(const Referable&) { return *this; }
   ~Referable();
 
-  // Empties all Refs that point to this object now. Refs that are made later work. A pool calls this when a
-  // record returns to it.
+  // Empties all Refs that point to this object now. Refs made later work, so a pool can reuse the object.
   void emptyRefs();
   // Empties all Refs that point to this object. Refs that are made later are empty, too.
   void emptyRefsForGood();
@@ -23,8 +22,7 @@ class Referable {
   // In the header for speed: each use of a Ref calls this function.
   static bool current(uint32_t slot, uint32_t generation) { return s_generations[slot] == generation; }
   static uint32_t generationOf(uint32_t slot) { return s_generations[slot]; }
-  // The current number of each object; the index is its m_slot. A Ref stores a copy of the number, and is
-  // empty once the two differ.
+  // The current number of each object, by its m_slot. A Ref with an older number is empty.
   static constinit uint32_t* s_generations;
   uint32_t m_slot;  // index in s_generations; 0 after emptyRefsForGood()
 };

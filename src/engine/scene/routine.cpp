@@ -14,8 +14,7 @@ struct RoutineHandle::Run {
 };
 
 namespace {
-// Marks a routine as executing. If its owner is destroyed meanwhile, the routine's memory is freed only
-// afterwards, because its code still runs.
+// Marks a routine as executing: if its owner is destroyed meanwhile, the routine is freed only afterwards.
 struct OnStack {
   RoutineFrame& frame;
   bool outermost = !std::exchange(frame.onStack, true);
@@ -83,8 +82,7 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Ends the first awaited routine whose object has been destroyed, with all that it awaits. Returns false if
-// the caller must end this routine itself.
+// Ends awaited routines whose object is destroyed. Returns false if the caller must end this routine itself.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -123,8 +121,7 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  // Destroy the routine's local variables last. Their destructors can run any code, which may stop this
-  // routine again: the routine must already count as ended then.
+  // Destroy local variables last: their destructors can stop this routine, which must count as ended then.
   const RoutineBody freed = std::move(run.body);
 }
 
@@ -162,8 +159,7 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   run->frame = m_clock.frame;
   run->pass = m_pass;
   Wait& wait = run->body.wait();
-  // Repeated waits keep their rhythm: the next one counts from when the last one was due, not from the later
-  // frame in which the routine went on.
+  // Count the wait from when the last one was due, not from this frame: so repeated waits keep their rhythm.
   if (wait.kind == waited && isTime(waited)) wait.left = std::max(wait.left + late, 0.);
   if (wait.kind == Wait::Scaled) wait.left -= m_clock.delta;
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;

@@ -30,8 +30,7 @@
 class Routines;
 struct RoutineFrame;
 
-// Refers to a routine that was started. The routine goes on if the handle is destroyed. An empty handle
-// counts as an ended routine.
+// Refers to a routine that was started. The routine goes on if the handle is destroyed.
 class RoutineHandle {
  public:
   bool running() const;
@@ -60,8 +59,7 @@ struct Wait {
 inline Wait nextFrame() { return {Wait::Frame}; }
 inline Wait nextFixedStep() { return {Wait::FixedStep}; }
 inline Wait frameEnd() { return {Wait::FrameEnd}; }  // waits until this frame has been drawn
-// Waits for game time. The frame in which the wait begins counts: 0.1 s at 30 frames a second are 3 frames.
-// Zero or less does not wait.
+// Waits for game time. The length of the current frame counts, too. Zero or less does not wait.
 inline Wait seconds(double s) { return {Wait::Scaled, s}; }
 inline Wait unscaledSeconds(double s) { return {Wait::Unscaled, s}; }
 // Waits for game time, counted in physics steps.
@@ -69,15 +67,13 @@ inline Wait fixedSeconds(double s) { return {Wait::Fixed, s}; }
 // Waits until the condition is true. Checks it at once, then in each frame.
 inline Wait until(std::function<bool()> holds) { return {Wait::Until, 0, std::move(holds)}; }
 
-// An operation that takes some time, such as a request. Its done() says whether it is over. A routine can
-// `co_await` it.
+// An operation that takes time, such as a request. `co_await` in a routine waits until done() is true.
 template <class T>
 concept Operation = requires(const T& t) {
   { t.done() } -> std::convertible_to<bool>;
 };
 
-// A routine that has not been started. Its owner can start it, await it in another routine, or run it by hand
-// with step(). Destroying this object ends the routine.
+// Owns a routine, and ends it when destroyed. Pass it to start(), `co_await` it, or call step().
 class RoutineBody {
  public:
   RoutineBody(RoutineBody&& other) noexcept : m_frame(std::exchange(other.m_frame, nullptr)) {}
@@ -87,11 +83,9 @@ class RoutineBody {
   }
   ~RoutineBody();
 
-  // Runs the routine to its next wait, even if the current wait is not over. Returns false once the routine
-  // has ended; throws the exception that ended it, if there was one.
+  // Runs the routine to its next wait, even if the current one is not over. Returns false once it has ended.
   bool step();
-  // Calls step() until the routine has ended, but at most `steps` times. Returns whether the routine has
-  // ended. Only tests use this.
+  // Calls step() at most `steps` times. Returns whether the routine has ended. Only tests use this.
   bool finish(int steps = 1000);
   // Returns the source lines at which the routine waits, innermost first: "boss.cpp:12 < menu.cpp:40".
   std::string waitingLines() const;
@@ -117,13 +111,11 @@ struct RoutineFrame {
   std::coroutine_handle<> code;
   RoutineFrame* root = this;
   RoutineFrame* parent = nullptr;
-  // The innermost of the routines that await each other. Only the outermost one, the root, uses `leaf`,
-  // `wait`, `onStack`, `orphan` and `again`.
+  // The innermost awaited routine. Only the outermost routine, the root, uses the members `leaf` to `again`.
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
-  // Whether the routine's owner was destroyed while the routine was executing. The routine's memory is then
-  // freed at its next wait.
+  // Whether the owner was destroyed while the routine was executing. The next wait then frees the routine.
   bool orphan = false;
   // Whether step() must resume `leaf` once more before it returns, because an awaited routine has just begun
   // or ended.
@@ -131,8 +123,7 @@ struct RoutineFrame {
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // Points to the handle that owns this routine's memory. The handle is in the `co_await` expression that
-  // awaits this routine. Null for the root, which no routine awaits.
+  // The handle that owns this routine's memory, in the awaiting `co_await` expression. Null for the root.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 
@@ -190,12 +181,10 @@ struct RoutineFrame {
     void await_suspend(std::coroutine_handle<>) noexcept {}
     void await_resume() { handle.rethrow(); }
   };
-  // Waits until a routine that was started separately has ended, and goes on in the next frame. Throws the
-  // exception that has ended it, if any.
+  // Waits until a routine that was started separately has ended. Throws the exception that ended it, if any.
   Join await_transform(RoutineHandle, Here at = Here::current());
 
-  // Runs the awaited routine inside this one. The `co_await` expression owns the awaited routine's memory, so
-  // stopping this routine ends both.
+  // Runs the awaited routine inside this one, and owns its memory: stopping this routine ends both.
   template <class Promise>
   struct Inside {
     std::coroutine_handle<> child;
@@ -282,14 +271,12 @@ class [[nodiscard]] Routine<void> : public RoutineBody {
   explicit Routine(promise_type* frame) : RoutineBody(frame) {}
 };
 
-// Whether a parameter of type A stays valid while the routine waits. The target of a reference, string view
-// or pointer may be destroyed meanwhile.
+// Whether a parameter of type A stays valid while the routine waits: a reference's target may be destroyed.
 template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
     !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
-// Whether a type is complete. While a lambda's body is compiled, the lambda's type is not: so RoutineTraits
-// can refuse lambdas as routines.
+// False for a lambda whose body is being compiled, so that RoutineTraits can refuse lambdas as routines.
 template <class A>
 concept Complete = requires { sizeof(A); };
 
@@ -314,8 +301,7 @@ class Routines {
  public:
   explicit Routines(const Clock& clock) : m_clock(clock) {}
 
-  // Stops the routine in the slot, and runs the new one to its first wait. Code that the new one calls
-  // already finds it in the slot.
+  // Stores the routine in the slot, stops the one that was there, and runs the new one to its first wait.
   void start(RoutineHandle& slot, RoutineBody,
              const std::function<void(RoutineHandle)>& beforeFirstStep = {});
   RoutineHandle start(RoutineBody body) {

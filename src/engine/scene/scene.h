@@ -19,8 +19,7 @@ class Scene {
   SceneObject& root() { return *m_root; }
   void frame(double realSeconds);
   void clear();  // destroys all objects, the last one first
-  // Updates components at or below the object that were enabled after this frame's update(). Otherwise they
-  // would be drawn before their first update.
+  // Updates new components on or below the object, which would otherwise be drawn before their first update.
   void updateNewObjects(const SceneObject&);
 
   Clock& clock;
@@ -55,8 +54,7 @@ class Scene {
   std::vector<std::unique_ptr<SceneObject>> m_destroyedObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
-  // How often objects of this scene have moved. While this number is unchanged, objects need not compute
-  // their placement in the world again.
+  // How often objects of this scene have moved. While this is unchanged, all results of world() stay valid.
   uint64_t m_moves = 1;
   // Seconds of game time that were too short for a physics step; the next frame's steps include them.
   double m_owed = 0;

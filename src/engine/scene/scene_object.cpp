@@ -130,8 +130,7 @@ Routine<> SceneObject::destroyLater(double delay) {
   destroy();
 }
 
-// Calls destroyed() of all components at and below this object. Children come before their parent, and later
-// siblings and components before earlier ones.
+// Calls destroyed() of all components on this object and below: children before parents, the last one first.
 void SceneObject::tearDown() {
   m_gone = true;  // from now on, a callback that destroys this object again does nothing
   for (size_t i = m_children.size(); i-- > 0;) {

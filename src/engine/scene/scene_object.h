@@ -28,8 +28,7 @@ class SceneObject : public Referable {
   Ref<T> find() const;  // returns the first T among this object's components
   template <class T>
   Ref<T> findAbove() const;  // returns the T on this object, or on the nearest ancestor that has one
-  // Returns the first T on this object or a descendant, searching depth first. Without `inactiveToo`,
-  // skips inactive objects and all that is below them.
+  // Returns the first T on this object or below, depth first. By default, searches only active objects.
   template <class T>
   Ref<T> findBelow(bool inactiveToo = false) const;
   template <class T>
@@ -60,8 +59,7 @@ class SceneObject : public Referable {
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // destroys the object at the end of the frame
   void destroyAfter(double seconds);  // destroys the object after this many seconds of game time
-  // Destroys the object and everything below it at once, and empties all Refs to them. Their memory is freed
-  // only at the end of the frame.
+  // Destroys the object and everything below it at once. Their memory is freed only at the end of the frame.
   void destroyNow();
 
   // ---- Position, rotation and scale, relative to the parent (local) or to the scene (world)
@@ -93,8 +91,7 @@ class SceneObject : public Referable {
   void tearDown();
   // Waits `delay` seconds of game time, then calls destroy(). Ends early if the object is destroyed before.
   Routine<> destroyLater(double delay);
-  // Calls f for this object and its descendants, until f returns true. Returns whether f did. Leaves out
-  // inactive objects and all below them, unless `inactiveToo` is set.
+  // Calls f for this object and its descendants until f returns true. Returns whether f did.
   template <class F>
   bool visitBelow(bool inactiveToo, F&& f) const;
 
@@ -109,8 +106,7 @@ class SceneObject : public Referable {
   mutable Placement m_world;
   mutable unsigned m_version = 0, m_parentVersion = 0;
   mutable bool m_moved = true;
-  // The value that Scene::m_moves had at the last call of world(). While Scene::m_moves still has this value,
-  // no object has moved, and m_world is valid.
+  // The value of Scene::m_moves at the last call of world(). While both are equal, m_world is valid.
   mutable uint64_t m_askedAt = 0;
 };
 

@@ -9,8 +9,7 @@ class SceneSingleton : public Component {
  public:
   static bool Exists() { return bool(s_instance); }
 
-  // Returns the scene's only component of this type. If there is none, adds one to a new object. A component
-  // on an object that has never been active is not found.
+  // Returns the scene's only T, or adds one. Does not find a T on an object that has never been active.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();

@@ -43,8 +43,7 @@ std::vector<Canvas*> canvases() {
 std::vector<Canvas*> updateVisibleCanvases() {
   std::vector<Canvas*> shown = canvases();
   std::erase_if(shown, [](const Canvas* canvas) { return !canvas->shown(); });
-  // Drawing a text can fill the letter sheet, which is then cleared. Texts that were drawn before would now
-  // show wrong glyphs: draw all texts again.
+  // Drawing a text can clear a full letter sheet. Earlier texts would then show wrong glyphs: draw all again.
   for (int tries = 0; tries < 5; ++tries) {
     const unsigned generation = letterSheet().generation();
     for (Canvas* canvas : shown) canvas->updatedDrawList();
@@ -62,8 +61,7 @@ void layOutNow(SceneObject& object) {
 
 Routine<> keepOldImageWhileLoading(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
-  // Calculate the layout first: updateNewObjects() runs the first frame of new components, and they may need
-  // the sizes of their objects.
+  // Calculate the layout first: in updateNewObjects(), new components may need the sizes of their objects.
   layOutNow(canvas->object());
   canvas->scene().updateNewObjects(canvas->object());
   if (Sheet::neverWaitsForImages) co_return;
@@ -114,8 +112,7 @@ bool Canvas::isScrolling() const {
       m_nodes, [&](const ScreenNode* node) { return node && std::ranges::any_of(node->parts, moves); });
 }
 
-// Makes the canvas fill the phone's screen. All canvases have the same position in the world, so that an
-// object that flies from one to another keeps its position.
+// Makes the canvas fill the phone's screen.
 void Canvas::fitToScreen() {
   const Vector2 pixels{static_cast<float>(screen().width), static_cast<float>(screen().height)};
   m_scale = pixels.x / pixels.y < 0.56f ? pixels.x / designSize.x : pixels.y / designSize.y;
@@ -124,6 +121,7 @@ void Canvas::fitToScreen() {
   rect.anchorMin = rect.anchorMax = rect.pivot = {0.5f, 0.5f};
   rect.offsetMax = pixels / m_scale / 2;
   rect.offsetMin = rect.offsetMax * -1;
+  // Put all canvases at the same position, so that objects can fly from one to another without a jump.
   if (object().world() != Placement{}) object().setWorld({});
 
   ScreenNode& node = nodeOf(object());
@@ -182,8 +180,7 @@ void Canvas::collectNodes(SceneObject& object, ScreenNode* parent, Canvas& outer
   if (canvas != &outer || !parent) canvas->m_changed |= before != canvas->m_nodes.size();
 }
 
-// Computes a node's matrix, opacity and clipping from those of its parent, and notes whether the canvas has
-// to be drawn again.
+// Computes a node's matrix, opacity and clipping from those of its parent.
 void Canvas::updateNode(ScreenNode& node) {
   const ScreenNode* parent = node.parent;
   const RectTransform& rect = *node.object.rect;
@@ -205,8 +202,7 @@ void Canvas::updateNode(ScreenNode& node) {
     matrix.origin += Vector2{matrix.a, matrix.b} * node.sway;
     clip = parent->clip;
     if (parent->mask && parent->mask->isEnabled()) {
-      // Texts are drawn at whole pixels. Scrolled content has to move by whole pixels, too, or its texts
-      // would move against its images.
+      // Texts are drawn at whole pixels. Scroll by whole pixels, too, or texts would move against images.
       matrix.origin = {std::round(matrix.origin.x), std::round(matrix.origin.y)};
       const Rect cut = parent->matrix.bounds(parent->mask->visibleRect());
       clip = clip ? intersection(*clip, cut) : cut;
@@ -230,8 +226,7 @@ const DrawList& Canvas::updatedDrawList() {
   const auto visible = [&all](const ScreenNode& node) {
     const Graphic* graphic = node.graphic;
     if (!graphic || !graphic->isEnabled() || node.alpha <= 0) return false;
-    // An object is also drawn if it lies just outside the screen or the visible part of a list: its text can
-    // be larger than its rectangle.
+    // Also draw objects just outside the visible area: their text can be larger than their rectangle.
     const Rect own = node.matrix.bounds(node.rect());
     const float rim = own.height;
     const Rect seen = intersection({own.x - rim, own.y - rim, own.width + 2 * rim, own.height + 2 * rim},

@@ -18,19 +18,16 @@ class Canvas : public ScreenPart {
   bool visible = true;
   Switch covered;  // while held, the canvas is hidden, whatever `visible` says
   Switch keeps;    // while held, the canvas shows its old image; after that, all changes appear at once
-  // For a screen that is closing: while this switch is on, nothing on the canvas reacts to touches. The
-  // touches do not reach the canvases behind it either.
+  // While held, the canvas ignores touches, and keeps them from canvases behind it. For closing screens.
   Switch ignoresTouch;
   bool touchable = true;
   FIELDS(order, visible, touchable)
 
   float scale() const { return m_scale; }  // pixels of the phone's screen for one design pixel
-  // The point of the canvas that is at the middle of the phone's screen, in design pixels from the middle of
-  // the canvas. Nothing sets it yet.
+  // How far the view is moved from the middle of the canvas, in design pixels. Nothing sets this yet.
   Vector2 view;
 
-  // Converts the world position of an object on this canvas to a point of the phone's screen: x and y go from
-  // 0 to 1, from the lower left corner.
+  // Returns where a position on this canvas lies on the phone's screen: from 0, 0 (lower left) to 1, 1.
   Vector2 toViewport(Vector3 world) const;
   // Returns the position on this canvas for a point of the phone's screen, such as one from
   // Camera::toViewport().
@@ -43,8 +40,7 @@ class Canvas : public ScreenPart {
   const DrawList& updatedDrawList();  // brings the draw list up to date with the last layout, and returns it
   // Returns the draw list as the last updatedDrawList() has left it.
   const DrawList& lastDrawList() const { return m_drawing; }
-  // Whether the canvas still shows its old image, because images for the new one are being loaded. This
-  // happens only while the switch `keeps` is on.
+  // Whether the canvas, while `keeps` is held, shows its old image because new ones are still being loaded.
   bool isLoadingNextLook() const { return m_isLoadingNextLook; }
   bool isScrolling() const;  // whether a scrolling list on the canvas is moving
 
@@ -67,17 +63,14 @@ class Canvas : public ScreenPart {
   // All active objects of this canvas, in the order in which they are drawn; null where one was destroyed.
   std::vector<ScreenNode*> m_nodes;
   bool m_changed = true;  // whether m_drawing has to be made again
-  // ScreenNode::number of every object that was visible at the last updatedDrawList(). If other objects are
-  // visible now, the canvas is drawn again.
+  // ScreenNode::number of every object that was visible at the last updatedDrawList().
   std::vector<unsigned> m_seen;
   DrawList m_drawing;
-  // The letter sheet's generation() when m_drawing was made. If the sheet has another one now, m_drawing
-  // would show wrong glyphs.
+  // The letter sheet's generation() when m_drawing was made. If it has changed, m_drawing shows wrong glyphs.
   unsigned m_generation = 0;
   bool m_isLoadingNextLook = false;
 
-  // The active objects of this canvas and of all canvases inside it, parents first. Used only by the
-  // outermost canvas, during its layout.
+  // On the outermost canvas, during its layout: all active objects, also of inner canvases, parents first.
   std::vector<ScreenNode*> m_all;
   std::vector<ScreenNode*> m_arranging;
   COMPONENT(Canvas)
@@ -91,8 +84,7 @@ std::vector<Canvas*> updateVisibleCanvases();
 // Updates the layout of the object's whole canvas at once, not only at the end of the frame.
 void layOutNow(SceneObject&);
 
-// Keeps showing the old image of a canvas until its new images are loaded, but for 0.2 seconds at most. Call
-// this after a whole page has changed.
+// Shows a canvas's old image until the new ones are loaded, at most 0.2 s. Call this after changing a page.
 Routine<> keepOldImageWhileLoading(Ref<Canvas>);
 
 // The size of the screen for which all layouts are designed, in design pixels.

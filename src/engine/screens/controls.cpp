@@ -100,8 +100,7 @@ void Selectable::update() {
 void Selectable::animatePress(float dt) {
   const bool down = m_over && m_pressed;
   if (!down && m_down == 0) return;
-  // Seconds in which a pressed control shrinks (`giving`) and grows back (`springing`). `beyond`: share by
-  // which it first grows too large.
+  // Seconds in which the control shrinks and grows back. `beyond`: share by which it first grows too large.
   constexpr float giving = 0.06f, springing = 0.14f, beyond = 0.05f;
   float size = 1;
   if (down) {

@@ -5,14 +5,12 @@
 class Text;
 enum class Key;
 
-// Base class of buttons, sliders and other controls. `reacts=no` on an object disables all controls on it and
-// below it.
+// Base class of buttons, sliders and other controls.
 class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  // Whether a click spends, gives up or throws away something that the player has. TouchInput then ignores
-  // accidental taps.
+  // Whether a click costs the player something that he has. TouchInput then ignores accidental taps.
   bool spends = false;
   float give = 0.08f;  // share by which the control shrinks while it is pressed
   // Raised by a button that is clicked while its `interactable` is false: show the player why nothing
@@ -22,18 +20,14 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click on a control with `spends` begins to do something else, such as buy another item.
-  // Taps that were meant for the old item are then ignored.
+  // Call this when a click on a `spends` control gets another effect: taps for the old one are then ignored.
   void markActionChanged() { ++m_actionVersion; }
-  // Returns a number that changes with each markActionChanged(), and whenever the control or its object is
-  // switched off.
+  // Returns a number that changes with each markActionChanged(), and when the control is switched off.
   int actionVersion() const { return m_actionVersion; }
-  // Returns when the player could first see what a click on the control does now, in Clock::unscaledTime. If
-  // `spends` is false, returns the present time.
+  // Returns since when the player sees what a click does, in Clock::unscaledTime. For `spends` controls only.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
-  // Whether the control ignores fingers at the moment, so that the player does not tap it by accident: for
-  // example, because it has just appeared where he is tapping.
+  // Whether the control ignores fingers for a moment, to prevent accidental taps.
   bool ignoresFingers() const;
 
   bool pressed(const Touch&) override;
@@ -44,8 +38,7 @@ class Selectable : public ScreenPart {
   void update() override;
 
  protected:
-  // Returns true if the control cannot be used now. If only `interactable` is the reason, also shakes the
-  // control and raises onClickRefused.
+  // Returns whether the control is disabled. If only `interactable` is false, also shows that to the player.
   bool refuseClickIfDisabled();
 
  private:
@@ -56,8 +49,7 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  // `m_seenActionVersion`: the value of `m_actionVersion` that the player saw last. If they differ, he has
-  // not seen yet what a click does now.
+  // `m_seenActionVersion`: the value of `m_actionVersion` that the player saw last.
   int m_actionVersion = 0, m_seenActionVersion = -1;
 };
 
@@ -77,8 +69,7 @@ class Button : public Selectable {
 
   bool clicked(const Touch&) override { return submitted(); }
   bool submitted() override;
-  // Throws if the method in `click` pays, gives up or throws away something, but the button does not have
-  // `spends=yes`. SPENDING_CALLS lists such methods.
+  // Throws if `click` names a method in SPENDING_CALLS, but the button does not have `spends=yes`.
   void checkContent() const;
   COMPONENT(Button)
 };

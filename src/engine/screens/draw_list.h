@@ -9,12 +9,11 @@
 
 class Sheet;
 
-// One corner of a quad. `at`: position on the screen in pixels, from its lower left corner. `uv`: position on
-// the sheet from 0 to 1, from its upper left corner.
+// One corner of a quad.
 struct ScreenVertex {
+  // `at`: pixels from the screen's lower left corner. `uv`: from 0 to 1, from the sheet's upper left corner.
   Vector2 at, uv;
-  // Texture coordinates in iconSheet(), from 0 to 1, if the quad is cut to the shape of an icon. Below 0: the
-  // quad is not cut.
+  // Position in iconSheet(), from 0 to 1, of the shape to which the quad is cut. Below 0: it is not cut.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {
@@ -25,12 +24,10 @@ struct ScreenVertex {
   } look;
 };
 
-// Everything that one canvas draws, in order. Four vertices make a quad. Successive quads with the same
-// sheet, clipping and `plain` form one Part.
+// Everything that one canvas draws, in order. Four vertices make a quad, and similar successive quads a Part.
 struct DrawList {
   struct Part {
-    // The image that the quads show. Null: the sheet with all letters, which also has a white corner for
-    // rectangles of one colour.
+    // The image that the quads show. Null: the letter sheet, also for rectangles of one colour.
     std::shared_ptr<const Sheet> sheet;
     std::optional<Rect> clip;  // nothing is drawn outside these pixels; none: no limit
     bool plain = false;        // whether this part is a large area of one colour, without a texture
@@ -42,8 +39,7 @@ struct DrawList {
   unsigned version = 0;  // changes whenever the canvas looks different
 
   void clear();
-  // Adds quads to the list, and returns the first of their vertices, which the caller has to fill in.
-  // `plain`: see Part::plain.
+  // Adds quads, and returns the first of their vertices, which the caller has to fill in.
   ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
                     bool plain = false);
 };

@@ -41,8 +41,7 @@ struct Font::Shapes {
   };
   static unsigned long read(FT_Stream source, unsigned long at, unsigned char* to, unsigned long count) {
     auto& file = *static_cast<std::ifstream*>(source->descriptor.pointer);
-    // Seek only if necessary. After each seek, the stream reads a block of 8 KB again, but FreeType mostly
-    // asks for the bytes that follow those it has just read.
+    // Seek only if necessary, which is rare: after each seek, the stream reads a block of 8 KB again.
     if (at != source->pos || !file) {
       file.clear();
       file.seekg(std::streamoff(at));

@@ -6,8 +6,7 @@
 #include <string>
 #include <vector>
 
-// A font file: which characters it has, how their glyphs are placed beside each other, and the shapes of the
-// glyphs. Lengths are shares of the letter size; y points up.
+// Arranges and draws the glyphs of a font file. Lengths are usually shares of the letter size; y points up.
 class Font {
  public:
   explicit Font(const std::filesystem::path&);
@@ -19,17 +18,14 @@ class Font {
 
   struct Glyph {
     uint32_t id;
-    // The glyph can stand for several characters. This is the index of the first one among the `characters`
-    // that were passed to shape().
+    // Index of the glyph's first character among the `characters` of shape(). A glyph can stand for several.
     uint32_t characterIndex;
     float x, y, advance;
   };
-  // Appends the glyphs for these characters, by the rules of their language. There can be more or fewer
-  // glyphs than characters.
+  // Appends the glyphs for these characters. There can be more or fewer glyphs than characters.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
-  // The pixels of a glyph. Its upper left corner lies `left` pixels to the right of the point on the baseline
-  // where the letter begins, and `top` pixels above that point.
+  // The pixels of a glyph. They begin `left` right of the letter's start, and `top` above the baseline.
   struct Drawn {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<uint8_t> opacity;

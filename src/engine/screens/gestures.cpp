@@ -7,8 +7,7 @@
 #include "engine/screens/touch_input.h"
 
 namespace {
-// In centimetres: how far the finger can move during a tap, and how far it must move at least for a swipe and
-// for a pan.
+// Centimetres that the finger may move at most in a tap, and must move at least for a swipe or a pan.
 constexpr float tapMoves = 0.5f, swipeMoves = 0.2f, panMoves = 0.05f;
 constexpr double tapLasts = 0.4;  // the most seconds from press to release
 constexpr float swipeSpeed = 3;   // the lowest speed of a swipe, in centimetres per second

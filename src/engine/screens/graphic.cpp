@@ -8,8 +8,7 @@
 #include "engine/screens/sprites.h"
 
 namespace {
-// A plain rectangle that covers more pixels of the screen than this is drawn without a texture, in a separate
-// part of the draw list.
+// A plain rectangle with more pixels than this is drawn separately, without a texture.
 constexpr float largePlainArea = 100 * 100;
 }  // namespace
 

@@ -7,12 +7,10 @@
 
 struct SheetRegion;
 
-// The quads that a graphic draws, relative to the pivot of its object. The images that the quads show stay in
-// memory as long as the mesh has these quads.
+// The quads that a graphic draws, relative to the pivot of its object. They keep their images in memory.
 struct Mesh {
   struct Piece {
-    // The first image that the quads show. If they show several, all are on the same sheet. Null: the quads
-    // use the letter sheet.
+    // The image that the quads show, or the first of several on one sheet. Null: they use the letter sheet.
     std::shared_ptr<const SheetRegion> picture;
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
@@ -24,8 +22,7 @@ struct Mesh {
   std::vector<int> characters;  // in a text: index of the character that each quad shows
   int characterCount = 0;
   float unit = 1;  // multiply the positions in `vertices` by this to get design pixels
-  // Whether the mesh is moved to whole pixels of the screen, so that texts are sharp. This has no effect
-  // while the mesh is scaled or turned.
+  // Whether the mesh is moved to whole pixels of the screen, so that texts are sharp.
   bool sharp = false;
 
   void clear();
@@ -44,8 +41,7 @@ class VertexColorObject {
   Mesh& m_mesh;
 };
 
-// Base class of components that change what the graphic on the same object draws: a gradient, a shadow,
-// letters that fade in.
+// Base class of effects on the graphic of the same object, such as a gradient or a shadow.
 class MeshEffect : public ScreenPart {
  public:
   // Whether the effect's values have changed since the last call. The graphic must then be rebuilt.
@@ -60,8 +56,7 @@ class Graphic : public ScreenPart {
   bool updateMesh(const ScreenNode&);  // updates the mesh; returns whether it has changed
   void append(DrawList&, const ScreenNode&) const;
   bool covers(Vector2) const override { return true; }
-  // Frees the mesh and its images until the graphic is drawn again. Otherwise a hidden graphic would keep
-  // them in memory.
+  // Frees the mesh and its images until the graphic is drawn again. For hidden graphics, to save memory.
   virtual void freeMesh();
 
  protected:

@@ -107,8 +107,7 @@ void Image::buildWithoutImage(Mesh& mesh, Rect r) {
   for (size_t i = 0; i < 4; ++i) v[i].uv = LetterSheet::white;
 }
 
-// Draws a frame as up to nine quads: four corners, four borders and the middle. If there is too little space,
-// the corners shrink together.
+// Draws a frame as up to nine quads: four corners, four borders and the middle.
 void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.textureRect();
@@ -127,8 +126,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns the four points where the borders and the middle begin and end along one axis: first as distances
-  // in `r`, then as shares of the sprite.
+  // Returns where borders and middle begin and end: as distances in `r`, and as shares of the sprite.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -149,12 +147,11 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   }
 }
 
-// Draws each repetition of an image as a quad of its own. A single quad would also show the images beside
-// this one on the sheet.
+// Draws each repetition of an image as its own quad: a single one would also show other images of the sheet.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
+  // One repetition of the sprite along one axis. All values are shares.
   struct Piece {
-    // One repetition of the sprite along one axis. `at`, `length`: its place in the image. `from`, `size`:
-    // the part of the sprite that it shows. All are shares.
+    // `at`, `length`: the place in the image. `from`, `size`: the part of the sprite that is shown there.
     float at, length, from, size;
   };
   const auto pieces = [](float begin, float count) {
@@ -210,11 +207,9 @@ void Image::buildUnsliced(Mesh& mesh, Rect r) const {
   setQuad(mesh.add(m_cut), r, uv);
 }
 
-// Draws a slice of the image, like a piece of a pie. The slice ends at twelve o'clock. If `fill` is 0.25, it
-// begins at nine.
+// Draws a slice of the image, like a piece of a pie, that ends at twelve o'clock.
 void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
-  // Sets a vertex to a point of the image. On both axes, `p` goes from -1 at the lower left corner to 1 at
-  // the upper right one.
+  // Sets a vertex to a point of the image: (-1, -1) is the lower left corner, (1, 1) the upper right one.
   const auto set = [&](ScreenVertex& v, Vector2 p) {
     v.at = {r.x + r.width * (p.x + 1) / 2, r.y + r.height * (p.y + 1) / 2};
     v.uv = {uv.x + uv.width * (p.x + 1) / 2, uv.y + uv.height * (1 - p.y) / 2};
@@ -255,8 +250,7 @@ bool Image::covers(Vector2 at) const {
   if (!touchable || solid > 1) return false;
   const SheetRegion* c = region();
   if (solid <= 0 || !c) return true;
-  // A transparent pixel cannot be touched. Find the quad at this point, then the pixel of the sheet that it
-  // shows here.
+  // Transparent pixels cannot be touched: find the pixel of the sheet that is shown at this point.
   for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
     const ScreenVertex &low = mesh().vertices[i], &high = mesh().vertices[i + 2];
     if (at.x < low.at.x || at.y < low.at.y || at.x > high.at.x || at.y > high.at.y) continue;

@@ -15,18 +15,15 @@ class Image : public Graphic {
   Colour colour;    // multiplies the colours of the sprite; without a sprite, the colour of the rectangle
   float alpha = 1;  // opacity of this image only; child objects keep their own
   Fit fit = Fit::contain;  // ignored for frames and repeated images
-  // Share of the image that is drawn, as in a progress bar. Without a `sprite`, the rectangle is drawn whole,
-  // except at 0.
+  // Share of the image that is drawn, as in a progress bar. Between 0 and 1, this works only with a `sprite`.
   float fill = 1;
-  // Direction in which the drawn part grows with `fill`. `clock`: counterclockwise from twelve o'clock, like
-  // a slice of a pie; frames are then drawn whole.
+  // Direction in which the drawn part grows with `fill`. `clock`: like a slice of a pie, counterclockwise.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // For a frame whose borders stretch while its middle keeps its size: the position of the middle, from 0
-  // (left or bottom) to 1. Below 0: the middle stretches.
+  // 0 to 1: position of a frame's middle, if only the borders stretch. Below 0: the middle stretches.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   // `tiles`: how often the image is repeated. `shift`: how far it is moved to the left and down; 1 is one
@@ -42,8 +39,7 @@ class Image : public Graphic {
   SizeRequest sizeRequest(Axis) override;
   bool covers(Vector2) const override;
   void resizeToSprite();  // resizes the object to the size of the sprite
-  // Shows this sheet in place of a sprite, for example a picture of the screen that the graphics card has
-  // drawn. Null: a plain rectangle.
+  // Shows this sheet in place of a sprite, for example a picture of the screen. Null: a plain rectangle.
   void show(const std::shared_ptr<const Sheet>&);
   void freeMesh() override;
 

@@ -29,8 +29,7 @@ bool hasOwnSize(SceneObject& object, Axis axis) {
   return !object.rect->grows && !Span(*object.rect, axis).stretches();
 }
 
-// Returns the object's own size: the one that it had before a row, column or grid changed it. Stores this
-// size in the object's node.
+// Returns the size that the object had before a row, column or grid changed it.
 float ownSize(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   const float now = Span(*object.rect, axis).own();
@@ -41,8 +40,7 @@ float ownSize(SceneObject& object, Axis axis) {
 // Whether a row, column or grid places this child.
 bool isCell(const SceneObject& child) { return child.isSwitchedOn() && child.rect && !child.rect->free; }
 
-// Returns an empty list for hasArrangementChanged(). Every call returns the same list, so that not every
-// frame has to allocate memory.
+// Returns an empty list for hasArrangementChanged(): always the same one, to save allocations.
 std::vector<double>& emptyFacts() {
   static std::vector<double> facts;
   facts.clear();
@@ -56,8 +54,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // Ranks of the requests that have decided the minimum, preferred and flexible size so far; -1: none yet. A
-  // higher rank wins.
+  // Ranks of the requests that count so far for the minimum, preferred and flexible size; -1: none yet.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -271,8 +268,8 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // The width of a full row. The last row may have fewer cells. It is placed as if it were full, so that it
-    // begins at the left, below the other rows.
+    // The width of a full row. A shorter last row uses it, too, so that it begins at the left like the
+    // others.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

@@ -12,8 +12,7 @@ class LayoutElement : public ScreenPart {
  public:
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
-  // The object's part of the space that is left over in a row or column: an object with 2 gets twice as much
-  // as one with 1, and one with 0 gets nothing. Below 0: not set.
+  // Weight for sharing the space left over in a row or column. 0: the object gets none; below 0: not set.
   float flexibleWidth = -1, flexibleHeight = -1;
   // Upper limits for the preferred size, even if a text or image of this object needs more space. 0 or less:
   // no limit.
@@ -39,11 +38,9 @@ class LayoutGroup : public ScreenPart {
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
-  // Whether a value that decides the arrangement has changed since the last call. `facts` are all these
-  // values, except `gap` and `pad`.
+  // Whether values that decide the arrangement have changed. `facts`: all of them, except `gap` and `pad`.
   bool hasArrangementChanged(Axis, std::vector<double>& facts);
-  // Moves and resizes a child along one axis. `from` is the distance from the left or upper edge of this
-  // object to that of the child.
+  // Moves and resizes a child along one axis. `from`: distance from the left or upper edge of this object.
   void placeChild(SceneObject&, Axis, float from, float length) const;
 
  private:
@@ -81,8 +78,7 @@ class Column : public LineGroup {
   COMPONENT(Column)
 };
 
-// Arranges its children in rows from the top. Full rows are centred; a shorter last row begins at the left,
-// where the full ones begin.
+// Arranges its children in rows from the top. A shorter last row begins at the left, like the others.
 class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit

@@ -79,8 +79,7 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   // sheet.
   const int tallest = largest - corner - gap - rim;
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
-  // If the sheet is full, clear it: some of its glyphs may not be visible any more. If it gets full again
-  // while the visible texts add their glyphs, make it larger.
+  // Clear a full sheet: some glyphs may be unused by now. If the visible texts fill it again, make it larger.
   while (place.width > 0 && !findSpace(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
     int& shorter = m_height > m_width ? m_width : m_height;
     if (std::exchange(m_wasCleared, true)) shorter = std::min(shorter * 2, largest);

@@ -6,41 +6,35 @@
 #include "engine/screens/font.h"
 #include "engine/system/other_threads.h"
 
-// One image with all glyphs that texts have needed so far. When it is full, it is cleared, and generation()
-// changes: all texts must then look up their glyphs again.
+// An image with the glyphs of all texts. When generation() changes, it was cleared: look up all glyphs again.
 class LetterSheet {
  public:
   struct Place {
-    // The glyph's upper left corner lies `left` pixels to the right of the point on the baseline where the
-    // letter begins, and `top` pixels above that point.
+    // The glyph begins `left` pixels right of the letter's start, and `top` pixels above the baseline.
     int left = 0, top = 0;
     int x = 0, y = 0, width = 0, height = 0;  // where the glyph lies on the sheet, in pixels
   };
   const Place& find(const Font&, uint32_t glyph, const Font::Look&);
-  // Begins to draw a glyph on another thread, so that it is ready when find() needs it. When a screen opens,
-  // all glyphs of its texts can be new.
+  // Begins to draw a glyph on another thread, so that it is ready when find() needs it.
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
   // Call this when all visible texts have been made. If the sheet gets full twice between two calls, it
   // becomes larger.
   void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
-  // The pixels of a new glyph with its empty border, in rows from the top. They are deleted at takeChanges():
-  // after that, only the graphics card has them.
+  // The pixels of a new glyph with its empty border, in rows from the top.
   struct Painted {
     int x = 0, y = 0, width = 0;  // where the glyph and its border lie on the sheet, in pixels
     std::vector<uint8_t> opacity;
     bool operator==(const Painted&) const = default;
   };
-  // Returns the glyphs that are new since the last call. Copy them to the graphics card; old glyphs there
-  // need not be cleared.
+  // Returns the glyphs that are new since the last call, and forgets their pixels. For the graphics card.
   std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
   // Width in pixels of the empty border that is drawn around each glyph. It makes the edges of turned texts
   // smooth.
   static constexpr int rim = 1;
-  // A point in the white upper left corner of the sheet, in shares of the sheet's size. Plain colours are
-  // drawn with it.
+  // A white point of the sheet, in shares of the sheet's size. Plain colours are drawn with it.
   static constexpr Vector2 white{1e-4f, 1e-4f};
 
  private:

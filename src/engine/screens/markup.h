@@ -18,6 +18,5 @@ struct TextTag {
   FIELDS(kind, mode, start, end)
 };
 
-// Returns all tags, in the order of the text. If one of them is closed wrongly or not at all, it returns
-// none, and the whole text is shown as plain characters.
+// Returns all tags, in the order of the text. Returns none if one of them is closed wrongly or not at all.
 std::vector<TextTag> findTags(std::string_view text);

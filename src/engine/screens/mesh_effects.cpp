@@ -77,8 +77,7 @@ bool Jumble::hasLookChanged() {
   return !(look == m_shown) && (m_shown = look, true);
 }
 
-// Tilts and lowers each letter. Quads with the same number in `characters` belong to one letter, such as its
-// accents, and move together.
+// Tilts and lowers each letter.
 void Jumble::change(Mesh& mesh) {
   constexpr std::array turns{1.f, -0.8f, 0.6f, -1.f}, drops{0.8f, 0.1f, 1.f, 0.3f};
   const auto extent = [](std::span<const ScreenVertex> some) {
@@ -93,6 +92,7 @@ void Jumble::change(Mesh& mesh) {
   const auto [bottom, top] = extent(mesh.vertices);
   for (size_t first = 0, end = 0; first < mesh.characters.size(); first = end) {
     const int character = mesh.characters[first];
+    // Quads of the same character, such as a letter and its accent, move together.
     while (end < mesh.characters.size() && mesh.characters[end] == character) ++end;
     const std::span letter(&mesh.vertices[first * 4], (end - first) * 4);
     const auto [low, high] = extent(letter);

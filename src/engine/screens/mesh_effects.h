@@ -32,8 +32,7 @@ class Shadow : public MeshEffect {
  public:
   Colour colour{0, 0, 0, 0.5f};
   Vector2 shift{4, -4};
-  // Width in design pixels of an outline around the image or text. The outline has the colour of the shadow.
-  // 0: no outline.
+  // Width of an outline in design pixels, in the colour of the shadow; 0: no outline.
   float outline = 0;
   WORDS(colour)
   FIELDS(colour, shift, outline)

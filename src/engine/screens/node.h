@@ -15,8 +15,7 @@ struct ScreenMatrix {
 
   Vector2 operator*(Vector2 p) const { return {a * p.x + c * p.y + origin.x, b * p.x + d * p.y + origin.y}; }
   ScreenMatrix matrixOfChild(const Placement&) const;  // returns the matrix of a child with this placement
-  // Converts a pixel to the object's units. Returns none if the object has no area on the screen: its scale
-  // is 0, or it is seen from its edge.
+  // Converts a pixel to the object's units. Returns none if the object has no area on the screen.
   std::optional<Vector2> toObjectUnits(Vector2 pixel) const;
   // Converts a rectangle of the object to pixels. Returns the smallest upright rectangle around it.
   Rect bounds(Rect) const;
@@ -41,8 +40,7 @@ struct ScreenNode {
   // again.
   size_t components = 0;
   std::optional<Vector2> placed;  // the object's local position, as updatePlacement() last set it
-  // `own`: the object's size before a row, column or grid changed it. `given`: the size that the row, column
-  // or grid has given it; -1: none yet.
+  // `own`: the object's size before a row, column or grid changed it. `given`: the new size; -1: none.
   Vector2 own, given{-1, -1};
   float bounce = 1;  // scale around its middle; other than 1 while a control is pressed or springs back
   float sway = 0;    // how far the object is shifted to the right, in design pixels, while a control shakes
@@ -64,11 +62,10 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Arranges the children of this object along one axis, for example in a row. If the object has `grows`,
-  // usually first makes it as large as its content.
+  // Arranges the children along one axis. An object with `grows` usually gets the size of its content first.
   void arrange(Axis);
-  // Computes the object's size and position from its rectangle. If other code has moved the object, moves the
-  // rectangle instead. `room`: size of the parent.
+  // Places the object by its rectangle; if other code has moved it, moves the rectangle. `room`: the parent's
+  // size.
   void updatePlacement(Vector2 room, Vector2 parentPivot);
 
  private:
@@ -77,6 +74,5 @@ struct ScreenNode {
 
 ScreenNode& nodeOf(SceneObject&);
 
-// Returns how much space an object requests in a row, column or grid. This depends on its ScreenPart
-// components and on the size that it has itself.
+// Returns how much space an object requests in a row, column or grid.
 SizeRequest sizeRequestOf(SceneObject&, Axis);
