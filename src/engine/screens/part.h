@@ -16,25 +16,22 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;  // limits `preferred`; 0 or less: no limit
-  // If several components of an object ask for space, the highest priority wins. From 1 on, it also wins over
-  // the size that the object has itself.
+  // Among an object's components, the highest priority decides; from 1 on, even against the object's own
+  // size.
   int priority = 0;
 };
 
-// What a touch event tells a part of a screen about the finger. Positions are pixels of the screen from its
-// lower left corner.
+// What a touch event says about the finger. Positions are in pixels from the screen's lower left corner.
 struct Touch {
   // `at`: position of the finger. `moved`: how far it has moved since the last event.
   Vector2 at, moved;
   Vector2 start;  // position where the finger came down
-  // The object that the finger came down on. Empty once the press has ended without a click, for example
-  // because the finger scrolls the list that contains the object.
+  // The object that the finger came down on. Empty once the press has ended without a click.
   Ref<SceneObject> pressed;
   Ref<SceneObject> dragged;  // the object that the finger drags; empty: none
 };
 
-// Base class of components on screens that take part in the layout or react to fingers. Others can derive
-// from Component.
+// Base class of components that take part in the layout of screens, or react to fingers.
 class ScreenPart : public Component {
  public:
   virtual SizeRequest sizeRequest(Axis) { return {}; }
@@ -61,9 +58,9 @@ class ScreenPart : public Component {
   // Called when the mouse wheel is turned over the object. `Touch::moved` is how far a finger would have to
   // drag for the same effect.
   virtual bool rolled(const Touch&) { return false; }
-  // Called when a finger moves onto the object or one of the objects inside it. left() is called when the
-  // finger has left all of them.
+  // Called when a finger moves onto the object, or onto an object inside it.
   virtual void entered(const Touch&) {}
+  // Called when the finger has left the object and all objects inside it.
   virtual void left(const Touch&) {}
 
   Canvas* canvas() const;  // the canvas that draws this object; null before the first layout

@@ -5,8 +5,7 @@
 #include "engine/screens/node.h"
 
 namespace {
-// Moves the object and its parents to the positions that their RectTransforms give, without waiting for the
-// next layout.
+// Places the object and its parents by their RectTransforms at once, not only in the next layout.
 void placeRect(SceneObject& object) {
   SceneObject* parent = object.parent();
   if (!object.rect || !parent || !parent->rect) return;

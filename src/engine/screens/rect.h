@@ -5,19 +5,17 @@
 #include "engine/scene/scene_object.h"
 #include "engine/screens/part.h"
 
-// Functions for the rectangle of an object on a screen. Results are up to date, but sizes and places that a
-// row or grid decides are those of the last layout.
+// Functions for an object's rectangle on a screen. Rows and grids change rectangles only in the next layout.
 
 // Returns the size of the object in design pixels. Its scale and that of its parents are left out.
 Vector2 sizeOf(const SceneObject&);
-// Returns the rectangle of the object in design pixels. The origin is the object's pivot. Scales are left
-// out, as in sizeOf().
+// Returns the object's rectangle in design pixels, measured from its pivot and without its scale.
 Rect rectOf(const SceneObject&);
 // Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);
 Vector3 centreOf(SceneObject&);  // middle of the object, in the world
-// Returns the object's rectangle on the phone's screen. The screen's width and height count as 1. Empty if
-// the object is on no canvas.
+// Returns the object's rectangle as shares of the screen's width and height; empty if the object has no
+// canvas.
 Rect viewportOf(SceneObject&);
 
 // Sets the object's size in design pixels, before it is scaled, as in sizeOf(). Its pivot stays where it is.

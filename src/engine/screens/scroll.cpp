@@ -18,8 +18,7 @@ namespace {
 constexpr float slowest = 1;  // design pixels per second; a slower list stops
 constexpr float springBack = 12, glide = 6;
 
-// Returns how many design pixels a list moves beyond its end if a finger pulls it `beyond` design pixels too
-// far. The farther the finger pulls, the less the list follows.
+// Returns how far a finger pulls a list beyond its end. That is less than the finger's own way, `beyond`.
 float rubberBand(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }
@@ -123,8 +122,7 @@ bool ScrollRect::dragEnded(const Touch&) {
   return true;
 }
 
-// Scrolls when the mouse wheel is turned: smoothly, and never beyond the ends. A vertical wheel also scrolls
-// horizontal lists.
+// Scrolls when the mouse wheel is turned. A vertical wheel also scrolls horizontal lists.
 bool ScrollRect::rolled(const Touch& touch) {
   if (!draggable) return false;
   Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1);

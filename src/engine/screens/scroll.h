@@ -5,8 +5,7 @@
 
 #include "engine/screens/part.h"
 
-// A window that shows a part of its content, the first child, which the player can scroll. The object needs a
-// Mask, too, to hide the rest.
+// Lets the player scroll the object's first child. A Mask on the object must hide what lies outside.
 class ScrollRect : public ScreenPart {
  public:
   bool horizontal = false, vertical = true;
@@ -20,8 +19,7 @@ class ScrollRect : public ScreenPart {
   Vector2 maxOffset() const;  // the greatest possible offset(), in units of the layout (design pixels)
   Vector2 offset() const;     // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
-  // Returns how far the content is scrolled, as shares of maxOffset(): x from 0 at the left to 1, y from 0 at
-  // the bottom to 1.
+  // Returns how far the content is scrolled: x from 0 (left) to 1 (right), y from 0 (bottom) to 1 (top).
   Vector2 position() const;
   void scrollToShare(Vector2);
   // Scrolls smoothly to this offset(), and stops early if a finger touches the list.
@@ -32,14 +30,12 @@ class ScrollRect : public ScreenPart {
   // The offset() at the left end of `endless` content. Minus infinity: there is no left end.
   float begins = -std::numeric_limits<float>::infinity();
 
-  // The speed at which offset() changes during a drag and afterwards, in design pixels per second. Zero
-  // during glideTo().
+  // The speed that a drag gives to offset(), in design pixels per second. Zero during glideTo().
   Vector2 velocity;
   void stop();
 
   Event<> dragBegins, dragEnds;
-  // Raised during a drag, with the distance in design pixels that the finger has moved since the last event.
-  // A turn of the mouse wheel counts as a short drag.
+  // Raised by a drag or the mouse wheel, with the movement since the last event in design pixels.
   Event<Vector2> dragMoves;
   // Raised when the content has moved, with the new position(). Nothing listens to it yet.
   Event<Vector2> scrolled;
@@ -69,7 +65,6 @@ class ScrollRect : public ScreenPart {
 };
 
 // Divides the content of a ScrollRect into equal pages, side by side. Scrolling always ends at a whole page.
-// A fast swipe turns the page.
 class ScrollPages : public ScreenPart {
  public:
   int pages = 0;  // number of pages; 0: one for each child of the content
@@ -109,8 +104,7 @@ class ScrollList : public ScreenPart {
   int columns = 0;  // the most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
   float pad = 0;  // design pixels above the first row and below the last one
-  // For a preview of the screen, in which no game fills the list: the templates of the cells that are shown,
-  // in this order, over and over. Empty: all templates.
+  // Only for previews, where no game fills the list: the templates whose copies are shown. Empty: all.
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
 

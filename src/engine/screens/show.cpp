@@ -23,14 +23,11 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// A row of the table Gallery/Surrounds. Some objects are only a part of a screen, so a preview shows them in
-// a frame. This row names the frame.
+// Names the frame around previewed objects that are no whole screen. A row of the table Gallery/Surrounds.
 struct Surround {
-  // Pattern for the paths of previewed resources, such as "Prefabs/UI/MenuContents/*". If several rows fit,
-  // the first one counts.
+  // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
   FreeText resources;
-  // Path of the resource that is shown around the previewed object, such as an empty popup. The previewed
-  // object usually goes into the object Body there.
+  // Path of the frame's resource, such as an empty popup. Its object Body usually gets the previewed object.
   FreeText frame;
   WORDS(resources, frame)
   FIELDS(resources, frame)
@@ -39,8 +36,7 @@ constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart =
     registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
-// Returns the sample texts that a preview shows in this language. The key of each is the label text that it
-// replaces.
+// Returns the sample texts for previews in this language, by the label text that each replaces.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {
@@ -84,8 +80,7 @@ class Gallery : public Component {
     }
   }
 
-  // Adds the frame in which the previewed object is shown, if the table Gallery/Surrounds names one. Returns
-  // the object to which the previewed one has to be added.
+  // Adds the frame for the previewed object, if any. Returns the parent for the previewed object.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

@@ -69,12 +69,10 @@ const Icons& icons() {
   return icons;
 }
 
-// Only every fourth pixel's opacity is kept, across and down. That is enough to tell whether a finger hits
-// the image.
+// Only every fourth pixel's opacity is kept, across and down: enough to tell whether a finger hits the image.
 constexpr int grain = 4;
 
-// Reads an image, and multiplies its colours by their opacity, so that edges are clean at every size. Returns
-// a transparent image if the file is damaged.
+// Reads an image, and multiplies its colours by their opacity. A damaged file gives a transparent image.
 Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   Pixels pixels;
   try {
@@ -83,6 +81,7 @@ Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
     logCaughtFileError(png);
     pixels = Pixels(width, height);
   }
+  // Multiply colours by their opacity, so that edges are clean at every size.
   for (size_t i = 0; i < pixels.rgba.size(); i += 4) {
     const unsigned alpha = pixels.rgba[i + 3];
     if (alpha == 255) continue;
@@ -119,8 +118,7 @@ const Pixels* Sheet::pixels(bool wait) const {
   const bool isReady =
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   if (!wait && !isReady) return nullptr;
-  // Read a small image here, even if another thread has been asked to read it. That thread may have to read
-  // many large images first.
+  // Read a small image here: the thread that was asked for it may have to read many large images first.
   const bool isRead = isReady || (m_reading.valid() && !isSmall());
   m_pixels = isRead ? m_reading.get() : readMultiplied(m_file, width, height);
   m_reading = {};
@@ -165,8 +163,7 @@ std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) {
-    // Remember that this file is missing, but not in a preview: somebody may add the file while the preview
-    // runs, and it must be found then.
+    // In a preview, search again each time: somebody may add the missing file while the preview runs.
     if (!Text::showsSamples) none.emplace(name);
     return {};
   }
@@ -196,8 +193,7 @@ std::shared_ptr<const SheetRegion> findPicture(std::string_view name) {
       SheetRegion{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, edges, {}});
 }
 
-// A line of content/sprites.txt. Sprites without a picture of their own show this picture if their name fits
-// the pattern.
+// A line of content/sprites.txt: names the picture for sprites that have none of their own.
 struct StandIn {
   FreeText sprite;  // pattern for names of sprites; * stands for any text
   Sprite picture;

@@ -15,31 +15,24 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
   // Opens an image file. This reads only the size of the image; its pixels are loaded when they are needed.
   explicit Sheet(std::filesystem::path png);
-  // Makes a sheet that the graphics card draws. Only the graphics card has its pixels, and the first row is
-  // the lowest.
+  // Makes a sheet that the graphics card draws. Only the card has its pixels, with the lowest row first.
   Sheet(int width, int height);
 
   const unsigned id = ++s_made;
 
   int width = 0, height = 0;
-  // Returns the pixels, with colours multiplied by their opacity. Without `wait`, returns null while another
-  // thread is still loading them.
+  // Returns the pixels, with colours multiplied by their opacity. Without `wait`: null until they are loaded.
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
-  // Whether the sheet is as small as an icon, and so can be loaded within a frame. Larger sheets are loaded
-  // on another thread.
+  // Whether the sheet is so small that it can be loaded within a frame, without another thread.
   bool isSmall() const { return width * height <= 320 * 320; }
-  // Whether the sheet can be drawn without a delay: it is small, or its pixels are loaded. If they are not
-  // loaded yet, this call begins to load them.
+  // Whether the sheet can be drawn without a delay. If not, begins to load its pixels on another thread.
   bool isLoadedOrStartLoading() const;
-  // True in runs without a window, and in repeatable runs: waiting for images that other threads are loading
-  // takes a different time in each run.
+  // True in runs without a window and in repeatable runs: a wait would take a different time in each run.
   static inline bool neverWaitsForImages = false;
-  // Moves the pixels to the caller, which gives them to the graphics card. If they are needed again, the file
-  // is read again.
+  // Moves the pixels to the caller, after pixels() has loaded them. The next pixels() reads the file again.
   Pixels takePixels() const;
-  // Forgets that the image was loaded. Call this when the graphics card has freed it:
-  // isLoadedOrStartLoading() then loads it again.
+  // Call this when the graphics card has freed the image: isLoadedOrStartLoading() then loads it again.
   void markUnloaded() const { m_opacity.clear(); }
   // Returns the image's opacity, from 0 to 255, at a point: (0, 0) is its upper left corner, (1, 1) its lower
   // right one.
@@ -65,7 +58,6 @@ struct SheetRegion {
   Rect textureRect() const;  // `place` as shares of the sheet's width and height
 };
 
-// Returns the image with this name, or null. Names are those of drawings in art/icons, portraits, resource
-// paths, and those in content/sprites.txt.
+// Returns the icon, portrait or other image with this name, or null. content/sprites.txt adds more names.
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
 std::shared_ptr<const Sheet> iconSheet();  // the sheet with all small drawings of art/icons/frames

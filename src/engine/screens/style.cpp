@@ -94,8 +94,7 @@ const bool registeredAtStart = registerRecordToCheck<StyleFile>("style") && regi
                                  return names;
                                });
 
-// Returns the font of this file. Fonts stay open, even if the style is loaded again, because letters on the
-// letter sheet belong to them.
+// Returns the font of this file. It stays open for ever, because letters on the letter sheet belong to it.
 std::shared_ptr<const Font> openFont(const std::string& file) {
   static std::map<std::string, std::shared_ptr<const Font>> open;
   auto& font = open[file];

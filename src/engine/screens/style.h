@@ -16,8 +16,7 @@ struct FontFamily {
   std::vector<const FontFamily*> fallbacks;  // for characters that `font` lacks; only used if `other` is null
 };
 
-// The size of a text in design pixels. Content writes a number or a name from content/style.txt. 0: the size
-// that the text's style has.
+// The size of a text in design pixels; 0: the size that the text's style has.
 struct TextSize {
   float pixels = 0;
 
@@ -48,8 +47,7 @@ struct InlineImage {
   bool tinted = false;  // whether the image is drawn in the colour of the text
 };
 
-// Loads content/style.txt: colours, sizes, fonts, text styles, and images within texts. Call it before any
-// screen is made, and again if the file has changed.
+// Loads content/style.txt. Call this before any screen is made, and again if the file has changed.
 void loadStyle();
 // Returns the text style with this name. If there is none, logs an error and returns the style "body".
 const TextStyle& textStyle(std::string_view name);

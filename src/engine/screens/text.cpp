@@ -148,8 +148,7 @@ SizeRequest Text::sizeRequest(Axis axis) {
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
-// Returns the letter size in pixels at which the text fits into the box; at least the share `least` of the
-// normal size.
+// Returns the letter size in pixels at which the text fits into the box, but never less than `least` allows.
 int Text::letterSizeThatFits(Vector2 box) {
   const int most = letterSize();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
@@ -176,8 +175,7 @@ int Text::letterSizeThatFits(Vector2 box) {
   return mustBreakWords(shaped(), whole, box.x + 0.5f) ? low : whole;
 }
 
-// Returns the scale at which glyphs are drawn, so that a scaled text is sharp. While the text grows or
-// shrinks, this scale stays the same.
+// Returns the scale at which glyphs look sharp. Stays the same while the text grows or shrinks.
 float Text::updateGlyphScale(const ScreenNode& node) {
   const ScreenMatrix& m = node.matrix;
   const float stretch = std::sqrt(std::abs(m.a * m.d - m.b * m.c)) / node.canvas->scale();
@@ -241,8 +239,7 @@ float Text::step(const TextLine& line, bool first) const { return lineStep(m_sha
 
 std::pair<float, float> Text::sideMarginsOf(const TextLine& line, int pixelSize) const {
   if (line.first == line.end) return {};
-  // Returns the left and right edge of the visible part of a letter, and its width with the empty space
-  // beside it. All are in pixels from the point where the letter begins.
+  // Returns where the visible part of a letter begins and ends, and the letter's whole width, all in pixels.
   const auto ink = [&](const Letter& letter) {
     const int size = m_shaped.sizeOf(letter, pixelSize);
     const float advance = m_shaped.advance(letter, pixelSize);
@@ -261,8 +258,7 @@ static Font::Look lookOf(const LetterStyle& own, int size, float outline, float 
           static_cast<int>(std::lround(outline * sharpness * 64)), own.bold, own.italic};
 }
 
-// Returns the pixel at which a glyph begins. Small glyphs can also begin between two pixels: `look.aside` is
-// set to the distance from the returned pixel, in 1/64 pixel.
+// Returns the whole pixel at which a glyph begins. `look.aside` becomes the rest, in 1/64 pixel.
 static float snap(float x, Font::Look& look) {
   const int steps = look.size >= ShapedText::smallestAtWholePixels       ? 1
                     : look.size >= ShapedText::smallestAtWholePixels / 2 ? 2

@@ -32,8 +32,7 @@ class Text : public Graphic {
   bool truncate = false;  // whether lines that do not fit into the height are left out, except the first
   float least = 0.8f;     // a text that is too large shrinks, but never below this share of its size
   float spacing = 1;      // factor for the distance between lines
-  // Whether lines are aligned by the visible edges of their first and last letter. If not, the empty space
-  // beside these letters is part of the line.
+  // Whether lines are aligned by the visible edges of their letters, without the empty space beside them.
   bool byInk = false;
   bool tags = true;
   bool capitals = false;  // whether texts from keys and from setTranslatedText() are shown in capitals
@@ -44,8 +43,7 @@ class Text : public Graphic {
 
   Vector2 preferredSize();  // size that the text needs without wrapping
   int characters();         // number of characters, with images and blanks, but without tags and line feeds
-  // Shows the text that the function returns, and calls it again whenever the language changes:
-  //   label->setTranslatedText([left] { return L("HUD_UI_ENEMY_COUNTER", left); });
+  // Shows the text that the function returns, and calls the function again whenever the language changes.
   void setTranslatedText(std::function<std::string()> words);
 
   static bool showsSamples;
@@ -70,8 +68,7 @@ class Text : public Graphic {
     TextPlace align;
     bool wrap, truncate, byInk, tags;
     int visible;
-    // LetterSheet::generation() when the text was last drawn. It changes when the image with all glyphs is
-    // cleared: the text must then be drawn again.
+    // LetterSheet::generation(): changes when all glyphs are cleared. The text must then be drawn again.
     unsigned letters;
     bool operator==(const Look&) const = default;
   };

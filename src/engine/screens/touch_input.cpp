@@ -35,8 +35,7 @@ const ScreenNode* findVisibleBelow(const SceneObject& object, std::string_view n
   return nullptr;
 }
 
-// Returns the target, or the list around it if this list is scrolling fast. A touch then only stops the list:
-// the player could not aim at anything in it.
+// Returns the target; if it is in a list that scrolls too fast to aim, returns the list.
 SceneObject* targetOrScrollingList(SceneObject* target) {
   for (SceneObject* object = target; object && object->rect; object = object->parent()) {
     const auto list = object->find<ScrollRect>();
@@ -45,8 +44,7 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls at this point and a centimetre beside it, each with its actionVersion(), or with 0 if
-// its `spends` is false.
+// Returns the controls near this point, each with its actionVersion(); 0 for controls without `spends`.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -162,8 +160,7 @@ bool TouchInput::isIn(const SceneObject& object) const {
   return point && node.rect().contains(*point);
 }
 
-// Processes events up to the first click. A click may change what the next finger touches, so the other
-// events wait for the next frame.
+// Processes events up to the first click, because a click may change what the next finger touches.
 void TouchInput::update() {
   m_wentDown = m_wentUp = m_hasClicked = false;
   if (!reacts) releaseWithoutClick();
@@ -196,8 +193,7 @@ void TouchInput::noticeNewScreen() {
 // Remembers a tap and the controls near it, for ignoreTapsOnNewControls().
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;  // several, because two thumbs can tap in turn
-  // Do not remember taps on a button with `spends` that ignores fingers: somebody who goes on tapping would
-  // make it ignore them for ever.
+  // Do not remember a tap that a button ignores, or a player who goes on tapping could never use the button.
   if (const auto control = controlAt(at); control && control->spends && control->ignoresFingers()) return;
   forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
@@ -209,20 +205,17 @@ void TouchInput::forgetTapsNear(Vector2 at) {
   std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });
 }
 
-// Protects the player from accidental taps: a control that appears or changes where he has just tapped
-// ignores fingers for a moment.
+// Prevents accidental taps: new controls where the player has just tapped ignore fingers for a moment.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
-  // `slide`: seconds in which a new screen slides in. `longest`: its buttons react at the latest so many
-  // seconds after they have become visible.
-  constexpr double slide = 0.5, longest = 0.98;
+  constexpr double slide = 0.5;       // seconds in which a new screen slides in
+  constexpr double longest = 0.98;    // the most seconds that the buttons of such a screen ignore fingers
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // Set this time only once until a popup opens or closes: otherwise the buttons of somebody who turns
-      // page after page would never react.
+      // Do not extend `waitEnds`, or buttons would never react for a player who turns page after page.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
@@ -246,9 +239,9 @@ void TouchInput::press(FingerAt at) {
   m_wentDown = true;
   m_at = at;
   const auto control = controlAt(at);
-  // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before. A
-  // button is also new if a popup has covered it.
+  // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
   constexpr double reaction = 0.2;
+  // A button that a popup has covered is new, too.
   const double seen = control ? std::max(control->seenSince(), m_frontSince) : 0;
   if (control && control->spends && clock().unscaledTime < seen + reaction) delay(*control, seen + noticed);
   const bool waits = control && control->ignoresFingers();
@@ -262,8 +255,7 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // The finger has only stopped a scrolling list. Let buttons here ignore taps for a moment: a quick second
-  // tap would buy something by accident.
+  // The finger has only stopped a scrolling list. A quick second tap must not buy something by accident.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);
@@ -290,8 +282,7 @@ void TouchInput::move(Finger& finger, Vector2 at) {
     finger.dragAsked = true;
     if (touch.pressed) finger.dragger = dispatch(*touch.pressed, &ScreenPart::dragBegan, touch);
     touch.dragged = finger.dragger;
-    // If a finger that has pressed a button now drags the list around it, end the press, so that the button
-    // is not clicked.
+    // End the press if the finger now drags the list around the button: the button must not be clicked.
     if (finger.dragger && finger.holder && !(finger.holder == finger.dragger)) {
       dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};
@@ -326,8 +317,7 @@ void TouchInput::release(Finger& finger, Vector2 at) {
     const Ref<SceneObject> who = dispatch(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
     m_hasClicked = true;
     if (who) clicked(who);
-    // This click may have changed what other buttons cost. End the presses of other fingers on buttons with
-    // `spends`, so that nobody pays a price that he has not seen.
+    // End other fingers' presses on buttons that cost something: this click may have changed the prices.
     for (Finger& other : m_fingers) {
       if (&other != &finger && other.control && other.control->spends) releaseWithoutClick(other);
     }
@@ -350,8 +340,7 @@ void TouchInput::releaseWithoutClick() {
   for (Finger& finger : m_fingers) releaseWithoutClick(finger);
 }
 
-// Calls left() for the objects that the finger has left, then entered() for those that it has come to.
-// Objects that another finger holds are skipped.
+// Tells objects that the finger has left or entered them, except those that another finger holds.
 void TouchInput::hover(Finger& finger, SceneObject* target) {
   std::vector<Ref<SceneObject>> now;
   for (SceneObject* object = target; object && object->rect; object = object->parent()) now.push_back(object);

@@ -17,8 +17,7 @@ class TouchInput : public Component {
   // How many seconds a player who is tapping needs to notice a change on the screen and to stop.
   static constexpr double noticed = 0.9;
 
-  // If this is false, neither the screens nor the back key react. The functions that tell where the fingers
-  // are, such as isDown() and at(), still work.
+  // If false, neither the screens nor the back key react, but isDown(), at() and the like still work.
   bool reacts = true;
   bool backKey = true;
 
@@ -26,8 +25,7 @@ class TouchInput : public Component {
   bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
-  // Returns where a finger has last come down, moved or left the screen, in pixels. If several fingers touch
-  // the screen, only movements of the latest one count.
+  // Returns the last position of a finger in pixels, usually that of the finger that came down last.
   Vector2 at() const { return m_at; }
   SceneObject* objectUnderFinger() const;  // the topmost object at at(); null if only the 3D world is there
   // Whether the finger's last place, at(), is in the object, even if another object covers it.
@@ -40,8 +38,7 @@ class TouchInput : public Component {
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
-  // Raised when a finger touches the screen, with the touched object; an empty Ref for the 3D world. Not
-  // raised for ignored fingers.
+  // Raised when a finger touches the screen, with the touched object; an empty Ref for the 3D world.
   Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
@@ -100,10 +97,9 @@ class TouchInput : public Component {
 
   std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
-  // The ScreenNode::number of the foremost canvas that covers the whole phone's screen; 0: none does.
-  // `m_frontSince`: when that last changed, in Clock::unscaledTime.
+  // ScreenNode::number of the foremost canvas that covers the whole phone's screen; 0: none does.
   unsigned m_front = 0;
-  double m_frontSince = 0;
+  double m_frontSince = 0;  // when m_front last changed, in Clock::unscaledTime
   std::vector<Tap> m_taps;  // the latest taps, at least a centimetre apart
   double m_tapsLast = 0;    // seconds until m_taps is cleared; they pass only while `reacts` is true
   Vector2 m_at;
@@ -124,8 +120,7 @@ SceneObject* visibleObject(std::string_view name);
 // Returns the middle of visibleObject(), in pixels; none if there is no such object.
 std::optional<Vector2> positionOfVisibleObject(std::string_view name);
 
-// Sends an event to the target and then to its parents, until one accepts it. Returns that object, or null.
-// Does not check TouchInput::reacts.
+// Sends an event to the target and its parents until one accepts it. Returns that object, or null.
 SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch&);
 SceneObject* dispatchSubmit(SceneObject& target);
 // Sends an event to the target and all its parents, whether they accept it or not.

@@ -38,18 +38,17 @@ bool canBreakBetween(uint32_t before, uint32_t c) {
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
   constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
   if ((!isEastern(before) && !isEastern(c)) || (isKatakana(before) && isKatakana(c))) return false;
-  // Do not break a line after a digit, or after an image, whose character code is 0. A break after a blank
-  // need not be allowed here, because lines() breaks at blanks anyway.
+  // Do not break after a digit or an image (character 0). At blanks, lines() breaks anyway.
   if (before <= ' ' || (before >= '0' && before <= '9')) return false;
   return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }
 
-// Returns the scale that a tag names, or `otherwise` if it names none. The scale is limited, because texts
-// also come from servers and players.
+// Returns the scale that a tag names, or `otherwise` if it names none.
 float scaleOf(std::string_view text, float otherwise) {
   float scale = 0;
   const auto read = std::from_chars(text.data(), text.data() + text.size(), scale);
   if (read.ec != std::errc() || !std::isfinite(scale)) return otherwise;
+  // Limit the scale, because texts also come from servers and players.
   return std::clamp(scale, 0.1f, 5.f);
 }
 
@@ -145,11 +144,10 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     m_share = m_family->share;
   }
 
-  // Choose a font for each letter. Then choose the glyphs, together for neighbours with the same font and
-  // style, because the glyph of a letter can depend on its neighbours.
   for (size_t i = 0; i < letters.size(); ++i) {
     if (letters[i].character) findFont(letters[i], i ? &letters[i - 1] : nullptr);
   }
+  // Choose the glyphs of neighbours together: a letter's glyph can depend on the letters beside it.
   for (size_t first = 0; first < letters.size();) {
     size_t end = first + 1;
     const auto same = [&](const Letter& l) {
@@ -164,8 +162,7 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     }
     first = end;
   }
-  // Make blanks wider if letters have an outline. The outline covers a part of each blank, so words would run
-  // together.
+  // Make blanks wider by the outline, which covers a part of them: otherwise words would run together.
   for (Letter& letter : letters) {
     if (letter.character == ' ') letter.advance += style.outline / style.size;
   }
@@ -207,9 +204,8 @@ float ShapedText::baseline(float height) const {
 std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) const {
   std::vector<TextLine> lines;
   const float most = width.value_or(1e9f);
-  // `line`: letters that are certain to stand in the current line. `word`: the word after them, which may
-  // still move to the next line.
-  TextLine line{0, 0, 0, 0}, word{0, 0, 0, 0};
+  TextLine line{0, 0, 0, 0};  // letters that are certain to stand in the current line
+  TextLine word{0, 0, 0, 0};  // the word after them, which may still move to the next line
   const auto report = [&](const TextLine& one) {
     lines.push_back(one);
     if (one.height == 0) lines.back().height = height(size);

@@ -22,8 +22,7 @@ struct Letter {
 };
 
 struct LetterStyle {
-  // Size of the letters, as a share of the size of the whole text. Scales of nested tags are not multiplied:
-  // the innermost one counts.
+  // Size of the letters, as a share of the text's size. Of nested tags, the innermost one counts.
   float scale = 1;
   bool bold = false, italic = false;
   std::optional<Colour> colour;
@@ -38,24 +37,20 @@ struct TextLine {
 // A text whose glyphs have been chosen, and which can be laid out at any size.
 class ShapedText {
  public:
-  // Letters smaller than this, in pixels, can stand between whole pixels. If their widths were rounded, the
-  // gaps within a word would be as wide as those between words.
+  // In pixels. Smaller letters may begin between two pixels: rounded, gaps in a word would look like blanks.
   static constexpr int smallestAtWholePixels = 32;
 
   void shape(const std::string& text, const TextStyle&, bool tags);
 
-  // Breaks the text into lines of at most `width` pixels, by the rules of its language. Without a width,
-  // lines end only at line feeds.
+  // Breaks the text into lines of at most `width` pixels. Without a width, lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
-  // Like lines(), but makes the other lines shorter if the last one would have only one or two Chinese
-  // characters. Never adds a line.
+  // Like lines(), but avoids a last line of only one or two Chinese characters.
   std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   // Returns the size in pixels in which this letter is drawn in a text of the size `size`.
   int sizeOf(const Letter&, int size) const;
   float height(int size) const;  // height in pixels of a line with letters of this size
-  // Returns the distance in pixels from the upper edge of a line to its baseline, for a line of this height.
-  // Capital letters then stand in the middle of the line.
+  // Returns how many pixels a line's baseline lies below its top, so that capital letters are centred.
   float baseline(float height) const;
 
   std::vector<Letter> letters;

@@ -15,8 +15,7 @@ void WindowSizer::arrange(Axis) {
   rect.anchorMin = {safe.x / whole.x, safe.y / whole.y};
   rect.anchorMax = {(safe.x + safe.width) / whole.x, (safe.y + safe.height) / whole.y};
   rect.pivot = {0.5f, 0.5f};
-  // Proportions of a phone's screen: width divided by height. At `widest` and above, the object has the scale
-  // 1; at `slimmest` and below, it has the scale `slim`.
+  // Proportions of a screen, width divided by height: at `widest` the scale is 1, at `slimmest` it is `slim`.
   constexpr float widest = designSize.x / designSize.y, slimmest = designSize.x / 2553;
   const float share = std::clamp((widest - whole.x / whole.y) / (widest - slimmest), 0.0f, 1.0f);
   const float scale = std::lerp(1.0f, slim, share);

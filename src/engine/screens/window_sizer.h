@@ -5,8 +5,7 @@
 class WindowSizer : public ScreenPart {
  public:
   bool HaveSafeArea = false;  // whether notch or corners take away any space; only tests read it
-  // Scale of the object's content on the slimmest phones. On wider phones, the scale lies between this and 1.
-  // The object itself always fills the safe area.
+  // Scale of the object's content on the slimmest phones. On wider phones, the scale is closer to 1.
   float slim = 1;
   FIELDS(slim)
 

@@ -56,8 +56,7 @@ class AudioSource : public Component, public AudioSettings {
   uint64_t m_start = 0;  // a different number each time a source begins to play
 };
 
-// The position from which sounds are heard, usually that of a camera. If several listeners are enabled, the
-// one that was enabled last is used.
+// The position from which sounds are heard, usually a camera's. The listener that was enabled last counts.
 class AudioListener : public Component {
  public:
   void enabled() override;

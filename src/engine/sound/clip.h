@@ -16,8 +16,7 @@ struct Clip {
   double length() const { return double(frames) / rate; }
 };
 
-// Returns the recording with this name, such as "tap_1". Null if there is none, or it cannot be read; the log
-// then says so.
+// Returns the recording with this name, such as "tap_1"; null if there is none, or it cannot be read.
 const Clip* findClip(std::string_view name);
 
 // Decodes a recording piece by piece. Returns no samples if the file is damaged.
@@ -25,8 +24,7 @@ class ClipReader {
  public:
   explicit ClipReader(const Clip&);
   void seek(double seconds);
-  // Returns the samples of the next `frames` frames, or of fewer at the end of the recording. In stereo, a
-  // frame has two samples: left, then right.
+  // Returns the next `frames` frames; fewer at the end. A stereo frame has two samples: left, then right.
   std::vector<int16_t> read(int64_t frames);
 
  private:

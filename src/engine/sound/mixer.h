@@ -23,16 +23,14 @@ class Mixer {
   explicit Mixer(const Clock& clock) : m_clock(clock) {}
   std::vector<MixerSnapshot> snapshots;
 
-  // Returns the level that the player has set for a group, in decibels. gain() adds the level that the group
-  // has in the present situation, such as a fight or a menu.
+  // Returns the level that the player has set for a group, in decibels, without that of the MixerSnapshot.
   float level(MixerGroup group) const { return m_levels[index(group)]; }
   void setLevel(MixerGroup group, float decibels) { m_levels[index(group)] = decibels; }
 
   // Decibels by which the music is softer at the moment, so that something else can be heard.
   float musicDucking = 0;
 
-  // Changes the levels smoothly to those of the MixerSnapshot with this name. `seconds` are multiplied by
-  // Clock::scale: in a pause, the change is almost immediate.
+  // Changes to the levels of this MixerSnapshot within `seconds`; almost at once while the game is paused.
   void blendTo(std::string_view snapshot, double seconds);
 
   float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group

@@ -17,14 +17,11 @@
 namespace {
 constexpr double streamedFrom = 8;  // seconds; clips from this length on are decoded while they play
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
-// How many pieces are decoded in advance, at most. Together they last 3 seconds. Music only stops if a frame
-// takes longer.
+// How many pieces are decoded in advance. They last 3 seconds: only a longer frame interrupts the music.
 constexpr size_t pieces = 12;
-// Seconds. A sound that starts late by at most this is played from its beginning. If it is later, the part
-// that it has missed is left out.
+// Seconds. A sound that starts late by more than this skips the part that it has missed.
 constexpr double toleratedDelay = 0.05;
-// Seconds. A stopped sound with less than this left still plays to its end: for the game, which is a little
-// ahead, it has probably ended by itself.
+// Seconds. A stopped sound with less left plays to its end, which the game reaches a little earlier.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;
@@ -32,8 +29,7 @@ constexpr std::chrono::seconds betweenSearches(3);
 constexpr std::chrono::seconds longestSilence(10);  // time without sounds after which the device is paused
 constexpr std::chrono::seconds longestFarewell(1);
 
-// Receives the messages of the sound libraries, and ignores them: without a sound device there are many. One
-// line in the game's own log is enough.
+// Ignores messages of the sound libraries: without a device there are many, and the game logs one itself.
 void ignoreMessage(const char*, int, const char*, int, const char*, ...) {}
 void silenceLibraries() {
   setenv("ALSOFT_LOGLEVEL", "0", 0);
@@ -152,8 +148,7 @@ struct Speakers::Voice {
     if (stream) decodePieces(1);
   }
 
-  // Whether this voice can be removed now. If not, lets its sound end or silences it first: a sound that is
-  // removed at once clicks.
+  // Whether this voice can be removed without a click. If not, lets its sound end or silences it first.
   bool endWithoutClick() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;
@@ -162,8 +157,7 @@ struct Speakers::Voice {
     return false;
   }
 
-  // Decodes at most this many pieces of the clip, and adds them to the source's queue. If the source has
-  // stopped because the queue was empty, starts it again.
+  // Decodes at most this many pieces of the clip, and adds them to the source's queue.
   void decodePieces(int most) {
     for (ALint done = get(AL_BUFFERS_PROCESSED); done > 0; --done) {
       alSourceUnqueueBuffers(source, 1, &empty.emplace_back());
@@ -179,6 +173,7 @@ struct Speakers::Voice {
       alSourceQueueBuffers(source, 1, &empty.back());
       empty.pop_back();
     }
+    // The source has stopped if its queue was empty: start it again.
     if (get(AL_SOURCE_STATE) == AL_STOPPED && get(AL_BUFFERS_QUEUED) > 0) alSourcePlay(source);
   }
 };
@@ -234,8 +229,7 @@ bool Speakers::hasDeviceOrStartSearch() {
   return false;
 }
 
-// Pauses the device after 10 seconds of silence. So it uses no power while the game is in the background, or
-// its sound is off.
+// Pauses the device after 10 seconds of silence, so that it uses no power.
 void Speakers::pauseIfSilent() {
   const bool isSilent = std::chrono::steady_clock::now() - m_lastSound >= longestSilence;
   if (m_isInMemory || m_rests || !isSilent || !hasDeviceBack()) return;

@@ -17,8 +17,7 @@ class Collider : public Component {
   bool trigger = false;         // if true, the collider stops nothing, but raises `touched` and `left`
   LayerMask hears = AllLayers;  // only for a trigger: the layers whose colliders it notices
 
-  // Events of a trigger: another collider begins to touch it (`touched`), or no longer does (`left`). A
-  // destroyed collider raises no `left`.
+  // Raised by a trigger when a collider begins or stops touching it. A destroyed collider raises no `left`.
   Event<Ref<Collider>> touched, left;
 
   Collider();
@@ -46,8 +45,7 @@ class CharacterCapsule : public Collider {
   COMPONENT(CharacterCapsule)
 };
 
-// An object that physics moves, such as a box in the street. It lies still until its velocity or spin is set,
-// or another FreeBody hits it.
+// An object that physics moves, such as a box in the street. It rests until code or a FreeBody moves it.
 class FreeBody : public Collider {
  public:
   Vector3 velocity;      // metres a second

@@ -30,8 +30,7 @@ class Navigation : public Component {
   // Obstacles or a NotWalkable is.
   void rebuildWalkGrid();
 
-  // Returns the nearest walkable point within the distance `within`; none if there is none. A character may
-  // already stand there.
+  // Returns the nearest walkable point within this distance, if any. A character may already stand there.
   std::optional<Vector3> nearest(Vector3 point, float within) const;
   Path path(Vector3 from, Vector3 to) const;
 
@@ -62,11 +61,9 @@ class Walker : public Component {
   std::optional<Vector3> destination;
   Vector3 velocity;
 
-  // Sets the destination to the present position of the object with this name. Animations and cutscenes in
-  // content/ can call this function.
+  // Walks to where the object with this name is now. For animations and cutscenes in content/.
   void walkTo(std::string object);
-  // Whether the walker is on walkable ground, or close to it; elsewhere it does not move. Only tests use this
-  // function.
+  // Whether the walker is on or near walkable ground; elsewhere it cannot move. Only tests use this.
   bool isOnWalkableGround() const;
   float remainingDistance() const;  // how much of the planned path is left, in metres; 0 if there is none
 

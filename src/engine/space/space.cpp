@@ -19,21 +19,18 @@ bool isOn(LayerMask mask, const btBroadphaseProxy* proxy) {
   return contains(mask, colliderOf(proxy).object().layer);
 }
 
-// The distance between two shapes. Below 0, it says how deep they overlap. `away` is the direction that leads
-// out of the second shape.
+// The distance between two shapes, and its direction.
 struct Gap {
-  float distance;
-  Vector3 away;
+  float distance;  // below 0: how deep the shapes overlap
+  Vector3 away;    // leads out of the second shape
 };
-// Whether gapBetween() also computes how deep two shapes overlap. That is slow. `Unknown` is enough to see
-// whether they touch.
+// Whether to compute how deep shapes overlap. `Unknown` is faster, and still tells whether they touch.
 enum class Depth { Measured, Unknown };
 Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b,
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // Distance() leaves out the margins: it treats a sphere as a point, and a capsule as a line. So it nearly
-  // always finds a distance.
+  // Distance() leaves out the shapes' margins, so it usually finds a distance even if the shapes overlap.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
@@ -340,8 +337,7 @@ void Space::copyFromPhysics(FreeBody& body) {
 void Space::raiseTriggerEvents() {
   struct News {
     Ref<Collider> trigger, other;
-    // The trigger's serial number. A trigger that was disabled and enabled again has a new one, and no longer
-    // gets this event.
+    // Serial number of the trigger. If it has changed, the trigger was disabled meanwhile, and gets no event.
     uint64_t life;
     bool begins;
   };
@@ -375,8 +371,7 @@ void Space::raiseTriggerEvents() {
   }
 }
 
-// Moves the capsule by `step`, in small parts. After each part, pushes it out of everything that it overlaps.
-// So it slides along walls.
+// Moves the capsule by `step`, and lets it slide along walls.
 void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
   SceneObject& object = capsule.object();
   if (!capsule.m_solid) return object.setPosition(object.position() + step);
@@ -396,8 +391,7 @@ void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            // 0: the other shape pushes the capsule up or down; 1: sideways. Near 0, the capsule stands on
-            // that shape, which then does not block.
+            // Near 0, the capsule stands on the other shape, which then is no obstacle.
             const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;

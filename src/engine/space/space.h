@@ -48,8 +48,7 @@ class Space : public Component {
   Colliders inSphere(Vector3 centre, float radius, LayerMask = AllLayers);
   Colliders inBox(Vector3 centre, Vector3 halfSize, Quaternion, LayerMask = AllLayers);
   bool anythingWithin(Vector3 centre, float radius, LayerMask = AllLayers);
-  // Gives the positions of all objects to the physics library, if that has not happened yet in this step or
-  // frame. Every search calls this first.
+  // Copies all positions to the physics library, once in each frame or step. Every search does this first.
   void updatePhysicsPositionsOnce();
 
   void stepPhysics() override;

@@ -152,8 +152,7 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;
   float nextY = way.y != 0 ? (at.y + (stepY > 0) - start.y) / way.y : never;
   for (int left = std::abs(end.x - at.x) + std::abs(end.y - at.y); left > 0; --left) {
-    // If the line passes exactly through a corner of a square, the two squares on its left and right must be
-    // walkable, too.
+    // Where the line passes exactly through a corner, the squares on both sides must be walkable, too.
     if (std::abs(nextX - nextY) < 1e-6f) {
       if (!islandAt({at.x + stepX, at.y}) || !islandAt({at.x, at.y + stepY})) return false;
     }
@@ -196,8 +195,7 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// For each square and direction, stores how many steps away a path may next have to turn. Below 0: the number
-// of free squares before a wall.
+// Stores how many steps lead to the next possible turn; below 0: how many squares are free before a wall.
 void WalkGrid::computeStraightRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {
@@ -214,8 +212,7 @@ void WalkGrid::computeStraightRuns() {
       const int16_t further = runs[indexOf(next)];
       runs[indexOf(at)] = opens ? 1 : further > 0 ? further + 1 : further - 1;
     };
-    // The result for a square depends on the next square in the direction of `step`. So begin with the
-    // squares at that end.
+    // Each result needs that of the next square in the direction `step`, so begin at that end.
     const bool backwards = step.x + step.y > 0;
     for (int i = 0; i < static_cast<int>(m_island.size()); ++i) {
       const int at = backwards ? static_cast<int>(m_island.size()) - 1 - i : i;
@@ -224,8 +221,7 @@ void WalkGrid::computeStraightRuns() {
   }
 }
 
-// Returns the next square in the direction `step` where the path may have to turn, or `goal` if that comes
-// first. None if a wall comes before both.
+// Returns the next square in this direction where the path may turn, or `goal`; none if a wall comes first.
 std::optional<WalkGrid::Square> WalkGrid::nextTurnOrGoal(Square at, Square step, Square goal) const {
   if (!step.x || !step.y) {
     const size_t way = step.x ? (step.x > 0 ? 0 : 1) : (step.y > 0 ? 2 : 3);
@@ -277,8 +273,7 @@ void WalkGrid::findShortestPath(Square from, Square to, std::vector<Square>& way
     const Square came = visit.from < 0 ? Square{0, 0} : direction(squareOf(visit.from), here);
     for (int y = -1; y <= 1; ++y) {
       for (int x = -1; x <= 1; ++x) {
-        // Skip directions that lead backwards. After a diagonal step, skip also those at right angles to it:
-        // a shorter path leads there.
+        // Skip directions backwards and, after a diagonal step, sideways: a shorter path leads there.
         if ((!x && !y) || x * came.x + y * came.y < 0 || (came.x && came.y && x * came.x + y * came.y == 0))
           continue;
         const auto next = nextTurnOrGoal(here, {x, y}, to);

@@ -6,8 +6,7 @@
 
 #include "engine/scene/vector.h"
 
-// The area on the ground that something covers, such as a house or a road: a rectangle, which may be turned,
-// with a margin around it.
+// The ground that something covers, such as a house: a rectangle at any angle, with a margin around it.
 struct Footprint {
   Vector2 centre, halfSize;
   Vector2 right{1, 0};
@@ -52,8 +51,7 @@ class WalkGrid {
   void computeStraightRuns();
   std::optional<Vector2> nearestOn(uint16_t island, Vector2 point, float within) const;
   std::optional<Square> nextTurnOrGoal(Square at, Square step, Square goal) const;
-  // Finds the shortest path, and fills `way` with its squares from `from` (excluded) to `to` (included). Call
-  // it only if walkable squares connect the two.
+  // Fills `way` with the shortest path, without `from` but with `to`. Walkable squares must connect the two.
   void findShortestPath(Square from, Square to, std::vector<Square>& way) const;
 
   Vector2 m_corner;
@@ -64,8 +62,7 @@ class WalkGrid {
   static const std::array<Square, 4> straight;
   std::array<std::vector<int16_t>, 4> m_runs;
 
-  // What findShortestPath() knows about a square. It is only valid if its member `search` is the number of
-  // the current search.
+  // What findShortestPath() knows about a square, if `search` is the number of the current search.
   struct Visit {
     uint32_t search = 0;
     float cost = 0;

@@ -67,8 +67,7 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     const float radii = distanceToKeep(me, other), reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !mustMakeWayFor(*me.walker, *other.walker))
       continue;
-    // Do not avoid a walker that comes closer from the destination, as when a monster and a boss run at each
-    // other. Both would stop.
+    // Walkers that run at each other, such as monster and boss, must not avoid each other: both would stop.
     const bool isAtGoal = distance(other.at, {goal.x, goal.z}) < std::max(me.radius, other.radius);
     if (isAtGoal && dot(between, other.velocity) < 0) continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
@@ -118,8 +117,7 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
   return best;
 }
 
-// Moves overlapping walkers apart. If their priorities differ, only one of them moves. Returns false if
-// nothing had to be moved.
+// Moves overlapping walkers apart. Returns false if nothing had to be moved.
 bool separateOverlapping(std::vector<Mover>& all) {
   bool moved = false;
   for (size_t i = 0; i < all.size(); ++i) {
@@ -144,8 +142,7 @@ bool separateOverlapping(std::vector<Mover>& all) {
 }  // namespace
 
 void Walker::planPath(const WalkGrid& grid, Vector2 from, Vector2 to) {
-  // If only the destination has moved, keep the path and change its end, as long as no obstacle is between
-  // the new end and the last corner.
+  // Keep the path and change only its end, if no obstacle is between the new end and the last corner.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
   if (m_planned && !m_corners.empty() && grid.isLineWalkable(last, to)) {
     m_corners.back() = to;
@@ -230,8 +227,7 @@ void Navigation::moveWalkers(float time) {
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
-    // Turn the walker to where it goes. But if it steps back to make way for others, it still looks to where
-    // it wants to go.
+    // Turn the walker to where it goes; while it steps back for others, to where it wants to go.
     constexpr float stepsBack = 0.5f;  // cosine of 60 degrees, the largest deviation that is no step back
     const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > stepsBack;
     const Vector2 way = goesAhead ? mover.velocity : mover.wanted;

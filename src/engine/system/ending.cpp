@@ -19,8 +19,7 @@ StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   }
 }
 
-// Lets signals end the program again, but not SIGPIPE: the clean-up may still write to an output that nobody
-// reads any more.
+// Lets signals end the program again, except SIGPIPE: the clean-up may write to an output that nobody reads.
 StopRequest::~StopRequest() {
   for (size_t i = 0; i < std::size(signals); ++i)
     if (signals[i] != SIGPIPE) sigaction(signals[i], &m_before[i], nullptr);

@@ -2,8 +2,7 @@
 #include <csignal>
 #include <iterator>
 
-// Becomes true when a signal or a closing terminal asks the program to end. The program goes on: it has to
-// save, and to end by itself.
+// Becomes true when a signal asks the program to end. The program then has to save, and to end by itself.
 class StopRequest {
  public:
   // With `endsAtOnceIfAskedAgain`, a second SIGINT or a second SIGTERM ends the program at once.

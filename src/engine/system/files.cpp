@@ -74,8 +74,7 @@ namespace {
 // What a power cut may cost while a file is being replaced: nothing, or the newest bytes.
 enum class PowerCut { CostsNothing, CostsTheNewest };
 
-// Sends the bytes of a new file to the disk. Call this before the file gets its final name: otherwise a power
-// cut could leave an empty file.
+// Sends a file's bytes to the disk. Rename the file only afterwards: a power cut could leave it empty.
 bool sendToDisk(int file, PowerCut powerCut) {
   if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
   // Start writing, but do not wait for the disk: a power cut may cost the newest bytes.
@@ -104,8 +103,7 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // Exchange the names of the new and the old file, and delete the old one. std::rename() would be slower: it
-  // would first write the new bytes to the disk.
+  // Exchange the names of the new and old file: std::rename() would wait until the new bytes are on the disk.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());

@@ -5,7 +5,7 @@
 #include <thread>
 #include <vector>
 
-// Makes the next small allocations faster: another thread writes to new memory and frees it for them.
+// Makes the next small allocations faster: another thread does the slow first write into new memory.
 void prewarmHeap(size_t bytes) {
   constexpr size_t block = 128 * 1024;
   // Never freed: the thread below may still use it while the program ends.
@@ -13,8 +13,7 @@ void prewarmHeap(size_t bytes) {
   if (!blocks.empty()) return;  // an earlier call has prepared the memory already
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
-    // Keep one byte of each block, so that the free blocks do not join. The graphics library would take the
-    // joined memory for large buffers, to which it hardly writes.
+    // Keep one byte of each block: joined free blocks would go to large buffers of the graphics library.
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include <cstddef>
 
-// Makes the next small allocations faster, up to `bytes` in total: another thread does the first write into
-// new memory, which is slow.
+// Makes the next small allocations faster, up to `bytes` in total.
 void prewarmHeap(size_t bytes);

@@ -31,8 +31,7 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
   return found == headers.end() ? std::string_view() : found->second;
 }
 
-// Returns the request. Throws if a header contains a zero byte or a line break. After a line break, the value
-// could add other headers to the request.
+// Returns the request. Throws if a header has a line break, after which its value could add other headers.
 HttpRequest checked(HttpRequest request) {
   for (const auto& [name, value] : request.headers) {
     if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) == std::string::npos) continue;
@@ -41,9 +40,9 @@ HttpRequest checked(HttpRequest request) {
   return request;
 }
 
-// Returns the index at which the host begins, behind "http://". A text that begins with a slash has no host,
-// even if it contains "://".
+// Returns the index at which the host begins, behind "http://".
 size_t startOfHost(std::string_view address) {
+  // An address without a host can still contain "://", as in "/a?x=http://b".
   const size_t scheme = address.starts_with('/') ? address.npos : address.find("://");
   return scheme == address.npos ? 0 : scheme + 3;
 }
@@ -157,8 +156,7 @@ struct HttpCall::Transfer {
 };
 
 HttpCall::HttpCall(HttpRequest request) : m_transfer(std::make_unique<Transfer>(std::move(request))) {
-  // Call this twice, so that a request to a server on this device is sent at once: the first call connects,
-  // the second one sends.
+  // The first call connects, the second one sends: so a request to a server on this device is sent at once.
   for (int i = 0; i < 2; ++i) updateHttp();
 }
 HttpCall::HttpCall(HttpCall&&) noexcept = default;

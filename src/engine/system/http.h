@@ -7,8 +7,7 @@
 #include <vector>
 
 // ---- Reading URLs
-// pathOf() and requestTarget() also take a URL without its host, such as "/a/b?x=1". They must find the same
-// path as a proxy, or a forbidden request could pass the proxy.
+// The URL may lack its host. A proxy must find the same path, or forbidden requests could pass the proxy.
 std::string_view pathOf(std::string_view address);  // returns the path, such as "/a/b"; "/" if there is none
 // Returns path and query, such as "/a/b?x=http://c".
 std::string_view requestTarget(std::string_view address);
@@ -56,7 +55,6 @@ class HttpCall {
   std::unique_ptr<Transfer> m_transfer;
 };
 
-// Continues all HTTP requests. Call it regularly on the main thread, such as before each frame. `wait`: the
-// longest time that the function waits for data.
+// Continues all HTTP requests, and waits at most `wait` for data. Call this regularly, on the main thread.
 void updateHttp(std::chrono::milliseconds wait = {});
 int unfinishedHttpCalls();  // number of requests that are not done; only tests use it

@@ -35,8 +35,7 @@ void writeLine(LogLine line) {
   std::fprintf(stderr, "%s%s%s\n", date.c_str(), marks[static_cast<int>(line.severity)], line.text.c_str());
   const auto& to = listeners();
   const std::lock_guard lock(to->mutex);
-  // `telling` is true while listeners receive a line. If a listener logs another line meanwhile, do not send
-  // it to them: they could log again, and so on for ever.
+  // Do not tell listeners what a listener itself logs: it could log again each time, and so on for ever.
   if (std::exchange(to->telling, true)) return;
   for (auto& hear : std::vector(to->all)) {
     if (!std::ranges::count(to->all, hear)) continue;

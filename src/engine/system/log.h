@@ -20,8 +20,7 @@ void logWarning(std::string text);
 void logError(std::string text);
 void logFailure(std::exception_ptr);  // logs an exception as an error
 
-// Calls the function for each line of the log, on the thread that logs it, while the returned token lives.
-// Lines that such a function logs itself are not passed on.
+// Calls the function for lines that are logged while the returned token lives, on the thread that logs them.
 [[nodiscard]] Token listenToLog(std::function<void(const LogLine&)>);
 
 // Returns the functions that are being executed on this thread, innermost first, one on each line.

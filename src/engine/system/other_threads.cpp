@@ -69,8 +69,7 @@ struct TaskGroup::List {
 TaskGroup::TaskGroup() : m_list(std::make_shared<List>()) {}
 
 void TaskGroup::add(std::function<void()> deed) {
-  // Wake one worker for every 4 waiting tasks. To wake a worker costs as much as one task, so one worker for
-  // each task would save nothing.
+  // Wake one worker for every 4 tasks: waking a worker costs as much as one task.
   constexpr size_t tasksPerWorker = 4;
   size_t waiting = 0;
   {

@@ -7,14 +7,12 @@
 
 #include "engine/formats/json.h"
 
-// Small values that the device stores by name in a JSON file, such as the chosen language. Changes are lost
-// unless a save function is called.
+// Small values, such as the chosen language, in a JSON file. Call a save function after changes.
 class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);
 
-  // Returns the value with this name. T is int, int64_t, float, double, bool or std::string. Returns
-  // `fallback` if there is no such value, or if it has another type.
+  // Returns the value with this name; `fallback` if there is none, or if it has another type than T.
   template <class T>
   T get(std::string_view name, T fallback = {}) const {
     const Json* value = m_values.find(name);
@@ -45,8 +43,7 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  // Whether saveAndWait() has to write the file. saveInBackground() does not reset this: a power cut can undo
-  // what it has written.
+  // Whether saveAndWait() has to write the file. saveInBackground() is not enough: a power cut can undo it.
   bool m_changed = false;
   bool m_isKept = true;  // whether no value has changed since the last save, also one in the background
 };

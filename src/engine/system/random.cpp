@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-// Never merge a multiplication and an addition into one operation. Only some machines can do that, and it
-// rounds differently: they would get other random numbers.
+// Never merge a multiplication and an addition: machines that can do it would get other random numbers.
 #pragma clang fp contract(off)
 
 // Returns the next number of the generator PCG, which has a state of 64 bits and results of 32 bits.

@@ -1,11 +1,10 @@
 #pragma once
 #include <cstdint>
 
-// A random number generator. The same seed gives the same numbers on every machine. `state` is all that has
-// to be saved to continue later.
+// A random number generator. The same seed gives the same numbers on every machine.
 class Random {
  public:
-  uint64_t state;
+  uint64_t state;  // save this number to continue later with the same random numbers
 
   explicit Random(uint64_t seed = 0);
   int whole(int from, int end);  // returns a number from `from` to `end` - 1; `from` if `end` is not greater
@@ -18,10 +17,9 @@ class Random {
 
 // Returns the generator for everything that affects the game.
 Random& gameRandom();
-// Returns the generator for what is only seen or heard. With gameRandom(), such effects would make the game
-// differ between devices.
+// Returns the generator for what is only seen or heard: with gameRandom(), the game would differ between
+// devices.
 Random& cosmeticRandom();
 
-// Returns the next number of a simple random generator (Lehmer), which is also its next state. These numbers
-// decide where enemies appear, so they must stay the same.
+// Returns the next random number and state. Never change the formula: it decides where enemies appear.
 uint32_t nextLehmerNumber(uint32_t state);

@@ -8,12 +8,12 @@
 #include "engine/system/log.h"
 
 namespace {
-// Returns the secret in the file; none if the file is missing or damaged. A damaged file is renamed. A
-// checksum follows the secret, except in the oldest files.
+// Returns the secret in the file; none if the file is missing or damaged.
 std::optional<std::string> readSecret(const std::filesystem::path& file, size_t size) {
   auto bytes = readFileIfAny(file);
   if (!bytes) return {};
   const std::string secret = bytes->substr(0, size);
+  // A checksum follows the secret, except in the oldest files.
   if (secret.size() == size && (bytes->size() == size || bytes->substr(size) == sha256(secret)))
     return secret;
   logError(file.string() + " is damaged: it is now " + renameDamaged(file).string());
@@ -25,10 +25,10 @@ std::string installationSecret(std::string_view name, size_t size) {
   return loadOrCreateSecret(homeFolder() / "secrets", name, size);
 }
 
-// Returns the secret with this name, and creates it if there is none. It is stored in two files, because
-// everything that is encrypted with it would be lost without it.
+// Returns the secret with this name, and creates it if there is none.
 std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size) {
   const auto file = folder / name;
+  // Keep a copy: without the secret, everything that is encrypted with it would be lost.
   const auto copy = std::filesystem::path(file) += ".copy";
   const auto first = readSecret(file, size), second = readSecret(copy, size);
   const std::string secret = first ? *first : second ? *second : randomBytes(size);
