@@ -1,5 +1,4 @@
-// The precompiled header for all modules except the engine. It includes what nearly every file of these
-// modules needs. Each file still includes the headers that it uses.
+// The precompiled header for all modules except the engine. Files still include the headers that they use.
 #include "engine/fields/fields.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene.h"

@@ -19,8 +19,7 @@ constexpr double tremor = 0.7;  // seconds that the ground shakes before the bos
 // cutscene.
 constexpr double stands = 1.1;
 
-// Places the squad in front of the boss. The more the squad has evolved, the farther away it stands, because
-// its monsters are larger.
+// Places the squad in front of the boss. Highly evolved monsters are larger and so stand farther away.
 void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   constexpr float farthest = 0.8f;
   const Squad& squad = player().squad;
@@ -51,17 +50,16 @@ bool streetIsInSight() {
 }
 }  // namespace
 
-// Brings the boss into the street and shows it in a cutscene. During a frenzy there is no cutscene, and a
-// curtain hides how the squad takes its positions.
+// Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy.
 Routine<> TransitionSystem::BossIntro() {
   const bool rages = player().squad.BerserkActive;
+  // Without a cutscene, a curtain hides how the squad takes its positions.
   if (rages) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);
   if (!rages) camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
-    // Make the boss and the cutscene face along the street. If they faced sideways, the cutscene's camera
-    // would stand inside a house.
+    // Turn the boss along the street. Sideways, the cutscene's camera would stand inside a house.
     const Vector3 ahead{0, 0, activeMonster()->position().z < boss->position().z ? -1.f : 1.f};
     CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
     boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
@@ -105,8 +103,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
 Routine<> TransitionSystem::bossFightRoutine() {
   co_await unscaledSeconds(0.1);
   CmdResetMonsterCooldowns();
-  // Let everybody fight at once. The timers of their attacks start at random times, and stood still during
-  // the cutscene: squad and boss would stand for up to a second.
+  // Let everybody attack at once. Otherwise, squad and boss would stand idle for up to a second.
   for (auto& fighter : allCharacters()) {
     if (fighter) fighter->AttackCooldownTimer = 0;
   }

@@ -37,9 +37,9 @@ float secondChance(const ActiveDungeon& run, const CharacterInstance& fallen) {
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
 }
 
-// Offers the player a potion that revives his squad, and returns whether he uses it. Only in a boss fight:
-// other fights are quickly repeated.
+// Offers the player a potion that revives his squad. Returns whether he uses it.
 Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
+  // Offer the potion only in a boss fight: other fights are quickly repeated.
   const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && run->ActiveRoom->MainBossSummoned &&
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
   if (!canBe) co_return false;
@@ -76,8 +76,7 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }
 }  // namespace
 
-// Starts the cutscene in which defenders dance around the fallen monster. dungeonReloadRoutine() ends it once
-// a curtain hides it.
+// Starts the cutscene in which defenders dance around the fallen monster. dungeonReloadRoutine() ends it.
 void TransitionSystem::playDefendersCheer(Fighter fallen) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;

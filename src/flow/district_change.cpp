@@ -34,16 +34,14 @@ bool cityHasFallen() {
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whether this district needs other streets than those that are loaded. False during a boss train, which
-// leads from boss to boss without a pause.
+// Whether other streets must be loaded for this district. False in a boss train, which has no pauses.
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
-// Continues the run in the district with this number without loading anything, and heals and revives the
-// squad. The monster stays where it is.
+// Continues the run in this district without loading streets or moving the monster. Heals the whole squad.
 void continueRunIn(int floor) {
   ActiveDungeon& run = *activeRun();
   run.enterDistrict(floor);
@@ -185,8 +183,7 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
   flowEvents().FloorTransitionEnded();
 }
 
-// Plays the cutscene in which the monster turns to the camera, waves and leaps away, while a curtain closes
-// in front of the city.
+// Plays the cutscene in which the monster waves and leaps away, while a curtain closes in front of the city.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   const Quaternion facing = turnToCamera(*monster);
@@ -206,8 +203,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const Token life = hideHealthBar(monster);  // the bar would be seen in the sky before the monster falls
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
-  // Turn the monster's visible model at once, too. By itself the model follows the body slowly, and the
-  // player would see the monster turn round.
+  // Turn the visible model at once, too. Otherwise the player would see it turn slowly after the body.
   if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
     view->object().setRotation(body.rotation());
   flowEvents().MonsterTransitionInStarted(monster);

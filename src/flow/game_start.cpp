@@ -21,8 +21,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns the district in which the player starts. It comes after those that his monsters have won while the
-// game was closed.
+// Returns the district to start in, after those that the monsters have won while the game was closed.
 int firstDistrict() {
   const int crossed = player().shop.UnshownEarnings.NumFloorCompletions;
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);
@@ -52,8 +51,7 @@ bool canReloadDistrict() {
   const auto time = GameLogic::Binder::TimeSystem;
   // The reload can play a cutscene, which would never end during a pause.
   if (time && time->isPausedBy(PauseType::FullScreen)) return false;
-  // A screen shows monsters or rewards in place of the street. The reload would bring the street back behind
-  // that screen.
+  // Do not reload while a screen hides the street: the reload would show the street again behind that screen.
   if (const auto street = PlayerView::Binder::RoomView; street && street->IsHidden()) return false;
   return !menus || std::ranges::none_of(std::array{ThinPopupMenu, GachaCeremony},
                                         [&](auto menu) { return menus->menuTypeInActiveStack(menu); });
@@ -72,6 +70,7 @@ Routine<> TransitionSystem::playFrenzyCutscene() {
 }
 
 void TransitionSystem::enqueueDungeonReload() {
+  // A defeat and the end of a frenzy can both ask for a restart. One is enough.
   if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
 }
 
@@ -89,8 +88,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // If a change of city was aborted half-way, no district is loaded now. Then load one as at the start of the
-  // game: startCeremony1Routine() will open the curtain.
+  // No district is loaded if a change of city was aborted. startCeremony1Routine() then opens the curtain.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);
@@ -106,9 +104,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
   if (begins) {
     co_await playFrenzyCutscene();
-    // Seconds in which the light changes after the cutscene: from the pure light of a frenzy to a mixture
-    // with the district's light.
-    constexpr double ebbs = 4;
+    constexpr double ebbs = 4;  // seconds in which the frenzy's light mixes with that of the district
     camera().TransitionToMood(RoomCamera::frenzyMood, ebbs);
   }
   CmdChangeGameplayState(GameplayState::ACTION);

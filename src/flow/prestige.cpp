@@ -27,8 +27,7 @@ std::string gain(const char* icon, double amount) {
 }
 }  // namespace
 
-// Returns when the active monster stands on the street: revives it if it has just been knocked out, and waits
-// while it changes places with another one.
+// Waits until the active monster stands on the street. Revives it if it has just been knocked out.
 static Routine<> untilMonsterIsOnStreet() {
   const auto monster = activeMonster();
   if (monster->IsDead) {
@@ -40,8 +39,7 @@ static Routine<> untilMonsterIsOnStreet() {
   }
 }
 
-// Plays the cutscene of a prestige. Near its end, a curtain begins to cover the city. A banner shows what the
-// player gets for the prestige.
+// Plays the cutscene of a prestige. A banner names the rewards, and near the end a curtain begins to close.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   co_await untilMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
@@ -92,13 +90,11 @@ Routine<> TransitionSystem::prestigeRoutine() {
   CmdChangeGameplayState(GameplayState::RETIREMENT);
   // Read the reward now: it depends on the district, which CmdPrestige() resets.
   const PrestigeReward reward = getPrestigeReward(player());
-  // If the server refuses the prestige, restart the district. Otherwise the fight would never go on, because
-  // prestige() has aborted the running transition.
+  // If the server refuses the prestige, restart the district. Otherwise the fight would never go on.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
   CmdEndBossTrain();
   GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();
-  // Close menus that have opened meanwhile. The player cannot close them, because input is disabled, and the
-  // prestige would wait for ever.
+  // Close open menus. The player cannot, because input is disabled, and the prestige would wait for ever.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = closeBottomPanel(), screen = showLetterbox();
   co_await playPrestigeCutscene(reward);

@@ -16,8 +16,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Tells the server that the player has won the district. Returns a function that says whether the server has
-// answered.
+// Reports the victory to the server. The returned function says whether the server has answered.
 std::function<bool()> reportVictory() {
   // When a frenzy ends, all its districts are reported together.
   if (player().squad.BerserkActive) return [] { return true; };

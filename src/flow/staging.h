@@ -42,8 +42,7 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 [[nodiscard]] inline Token disableInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
-// Loads the defenders of this district and the next one on another thread. Otherwise the game would halt when
-// they appear.
+// Loads defenders of this and the next district on another thread. Loading them later would halt the game.
 void preloadDefenders(int floor);
 // Closes the HUD's bottom panel while the token lives.
 [[nodiscard]] inline Token closeBottomPanel() {
@@ -52,8 +51,7 @@ void preloadDefenders(int floor);
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
-// Hides the HUD except its bottom panel, and shows black bars above and below as in the cinema, while the
-// token lives.
+// While the token lives, hides the HUD except its bottom panel, and shows black bars as in the cinema.
 [[nodiscard]] inline Token showLetterbox() {
   hud().setElementVisibility(false, false);
   hud().openCloseCutsceneBorders(true, 0.2);
@@ -63,8 +61,7 @@ void preloadDefenders(int floor);
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// Waits until the scene ends. The player can skip the rest with a tap after `atLeast` seconds, but not with a
-// tap on a button.
+// Waits until the scene ends. After `atLeast` seconds, the player can skip the rest with a tap.
 inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
     if (const auto touch = App::Binder::Touch) {
@@ -74,9 +71,9 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
     return done() || (tapped && atLeast <= 0);
   });
 }
-// Turns the character along the street to the camera, and returns this rotation. Sideways, the cutscene's
-// camera would stand inside a house.
+// Turns the character along the street towards the camera. Returns the new rotation.
 inline Quaternion turnToCamera(GameLogic::CharacterInstance& actor) {
+  // Turn only along the street: sideways, the cutscene's camera would stand inside a house.
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);
   // Turn the body at once: outside a fight the AI sets Facing back to where the body looks.

@@ -18,8 +18,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Opens all curtains. Returns the routine that fades out the splash screen; an empty handle if there is no
-// splash screen.
+// Opens all curtains. Returns the routine that fades out the splash screen, if there is one.
 RoutineHandle openCurtains() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);
@@ -33,8 +32,7 @@ bool isFirstStart() {
          !player().progress.hasCompletedTutorial("District 1 Introduction");
 }
 
-// Shows the player's very first monster, which falls from the sky onto the General's jeep. The HUD is hidden
-// during this scene.
+// Shows how the player's first monster falls onto the General's jeep. Hides the HUD meanwhile.
 Routine<> showFirstMonster(Ref<CharacterInstance> monster) {
   const Token panel = closeBottomPanel(), life = hideHealthBar(monster);
   hud().setElementVisibility(false, true);
@@ -84,8 +82,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
-    // Wait for announcements that must come before the fight. While input is disabled they cannot open, and
-    // the wait would never end.
+    // Let important announcements come first. Do not wait while input is disabled: they cannot open then.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
       return cannotCloseMenus() || !news || !news->PendingBlockingAnnouncements();
@@ -96,8 +93,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
   }
 }
 
-// Starts the first district after a prestige: the monster falls from the sky. Not used yet: nothing sets
-// GameplayStart::isRetirement.
+// Starts the first district after a prestige. Not used yet: nothing sets GameplayStart::isRetirement.
 Routine<> TransitionSystem::startPostRetirementRoutine() {
   openCurtains();
   const auto run = activeRun();
@@ -107,8 +103,7 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Kills all defenders, revives the squad's dead monsters, and announces the aura of the pets. Only developers
-// can start this yet.
+// Announces the aura of the pets, and kills all defenders. Only developers can start this yet.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

@@ -32,8 +32,7 @@ void TransitionSystem::enabled() {
   on(flowEvents().DungeonReloadRequested, &TransitionSystem::enqueueDungeonReload);
 }
 
-// Whether the player sees the fight, so that a transition can begin. Speech bubbles and most sliding panels
-// leave the fight visible.
+// Whether a transition can begin, because nothing hides the fight from the player.
 bool TransitionSystem::CanTransition() {
   using enum data::MenuType;
   if (online::serverErrorPopup().IsOpen() || online::busyOverlay().on()) return false;
@@ -52,8 +51,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // Close open menus: while input is disabled, the player cannot close them himself.
     if (cannotCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // Do not count the time in which a menu is open: the player will close it. The warning below is for other
-    // obstacles, such as the busy overlay.
+    // Do not count the time in menus, which the player will close. The warning below is for other obstacles.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
@@ -94,8 +92,7 @@ void TransitionSystem::allowNextTransition() {
   m_rageWaits.release();
 }
 
-// Stops the running transition and removes the queued ones, because all of them belong to the district that
-// the player leaves.
+// Stops the running transition and removes the queued ones: they belong to the district that is left.
 void TransitionSystem::abortActiveTransitions() {
   m_queuedCriticalTransitions.clear();
   m_critical.stop();
@@ -111,9 +108,8 @@ void TransitionSystem::stopHarmlessTransition() { m_harmless.stop(); }
 
 // ---- Events that start transitions
 
-// Starts the game. The loading step MenuSystemInitialisation has nothing to do, because menus are created
-// when they are first opened.
 void TransitionSystem::onGameStateInitialized() {
+  // This step has nothing to do: menus are created when they are first opened.
   App::SetLoadStep(App::LoadStep::MenuSystemInitialisation);
   App::SetLoadStep(App::LoadStep::SignalGameStart);
   enqueueGameStart();

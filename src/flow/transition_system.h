@@ -33,8 +33,7 @@ class TransitionSystem : public Component {
   // ---- Critical transitions: queued, and run one at a time
   void enqueueCriticalTransition(Routine<>);
   void enqueueGameStart() { enqueueCriticalTransition(gameStartRoutine()); }
-  // Restarts the district. Does nothing if a restart is already queued: a defeat and the end of a frenzy can
-  // both ask for one.
+  // Restarts the district. Does nothing if a restart is already queued.
   void enqueueDungeonReload();
   void enqueueRevivePrimaryPlayerCharacter(float normalizedHpGain, bool free) {
     enqueueCriticalTransition(reviveRoutine(normalizedHpGain, free));
@@ -58,16 +57,13 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // Waits until `isFree` returns true, for example until the player has closed a menu. Closes menus for him
-  // while input is disabled.
+  // Waits until `isFree` returns true. While input is disabled, closes menus that the player cannot close.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
-  // Whether the player cannot close menus, because input is disabled: during a prestige, and from the start
-  // of a frenzy until the district restarts for it.
+  // Whether the player cannot close menus, because input is disabled: in a prestige or while a frenzy starts.
   bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }
   // Runs a transition from the queue to its end, then lets the next one start.
   Routine<> runCriticalTransition(Routine<> transition);
-  // Lets the next transition in the queue start before the current one has ended. Also lets new defenders
-  // appear, and the remaining time of a frenzy run down again.
+  // Lets the next transition start before this one has ended. Defenders and a frenzy's time also go on.
   void allowNextTransition();
 
   // ---- Defined in game_start.cpp

@@ -25,8 +25,7 @@ namespace Skills {
 class SkillSystem;
 }
 
-// Global access to the systems, tables and state of the game's rules. The pointer to a system is null while
-// that system does not exist.
+// Global access to the systems, tables and state of the game's rules.
 struct Binder {
   static inline GameLogic::GameState GameState;
   static inline Ref<Component> CommandProcessor;  // runs the commands that execute() starts
@@ -42,8 +41,7 @@ struct Binder {
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
   // ---- Systems. A pointer is null when its system has been destroyed
-  // Any system, for example Binder::System<ServerTime>. Add no member for a new system: each change of this
-  // file rebuilds a quarter of the game.
+  // Use this for new systems, as in System<ServerTime>: a new member would rebuild a quarter of the game.
   template <class T>
   static inline Ref<T> System;
   static inline Ref<class BerserkSystem> BerserkSystem;

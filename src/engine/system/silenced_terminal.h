@@ -1,7 +1,6 @@
 #pragma once
 
-// Hides everything that the program prints, while this object lives. Use it for libraries that print many
-// complaints if a device is missing.
+// Hides what the program prints while this object lives. For libraries that complain if a device is missing.
 class SilencedTerminal {
  public:
   SilencedTerminal();

@@ -12,8 +12,7 @@ class [[nodiscard]] Token {
   Token& operator=(Token&& other) noexcept;
   ~Token();
 
-  // Gives back at once what the token holds, such as an input lock or a pause, and makes the token empty. If
-  // this throws an exception, logs it.
+  // Gives back what the token holds, such as an input lock, and makes the token empty. Throws nothing.
   void release();
   // Makes the token empty without giving back what it holds: an input lock, for example, then stays for ever.
   void neverRelease();
@@ -23,15 +22,13 @@ class [[nodiscard]] Token {
   std::function<void()> m_giveBack;
 };
 
-// A switch that is on while at least one of its tokens is held. Used for example for pauses, input locks and
-// overlays.
+// A switch that is on while at least one of its tokens is held, for example for pauses and input locks.
 class Switch {
  public:
   [[nodiscard]] Token hold();
   bool on() const { return *m_holds > 0; }
 
  private:
-  // The number of tokens that are held now. The switch shares it with its tokens, because a token can live
-  // longer than the switch.
+  // The number of tokens that are held now. Shared with the tokens, because they can outlive the switch.
   std::shared_ptr<int> m_holds = std::make_shared<int>(0);
 };

@@ -32,8 +32,7 @@ Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
   for (auto make : m_plan.systems) make(*this);
 }
 
-// Connects to the backend platform and the game server, and downloads the player's profile and the newest
-// tables. Waits while the device is offline.
+// Logs into the servers, and downloads the profile and the newest tables. Waits while the device is offline.
 Routine<> GameLogicContext::connect() {
   SetLoadStep(LoadStep::WaitForConnection);
   co_await online::waitWithErrorPopup(
@@ -56,8 +55,7 @@ Routine<> GameLogicContext::connect() {
   co_await nextFrame();
 }
 
-// Calls `ask`, which sends a request, until the request succeeds. Without the answer, the game would start
-// with an old profile or old tables.
+// Sends a request until it succeeds. Without the answer, the game would start with old data.
 Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperation<>()> ask) {
   const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
   co_await online::waitWithErrorPopup(
@@ -97,8 +95,7 @@ void GameLogicContext::applyDownloads() {
   data::localisation().loadRemoteTexts(manager->downloaded());
 }
 
-// Removes the game state. The systems need no cleanup: they are destroyed with their scene objects, and
-// Binder's pointers to them then become empty.
+// Only the game state needs a cleanup: the systems are destroyed with their scene objects.
 void GameLogicContext::OnCleanup() { Binder::GameState = {}; }
 
 void GameLogicContext::enabled() {

@@ -25,8 +25,7 @@ class GameLogicContext : public App::Context {
   Routine<> savePlayer();
 
   const LogicPlan m_plan;
-  // True while the app is in the background, if the profile was saved when it went there. Quitting then does
-  // not save it again.
+  // Whether the app is in the background and has saved the profile. Quitting then does not save it again.
   bool m_isSaved = false;
 };
 }  // namespace GameLogic

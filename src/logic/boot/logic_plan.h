@@ -3,8 +3,7 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// The steps that start the game's rules, in this order; only `saveProfile` is called later. Steps that are
-// null are skipped.
+// The steps that start the game's rules, in this order, except `saveProfile`. Null steps are skipped.
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
@@ -13,8 +12,7 @@ struct LogicPlan {
   Request logIntoPlatform = nullptr;     // logs into the backend platform with the player's account
   Request logIntoServer = nullptr;       // logs into the game server, which sends the whole profile
   Routine<> (*saveProfile)() = nullptr;  // saves the profile at once, without the usual delay
-  // Functions that create object pools. They are called only once: the pools stay when the game restarts in a
-  // hard reset.
+  // Functions that create object pools. Called only once: the pools stay when a hard reset restarts the game.
   App::SystemList pools;
   // Functions that create the objects with the content of tables and CSV files.
   App::SystemList tables;
@@ -23,8 +21,7 @@ struct LogicPlan {
 // Returns the steps of the real game. To add a new system, change logic_plan.cpp.
 LogicPlan gameLogicPlan();
 
-// Creates the object to which a pointer in Binder refers. LogicPlan::tables contains such functions, for
-// example `createTable<&Binder::DungeonResources>`.
+// Creates the object to which a pointer in Binder refers, as in `createTable<&Binder::DungeonResources>`.
 template <auto* Slot>
 void createTable(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();

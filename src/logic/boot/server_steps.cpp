@@ -30,8 +30,7 @@ void addServerSteps(LogicPlan& plan) {
 Routine<> createPlayer() {
   auto& servers = *Binder::OnlineServiceManager;
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;
-  // If the answer is old, log in again: the new one has the latest offline earnings, and the newest profile
-  // if another device has played.
+  // If the login is old, log in again: offline earnings have grown, and another device may have played.
   if (paidUntil > 0 && isEarningsUpdateDue(paidUntil)) co_await servers.LogIntoServer();
   CreatePlayer(servers.LoginAnswer().PlayerData);
   Player& player = GameLogic::player();

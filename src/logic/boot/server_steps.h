@@ -5,8 +5,7 @@ namespace GameLogic {
 // Adds to the plan the steps that need the servers: connecting, logging in and saving.
 void addServerSteps(LogicPlan&);
 
-// Creates the player from the profile that the server has sent at the login. If that was more than a minute
-// ago, logs in again first.
+// Creates the player from the profile that the server sent at the login. Logs in again if that was long ago.
 Routine<> createPlayer();
 Routine<> createSquadAndGrantEarnings();  // creates the characters of the squad, and grants offline earnings
 }  // namespace GameLogic

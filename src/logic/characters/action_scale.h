@@ -2,7 +2,6 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Returns the scale of a character's skills and cutscenes, which grows with the character's size. For a pet,
-// returns the scale for the active monster.
+// Returns the scale of a character's skills and cutscenes, which grows with the character's size.
 float actionScaleOf(Fighter);
 }  // namespace GameLogic

@@ -9,8 +9,7 @@
 #include "logic/characters/perk_instance.h"
 
 namespace GameLogic {
-// A character as the tables describe it, such as the defender "soldier_s1_01". Each CharacterInstance in the
-// fight is made from a Character, and points to it.
+// A character as the tables describe it. Each CharacterInstance in the fight points to its Character.
 struct Character {
   FreeText Id;
   data::CharacterPrefab Prefab{};
@@ -36,8 +35,7 @@ struct Character {
   Sprite AvatarSprite;
   int Rarity = 0;
 
-  // One of these three points to the character's row in its table. All are null for a character from a CSV or
-  // JSON file.
+  // One of these points to the character's table row; none if the character comes from a CSV or JSON file.
   const data::MonsterData* MonsterData = nullptr;  // also for monsters that fight as bosses
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;

@@ -20,8 +20,7 @@ void forEachLine(const std::string& csv, const std::string& file, Read&& read) {
   }
 }
 
-// Reads a perk such as "PetAuraBonus=0.2" from a file of pets; the game has no such file yet. A perk without
-// a number gets the tables' highest value.
+// Reads a perk such as "PetAuraBonus=0.2". Without a number, the perk gets the highest value in the tables.
 PerkInstance readPerk(const CsvRow& row, size_t column) {
   const std::string_view cell = row.text(column), name = cell.substr(0, cell.find('='));
   const auto type = enumValue(namesOf(PerkType{}), name);

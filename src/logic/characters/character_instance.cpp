@@ -113,8 +113,7 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Sets AttackCooldownTimer to the seconds until the next attack; to `never` if the timer is still running or
-// the attack speed is 0.
+// Sets AttackCooldownTimer to the seconds until the next attack, or to `never`.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {
@@ -157,11 +156,10 @@ float CharacterInstance::EvoScale() const {
   return kindOf(Prefab()) == data::CharacterKind::Monster ? scale : scale + 0.5f;
 }
 
-// Returns the scale at which the character is drawn. A boss is always much larger than each monster of the
-// squad: three of them stand before it, and would hide it.
 float CharacterInstance::Size() const {
   constexpr float larger = 1.5f;
   float scale = EvoScale();
+  // Make a boss much larger than the squad's monsters, which stand before it and would hide it.
   if (IsBoss) {
     for (auto& member : player().squad.CharacterInstances)
       if (member) scale = std::max(scale, member->EvoScale() * larger);

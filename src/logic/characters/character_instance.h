@@ -31,8 +31,7 @@ class Skill;
 struct Character;
 struct CharacterSkin;
 
-// The roles of a character in the fight. It can have several: each type of boss also has IsBoss, and each pet
-// IsSupport.
+// The roles of a character in the fight. Each type of boss also has IsBoss, and each pet IsSupport.
 struct CharacterRoles {
   bool IsPlayerCharacter = false;  // fights on the player's side
   bool IsMonster = false;          // a monster of the player's squad
@@ -41,8 +40,7 @@ struct CharacterRoles {
   bool IsPersistent = false;  // stays when the district changes, as the squad and the pet do
 };
 
-// A character in the fight, such as a monster, a pet or a defender. Keep a Ref, never a reference: the object
-// is used again for other characters.
+// A character in the fight. Keep a Ref, never a reference: the object is used again for other characters.
 class CharacterInstance : public Referable, public CharacterRoles {
  public:
   CharacterInstance();
@@ -131,8 +129,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  // Returns the scale that the tier of evolution gives the character. For a pet, despite the function's name,
-  // returns the height in metres at which it flies.
+  // Returns the scale from the tier of evolution. For a pet: the height in metres at which it flies.
   float EvoScale() const;
   float Size() const;  // the scale at which the character is drawn
 
@@ -154,8 +151,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 projectileOrigin() const;  // where the character's shots start
   void assignToDefaultLayer();
 
-  // Makes the character alive and idle, as after a revival, and ends its harmful buffs. Its hit points stay
-  // as they are.
+  // Makes the character alive and idle, and ends its harmful buffs. Does not change its hit points.
   void resetDynamicRuntimeData();
   // Resets the character before the pool uses it again: its attack, teleport and buffs end. Only PhysicsBody
   // stays.

@@ -5,17 +5,14 @@
 #include "engine/scene/ref.h"
 
 namespace GameLogic {
-// The factors by which skills, perks and a frenzy change one stat of a character: 1.5 is 50 % more. Screens
-// that show no particular character leave all factors at 1.
+// The factors by which skills, perks and a frenzy change one stat of a character: 1.5 is 50 % more.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
-  // Only for a pet: the value of this stat for the monster that the pet follows; 0 if the pet's stat does not
-  // depend on it.
+  // If a pet's stat depends on the active monster: the monster's value of this stat. Otherwise 0.
   double leader = 0;
 
   double factor() const { return skill * perk * berserk; }
-  // Returns the sum of the changes by skills, perks and the frenzy. It is for stats that are a chance, such
-  // as the chance to dodge: 0.2 raises a chance of 10 % to 30 %.
+  // Returns the sum of all changes, for a stat that is a chance: 0.2 raises a chance of 10 % to 30 %.
   double sumOfChanges() const { return skill + perk + berserk - 3; }
 };
 

@@ -4,8 +4,7 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Creates characters for the pool, each with a body. The bodies of unused characters are switched off below
-// `parent`.
+// Creates characters for the pool, each with a body below `parent`.
 class CharacterProvider : public RecordProvider<CharacterInstance> {
  public:
   explicit CharacterProvider(SceneObject& parent) : m_parent(parent) {}

@@ -5,24 +5,20 @@
 #include "logic/characters/character.h"
 
 namespace GameLogic {
-// All characters that the tables describe, by id. Each monster is listed twice: under its id, and under its
-// id with "_boss", as a defender that rules a city.
+// All characters of the tables, by id. Each monster is listed again as a boss, under its id with "_boss".
 class CharacterResources {
  public:
   CharacterResources();  // reads the game's tables; throws if a monster has no template
 
   const Character* getResource(std::string_view id) const;  // null if there is no character with this id
-  // Returns the character to use as a boss: the one listed as id + "_boss", else the one listed as id. Null
-  // if there is neither.
+  // Returns the character listed as id + "_boss", or else the one listed as id. Null if there is neither.
   const Character* getBoss(std::string_view id) const;
-  // Returns the avatar of the first character with this template. Returns an empty name if there is none.
-  // Nothing uses this yet.
+  // Returns the avatar of the first character with this template, or an empty name. Nothing uses this yet.
   Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;
 
   // ---- Defenders by their type, and by how they attack: Melee or Ranged. Only tests use these functions yet
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Returns the id of a random defender with this DamageType, if possible also with this CharacterType. Empty
-  // if the theme has none.
+  // Returns a random defender's id, if possible of this CharacterType. Empty if none of the theme fits.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
   // ---- A pet's damage depends on that of the monster that it follows

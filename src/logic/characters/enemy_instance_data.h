@@ -6,8 +6,7 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// The stats of a defender, a boss or a helper. They follow from its table row, its district and, for a boss,
-// its BossData.
+// The stats of a defender, boss or helper. They follow from its table row and its district.
 class EnemyInstanceData : public CharacterInstanceData {
  public:
   struct Place {
@@ -20,11 +19,9 @@ class EnemyInstanceData : public CharacterInstanceData {
 
   const Character& EnemyDefinition;
   int EvoTier = 0;  // tier of evolution of a city boss; 0 for all others
-  // For each skill of a boss, the highest share of its health, from 0 to 1, at which the boss uses the skill.
-  // Skills without a value here do not depend on health.
+  // For each skill of a boss: the highest share of health, from 0 to 1, at which it is used. None: always.
   std::vector<float> BossSkillTriggerHpPercentage;
-  // Factors for the cooldowns of a city boss's skills, in the order of the skills. A skill without a factor
-  // keeps its usual cooldown.
+  // Factors for the cooldowns of a city boss's skills, in the same order. No factor: the usual cooldown.
   std::vector<float> BossSkillCooldownOverride;
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }

@@ -4,7 +4,6 @@
 namespace GameLogic {
 class CharacterInstance;
 
-// A character in the fight. The Ref becomes empty when the character returns to its pool, even if the pool
-// then uses the same object for another character.
+// A character in the fight. The Ref becomes empty when the character returns to its pool.
 using Fighter = Ref<CharacterInstance>;
 }  // namespace GameLogic

@@ -53,8 +53,7 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose type meets the condition `fits`, with the bonus for
-// evolved items.
+// Returns the sum of the modifiers of all perks whose type fits. Includes the bonus for evolved items.
 template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;
@@ -106,8 +105,7 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks for which `fits` returns true. Its argument is the perk's row
-// in App::ConfigPerks.
+// Returns the sum of the modifiers of all perks whose row in App::ConfigPerks fits.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });
@@ -125,8 +123,7 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// Returns the sum of the modifiers of all perks that change this stat. For SkillDamage, usually includes the
-// bonus of upgraded skills.
+// Returns the sum of all perks' modifiers for this stat. For SkillDamage, upgraded skills usually count, too.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

@@ -11,8 +11,7 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A character, or a list of perks such as that of an item. The player's monsters have the perks of the
-// squad's items and runestones.
+// A character, or a list of perks such as that of an item. The player's monsters have the perks of his items.
 struct PerkHolder {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;
@@ -30,8 +29,7 @@ std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkTy
 
 // Returns the perks of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int rank);
-// Returns the sum of the modifiers that a pet's perks of one type have at this level. For some pets, each
-// call returns another random value.
+// Returns the sum of a pet's perks of one type at this level. For some pets, each call returns another value.
 float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int rank, data::PerkType,
                                     std::string_view pet);
 // Returns the pet's perk that starts to work at exactly this level; null if there is none. Only tests use
@@ -44,21 +42,18 @@ float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);
 // Returns how many charges the perks add to the skill.
 int getSkillExtraCharges(PerkHolder, data::SkillType);
-// The getCharacterType…Modifier() functions return the bonus for damage, armour, experience or coins in
-// fights with characters of one type.
+// These four return the bonus for damage, armour, experience or coins in fights with one type of character.
 float getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeXpModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeCoinModifier(PerkHolder, data::CharacterType);
-// Returns the factor by which perks of the types CoreBonus… raise health, damage per hit or skill damage; 1
-// without such a perk, and for all other stats.
+// Returns the factor by which CoreBonus… perks raise health, damage per hit or skill damage. Other stats: 1.
 double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 
 // ---- Other effects of perks
 bool hasConditionImmunity(PerkHolder, data::CharacterCondition);
 bool hasSkillInvulnerability(PerkHolder, data::SkillType);
-// Returns the perk of the runestone that changes how a skill looks. If the character has several, this is the
-// one that players unlock last. Returns `NONE` if it has none.
+// Returns the runestone's perk that decides how this skill looks; `NONE` if there is none.
 data::PerkType getVisualRunestonePerkType(const CharacterInstance&, data::SkillType);
 // Returns how many seconds a summoned helper stays; 0: no limit.
 float getLimitedLifetimeForSummon(const CharacterInstance& owner, const Character& summoned);

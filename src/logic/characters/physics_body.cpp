@@ -17,8 +17,7 @@
 namespace GameLogic {
 namespace {
 constexpr float height = 4;
-// How far a push or throw can move a character away from walkable ground, in any direction, in metres. Steps
-// that lead farther are not made.
+// A push or throw can move a character at most this many metres away from walkable ground.
 constexpr float maxDistanceOffGround = 0.5f;
 }  // namespace
 
@@ -65,8 +64,7 @@ void PhysicsBody::adaptToCharacter() {
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
-  // If `Facing` is exactly north or south, the character may walk at once. For any other direction, its body
-  // first has to turn nearly that way.
+  // If `Facing` is exactly north or south, the body need not turn first.
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=
@@ -113,8 +111,7 @@ void PhysicsBody::turnToFacing(const CharacterInstance& character) {
   object().setRotation(slerp(object().rotation(), wanted, share));
 }
 
-// Moves a character that is pushed or dashes. At the edge of the district the character bounces back, and its
-// skills stop.
+// Moves a character that is pushed or dashes. At the edge of the district, the character bounces back.
 void PhysicsBody::moveThrown(Vector3 step) {
   const Vector3 before = object().position();
   if (const auto room = activeRoom(); room && room->District && !room->District->covers(before + step)) {

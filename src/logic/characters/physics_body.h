@@ -15,17 +15,14 @@ class PhysicsBody : public Component {
   PhysicsBody(Walker&, CharacterCapsule&);
 
   // Despite its name, returns whether the character has turned far enough towards its Facing to attack.
-  // Always true if Facing points straight north or south.
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // false: nothing touches the character, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
   // Gives the body the radius, the acceleration and other values that the tables have for AttachedCharacter.
   void adaptToCharacter();
-  // Returns how many metres an attacker should keep away from this character, in addition to its attack range
-  // and the radii of both. Nothing in the game uses this yet.
+  // Returns how many extra metres an attacker should keep away from this character. Nothing uses this yet.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
-  // Returns the width of the ring round this character from which others should attack it, in metres. Only
-  // CharacterInAttackZone() uses this, which nothing calls yet.
+  // Returns the width in metres of the ring from which others should attack this character. Not in use yet.
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
  private:
@@ -42,8 +39,7 @@ float groundDistance(Vector3, Vector3);  // ignores the difference in height
 Vector3 groundDirection(Vector3 from, Vector3 to);
 
 void ApplyDrag(Vector3& velocity, float dragPerSecond, float time);
-// Whether anything in these layers is at most `distDown` below `pos`. IsOnSurfaceSphereCast() searches with a
-// ball, not along a line.
+// Whether anything in these layers is at most `distDown` metres below `pos`.
 bool IsOnSurface(Scene&, Vector3 pos, float distDown, LayerMask = AllLayers);
 bool IsOnSurfaceSphereCast(Scene&, Vector3 pos, float distDown, float radius, LayerMask = AllLayers);
 }  // namespace GameLogic

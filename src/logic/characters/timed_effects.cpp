@@ -65,8 +65,7 @@ double changeByPerks(const CharacterInstance& character, BaseStat stat) {
   return change;
 }
 
-// Returns the smallest factor by which all effects of one origin (skills, perks or a frenzy) together can
-// multiply the stat. For speeds it is above 0.
+// Returns the smallest factor by which all effects of one origin, such as perks, can lower the stat.
 double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
   const double cap = caps ? caps->cap(stat) : 0;
@@ -78,8 +77,7 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns by what factor all effects of one origin, such as perks, change the stat. Increases are added up,
-// decreases are multiplied.
+// Returns by what factor all effects of one origin, such as perks, change the stat.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;
@@ -99,8 +97,7 @@ double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusE
   return data::combinedBuffFactor(changes, minFactor(stat, caps));
 }
 
-// Returns the active monster's speed or attack damage, from which that of its pet is computed. 0 for other
-// stats, and if the character is no pet.
+// Returns the active monster's stat from which that of its pet is computed; 0 if there is none.
 double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
   const auto leader = activeMonster();

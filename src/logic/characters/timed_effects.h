@@ -3,7 +3,6 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// Returns the factors by which perks, buffs and skills change this stat. Use this instead of reading single
-// buffs, so that none is forgotten.
+// Returns how perks, buffs and skills change this stat. Do not read single buffs: you would miss others.
 RunningEffects effectsOn(const CharacterInstance&, data::BaseStat);
 }  // namespace GameLogic

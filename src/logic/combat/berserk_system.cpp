@@ -47,10 +47,10 @@ void BerserkSystem::enabled() {
   on(combatEvents().CharacterKilled, &BerserkSystem::onKilled);
 }
 
-// Resumes the frenzy that the loaded profile contains, if any. Removes its saved perks first, because start()
-// gives them again.
+// Resumes the frenzy that the loaded profile contains, if any.
 void BerserkSystem::onGameStateInitialized() {
   m_isEffective = false;
+  // Remove the frenzy's saved perks: start() gives them again.
   for (auto& perk : perks) KillPerk(perk);
   if (m_berserkTimer > 0 && !player().squad.BerserkActive) Component::start(m_change, resumeBerserk());
 }
@@ -129,8 +129,7 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> reportEnd() {
-  // Outside a fight, for example after a defeat, nothing moves until the server has answered: show the busy
-  // overlay. A fight goes on meanwhile and needs no overlay.
+  // A fight goes on while the server answers. Outside a fight nothing moves, so show the busy overlay.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
   Player& player = GameLogic::player();
@@ -146,8 +145,7 @@ Routine<bool> reportEnd() {
 
 // Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // Seconds are left only if the frenzy stops because a hunt ends. The frenzy then goes on in the story, so
-  // remove its perks without reporting an end to the server.
+  // Seconds are left only after a hunt. The frenzy goes on in the story: do not report its end to the server.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {

@@ -17,24 +17,19 @@ class BerserkSystem : public Component {
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
   static constexpr float BerserkBuffAmount = 200;  // per cent; only for texts that players read
 
-  // Uses a potion to start a frenzy. Does nothing if there is no potion, if a frenzy runs or is about to
-  // start, or in the last seconds of a hunt.
+  // Uses a potion to start a frenzy. Does nothing without a potion, in a frenzy, or near the end of a hunt.
   void StartBerserk();
   void StopBerserk();  // ends the frenzy; the seconds that are left are lost
   // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
-  // Whether a frenzy is starting or ending. It is starting until the reloaded district is visible, and ending
-  // until the squad fights again.
+  // Whether a frenzy is starting or ending. Both include a reload of the district.
   bool isStartingOrEnding() const { return m_change.running(); }
-  // Whether a potion has just started a frenzy, and the district is still being reloaded for it. Always false
-  // if the frenzy comes from a saved profile.
+  // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
   bool isStartedByPotion() const { return m_isStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
-  // Returns how many seconds of the frenzy are left, for the profile. After a hunt, the frenzy goes on in the
-  // story with these seconds.
+  // Returns the seconds of frenzy to save, also those that the player can use only after a hunt.
   float secondsToSave() const { return m_berserkTimer; }
-  // Sets how many seconds are left of the frenzy in a profile that is being loaded. The frenzy goes on when
-  // the fight begins.
+  // Sets how long the frenzy of a loaded profile still lasts. The frenzy goes on when the fight begins.
   void setSavedSeconds(double seconds);
   static float durationWithBoosts();  // how many seconds a new frenzy lasts
   static bool huntHasTimeLeft() { return maxFrenzySeconds() > 0; }
@@ -55,8 +50,8 @@ class BerserkSystem : public Component {
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;
-  // True from the death of the last defender that must fall in this district until the next district begins.
-  // Meanwhile the frenzy goes on, even if its time is over.
+  // True from the last needed kill in a district until the next one. The frenzy goes on even without time
+  // left.
   bool m_isInBossOrTransition = false;
   bool m_isEffective = false;  // the frenzy's perks work, and a kill by the player's side heals the killer
   RoutineHandle m_change;

@@ -37,8 +37,7 @@ void BlinkSystem::enabled() {
   on(gameplayEvents().GameplayStarted, &BlinkSystem::onStarted);
 }
 
-// If the monster has the perk BlinkTravel, it sometimes teleports to a group of defenders that has just
-// appeared far away.
+// With the perk BlinkTravel, the monster sometimes teleports to a new group of defenders far away.
 void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
   const auto monster = activeMonster();
   if (!monster || !isAtBlinkDistance(*monster, point.WorldPt) ||

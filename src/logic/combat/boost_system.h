@@ -5,8 +5,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Runs the timed boosts. Their time passes in server time, also outside fights. During a fight, each one is a
-// buff on the active monster.
+// Gives the active monster a buff for each timed boost. The time of a boost also passes outside fights.
 class BoostSystem : public Component {
   void enabled() override;
   void fixedStep() override;

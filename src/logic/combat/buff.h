@@ -48,8 +48,7 @@ struct BuffEffect {
 class Buff : public Referable, public BuffEffect {
  public:
   Fighter Character;  // the character that has this buff
-  // The factor by which `Modifier` is multiplied. Grows with each ModifierBuildupTick; always 0 if the
-  // character is immune to the buff.
+  // Multiplies `Modifier`. Grows with each ModifierBuildupTick; 0 if the character is immune to the buff.
   float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;

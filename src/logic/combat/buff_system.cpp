@@ -43,8 +43,7 @@ void removeConditions(BuffEffect& buff) {
   buff.ModifierBuildupTick = 0;
 }
 
-// Returns by what factor earlier stuns shorten a new one: the second stun lasts half as long, each later one
-// a quarter.
+// Returns the factor for the length of a stun. Earlier stuns of the same character shorten it.
 float stunFactor(const CharacterInstance& character) {
   constexpr int mostCounted = 3;
   const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);
@@ -74,8 +73,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isImmune) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  // A character that is immune to the buff's stun or poison must keep its stats, too, even if the buff is
-  // refreshed with a new Modifier.
+  // An immune character must keep its stats, too, even if the buff is refreshed with a new Modifier.
   if (isImmune) buff->ModifierFactor = 0;
   buff->Character = character;
   character.Buffs.push_back(buff);
@@ -224,8 +222,7 @@ void BuffSystem::tick(Buff& buff, float time) {
     CmdHeal(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
   }
   if (buff.DamagePerSecond > 0) {
-    // Poison goes on after the death of the character that caused it. A dead character cannot deal damage, so
-    // the damage has no source then.
+    // Poison goes on after its source has died. A dead character cannot deal damage, so use no source then.
     const bool isSourceDead = buff.SourceCharacter && buff.SourceCharacter->IsDead;
     CmdDealDamageToCharacter(
         isSourceDead ? Fighter() : buff.SourceCharacter, *buff.Character,
@@ -303,8 +300,7 @@ void BuffSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemIn
   }
 }
 
-// Some special rules of a run (DungeonModifierType) give the active monster a buff for each box that is
-// broken in the street. The buffs add up.
+// With some DungeonModifierTypes, each broken box gives the active monster a buff. These buffs add up.
 void BuffSystem::onBoxBroken(Ref<DungeonBoost>, Ref<Skill>) {
   using enum BaseStatProperty;
   using enum DungeonModifierType;
@@ -380,8 +376,7 @@ float getSpurtBuffStrength(const CharacterInstance& character) {
   return float(getNumberOfBuffsWithId(character, SPURT_BUFF_ID)) / SPURTING_MAX_NUM_BUFFS;
 }
 
-// Returns by what factor buffs change the size at which the character is drawn. If several buffs change it,
-// this is their average.
+// Returns by what factor buffs change the size at which the character is drawn.
 float getTargetViewScaleForCharacter(const CharacterInstance& character) {
   float sum = 0, count = 0;
   for (auto& buff : character.Buffs) {

@@ -15,8 +15,7 @@ class ItemInstance;
 class Skill;
 struct Kill;
 
-// Starts, updates and ends all buffs. To find out what buffs do to a character, use the character's stats and
-// conditions.
+// Starts, updates and ends buffs. Read their effects from the character's stats and conditions.
 class BuffSystem : public Component {
  public:
   // Starts a buff. A dead character gets none.
@@ -37,13 +36,11 @@ class BuffSystem : public Component {
   // Starts the buff that App::ConfigPerks describes for this perk.
   void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                          std::optional<float> duration = {});
-  // Starts the buff of this perk. If it is running already, only renews its modifier and its time. `times`
-  // multiplies the modifier.
+  // Starts the buff of this perk, or renews the buff if it is running. `times` multiplies the modifier.
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                                   std::optional<float> duration = {}, float times = 1);
 
-  // Makes the character faster for a moment. The leader gets this after each kill. The effects of up to
-  // SPURTING_MAX_NUM_BUFFS such buffs add up.
+  // Makes the character faster for a moment. Up to SPURTING_MAX_NUM_BUFFS such buffs add up.
   void grantSpurtBuff(CharacterInstance&);
 
   size_t running() const { return m_allBuffs.size(); }

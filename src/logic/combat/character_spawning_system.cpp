@@ -45,12 +45,10 @@ const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in a half circle that is open towards the monster.
 constexpr float circleRadius = 3;     // metres
 constexpr float maxCircleAngle = 75;  // degrees from the middle of the half circle to each of its ends
-// `depth`: metres between the rows of a group. `farthestSpot`: if a defender's place in the group is not
-// free, the defender appears at most this many metres from it.
-constexpr float depth = 1.1f, farthestSpot = 5;
+constexpr float depth = 1.1f;         // metres between the rows of a group
+constexpr float farthestSpot = 5;     // a defender whose place is taken appears at most this many metres away
 constexpr int rows = 5;
-// The first group appears at most this many metres from the monster: near, so that the fight begins soon, but
-// unseen behind the camera.
+// The first group appears at most this many metres from the monster: near, but unseen behind the camera.
 constexpr float firstGroupDistance = 17;
 
 bool isOver() {
@@ -72,8 +70,7 @@ bool hasRoom(Vector3 place, float radius) {
   });
 }
 
-// Returns a free place near the leader: `ahead` metres in front of it (below 0: behind it), moved at random
-// by up to `scatter` metres along x and along z.
+// Returns a free place `ahead` metres in front of the leader, moved at random by up to `scatter` metres.
 Vector3 freePlaceNear(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
   const float x = gameRandom().between(-scatter, scatter), z = gameRandom().between(-scatter, scatter);
@@ -124,8 +121,7 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // In a district without a boss, the player wins when enough defenders have died. Spawn no more of them if
-  // those that are alive are enough for that.
+  // Without a boss, enough kills win the district. Spawn no more defenders if enough of them are alive.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
     gameplayEvents().EnemyGroupKilled();
@@ -151,8 +147,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // If as many defenders are alive as the last group had, that group has probably lost nobody yet. The new
-  // group then joins it at the same spawn point, except in a frenzy.
+  // If the last group has probably lost nobody yet, the new group joins it, except in a frenzy.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;

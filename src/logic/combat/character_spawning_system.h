@@ -16,8 +16,7 @@ struct Spawnpoint;
 // Spawns the city's defenders, group after group, and also bosses, the pet and helpers.
 class CharacterSpawningSystem : public Component {
  public:
-  // Starts again with the first group of defenders, from this spawn point; -1: from the player's. Also spawns
-  // the pet and helpers that are missing.
+  // Starts again with the first group of defenders, from this spawn point; -1: from the player's.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
@@ -26,20 +25,16 @@ class CharacterSpawningSystem : public Component {
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
   void summonActiveRoomBoss();  // does nothing in a district without a boss
-  // Spawns an extra boss, which does not count for the district. Does nothing while the squad goes from boss
-  // to boss in a boss train. Only tests use this yet.
+  // Spawns an extra boss, which does not count for the district. Only tests use this yet.
   void trySummonWildBoss();
   void spawnBossClone(CharacterInstance&);  // spawns a clone of the boss, with the same share of health
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
-  // Brings the active pet into the fight, with the skin that it wears now. If no pet is active, brings the
-  // first pet of the player's collection, if he has any.
+  // Brings the active pet into the fight, with its present skin. If none is active, takes the first pet.
   void refreshPetSummons();
-  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT of them live
-  // already, or if the fight is over.
+  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT live already.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});
-  // Spawns the helper that belongs to a perk, and returns it. Returns none if the perk has no helper, or if
-  // the fight is over.
+  // Spawns the helper that belongs to this perk. Returns none if the perk has no helper or the fight is over.
   Fighter summonPerkBoundCharacter(CharacterInstance& owner, data::PerkType,
                                    std::optional<Vector3> fixedSpawnPos = {});
 
@@ -63,8 +58,7 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // groups of defenders that have appeared since the last ResetSpawningSystem()
-  // The value of `m_groupsSpawned` when the current district began. Each district begins with the first group
-  // of its own list.
+  // The value of `m_groupsSpawned` when the district began: each district begins with its own first group.
   int m_groupsInEarlierDistricts = 0;
   int m_district = -1;
   // Number of defenders in the latest group. If that group has joined the one before it, both count as one

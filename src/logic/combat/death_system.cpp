@@ -34,8 +34,7 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
                                .skill = blow.skill});
 }
 
-// Kills a defender that uses the skill Blast. This does not happen yet, because nothing raises the event
-// CharacterSkillExecuted.
+// Kills a defender that uses the skill Blast. Not in use yet: nothing raises CharacterSkillExecuted.
 void DeathSystem::onSkillExecuted(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});
@@ -103,8 +102,7 @@ void DeathSystem::update() {
   while (!m_queuedKills.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
     const Kill kill = m_queuedKills.front();
     combatEvents().CharacterKilled(kill);
-    // Remove the kill only after its event. Other code waits for an empty queue before it removes characters
-    // from the street, and the event's listeners still need them.
+    // Remove the kill after its event: once the queue is empty, other code may remove the characters, too.
     m_queuedKills.pop_front();
   }
 }

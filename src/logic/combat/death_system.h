@@ -23,16 +23,14 @@ struct Death {
   Ref<Skill> skill = {};
 };
 
-// Kills characters, leaves their bodies in the street for a while, and then removes them. The squad and the
-// pet stay, because they can be revived.
+// Kills characters, and later removes their bodies. The squad and the pet stay: they can be revived.
 class DeathSystem : public Component {
  public:
   void killCharacter(CharacterInstance&, const Death& = {});
   void killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction);
   bool allQueuedCharactersDestroyed() const { return m_bodies.empty(); }
 
-  // Raises CharacterKilled later: each frame raises only some of these events, so that many kills do not halt
-  // the game. Only tests use this yet.
+  // Raises CharacterKilled later, so that many kills at once do not halt the game. Only tests use this yet.
   void CharacterKilled_Queued(const Kill& kill) { m_queuedKills.push_back(kill); }
   bool ProcessingQueuedEvents() const { return !m_queuedKills.empty(); }
 

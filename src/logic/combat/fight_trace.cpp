@@ -19,8 +19,7 @@ std::string_view idOf(Fighter character) {
   return character ? std::string_view(character->Character->Id) : "nobody";
 }
 
-// Writes to the trace the values that a frenzy changes. In the event "RageEnds" they must be the same as in
-// "RageBegins".
+// Traces the values that a frenzy changes. "RageEnds" must have the same values as "RageBegins".
 void traceFrenzy(std::string_view moment) {
   const auto monster = activeMonster();
   trace(moment, {{"perks", int(player().squad.Perks.size())},
@@ -97,7 +96,6 @@ void FightTrace::onTargetUpdated(Fighter character, Fighter) {
         {{"x", double(at.x)}, {"z", double(at.z)}, {"toX", double(to.x)}, {"toZ", double(to.z)}});
 }
 
-// Despite the event's name, defenders may still live. Enough of them have died, so the player can call the
-// boss from now on.
+// The player can now call the boss. Despite the event's name, some defenders may still live.
 void FightTrace::onAllEnemiesKilled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 }  // namespace GameLogic

@@ -10,8 +10,7 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Gives the active monster these buffs, and its pet those with `forPet`, until one second after the last
-// call. `share`, from 0 to 1, weakens them.
+// Gives the active monster and its pet these buffs for one more second. `share`, from 0 to 1, weakens them.
 void startOrProlongBuffs(std::span<const FrenzyBuff>, float share);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

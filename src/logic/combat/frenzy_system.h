@@ -19,9 +19,7 @@ class FrenzySystem : public Component {
   bool isFrenzyActive() const { return !m_timer.Idle(); }
   float getNormalizedFrenzyGauge() const;  // share of the frenzy's time that is left; 0 if none is running
 
-  // Returns how many seconds the frenzy lasts without kills. The next two functions return how many seconds a
-  // killed defender and a multikill add.
-  static float getDuration();
+  static float getDuration();  // seconds that a frenzy lasts without kills
   static float getDurationBonusPerKill();
   static float getDurationBonusPerMultikill();
 

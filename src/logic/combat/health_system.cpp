@@ -65,8 +65,7 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
 }
 
 namespace {
-// How many seconds a boss fight has lasted. Between these two values, the effect of healing falls from its
-// full amount to nothing.
+// Between these seconds of a boss fight, the effect of healing falls from full to nothing.
 constexpr double healingFadesFrom = 90, healingEndsAt = 180;
 }  // namespace
 double HealthSystem::healingFactor() const {
@@ -87,8 +86,7 @@ void HealthSystem::fixedStep() {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();
     if (character->CurrentHp >= all) continue;
-    // Add the interval to the time at which this tick was due, and not to the present time. Otherwise each
-    // tick would come a little late.
+    // Count from the time at which this tick was due. Otherwise, each tick would come a little late.
     nextTick = std::max(nextTick, clock().fixedTime - clock().delta) + PASSIVE_HP_REGEN_TICK_INTERVAL;
     CmdGainHp(*character, all * PASSIVE_HP_REGEN_PCT_PER_TICK, true);
   }

@@ -8,15 +8,12 @@ class ActiveDungeon;
 struct DealtDamage;
 struct Spawnpoint;
 
-// Heals the squad between fights, while its monster runs to a distant enemy, and revives dead members. Heals
-// nobody during a boss fight.
+// Heals the squad and revives its dead members between fights. Heals nobody during a boss fight.
 class HealthSystem : public Component {
  public:
-  // Starts the recovery of a monster of the squad, unless the recovery runs already or no hit points are
-  // missing. Other characters do not recover.
+  // Starts the recovery of a monster of the squad. Does nothing for other characters.
   void HealCharacter(const CharacterInstance&);
-  // Returns how much of each healing counts. In a long boss fight this falls from 1 to 0: otherwise a fight
-  // between two that heal fast would never end.
+  // Returns the factor for all healing. It falls to 0 in a long boss fight, which might otherwise never end.
   double healingFactor() const;
 
  private:

@@ -148,8 +148,7 @@ bool Projectile::canHit(const Collider& other) const {
   return m_data.m_collideWithBuilding && contains(DestructibleLayerMask, object.layer);
 }
 
-// Whether the projectile flies through this character without hitting it, such as a pet, or the active
-// monster while a decoy is alive.
+// Whether the projectile flies through this character without a hit, for example through a pet.
 bool Projectile::fliesThrough(const CharacterInstance& character) const {
   if (!character.IsPlayerCharacter) return false;
   if (character.IsSupport) return !character.isDecoyClone();

@@ -19,8 +19,7 @@ namespace GameLogic {
 namespace {
 const Needed<RowOf<data::PerkSkillData>> breakPerk("deny_skill_crit_boost");
 
-// Returns how many seconds a boss is stunned when its skill is interrupted: as long as the squad perk
-// `breakPerk` says, or two seconds if that perk has no stun.
+// Returns for how many seconds an interrupted boss is stunned, as the perk `breakPerk` says.
 float stunSeconds() {
   const auto* perk = tableRow<data::PerkSkillDatabase>(breakPerk);
   if (perk && !perk->m_passives.empty() && !perk->m_passives.front().m_steps.empty()) {
@@ -41,8 +40,7 @@ void SkillBreakSystem::enabled() {
 }
 
 void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
-  // The perk `breakPerk` rewards the player when he interrupts a skill. Give it to the squad now, before the
-  // first interruption, so that this one is rewarded, too.
+  // `breakPerk` rewards interrupted skills. Give it to the squad now, so that the first one is rewarded, too.
   if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
   if (!character->IsBoss) return;
   std::erase_if(m_breakableSkills, [&](auto& charge) { return charge.caster == character; });

@@ -21,8 +21,7 @@ class SkillBreakSystem : public Component {
 
   struct Charge {
     Fighter caster;
-    // Seconds of real time in which the player can still interrupt the skill. Slow motion does not prolong
-    // this time, and a pause does not shorten it.
+    // Seconds in which the player can still interrupt the skill: real time, without pauses.
     double secondsLeft;
   };
   std::vector<Charge> m_breakableSkills;

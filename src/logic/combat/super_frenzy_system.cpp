@@ -67,8 +67,7 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
-// During a super frenzy, replaces each skill that the active monster uses with a random other skill of the
-// same group.
+// During a super frenzy, replaces each skill that the monster uses with a random other one of the same group.
 void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =
@@ -77,14 +76,12 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Each time defenders appear, the squad equips those of UnlockedItemInstances that are due. They are spread
-// evenly over the super frenzy.
+// Equips the squad with the items that are due. They are spread evenly over the super frenzy.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Equips the squad with all remaining items before the game ends or goes into the background: the profile
-// that is saved then must contain them.
+// Equips all remaining items before the game ends, because the saved profile must contain them.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

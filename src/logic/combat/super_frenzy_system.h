@@ -15,19 +15,15 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// Leads the monster quickly through many districts: it cannot be hurt, and each kill brings it nearer to the
-// last one. Nothing in the game starts this yet.
+// Leads the monster, which cannot be hurt, quickly through many districts. Nothing starts this yet.
 class SuperFrenzySystem : public Component {
  public:
-  // Whether a super frenzy is running. Set this, IsAfterPrestige and UnlockedItemInstances before the run
-  // enters the phase SUPER_FRENZY_START.
+  // Whether a super frenzy is running. Set this and the members below before the phase SUPER_FRENZY_START.
   bool Active = false;
-  // Whether the super frenzy follows a prestige. It then leads through districts that were won before, so
-  // HeroStats does not count its bosses as killed.
+  // Whether the super frenzy follows a prestige. Its bosses then do not count in HeroStats a second time.
   bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
-  // Items that the player gets at the start of the super frenzy. The squad equips them one after the other
-  // while the super frenzy lasts.
+  // Items that the squad equips one after the other while the super frenzy lasts.
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
   float progress() const { return m_progress; }  // 0 at the start, 1 at the last district

@@ -15,8 +15,7 @@ void sendToServer(online::UntypedRequest question, online::SendOptions options) 
 }
 
 namespace {
-// Waits a second, then shows the busy overlay and holds the fight until this routine is stopped. Does not
-// wait if the overlay is already shown.
+// After a second, shows the busy overlay and holds the fight until this routine is stopped.
 Routine<> showBusyOverlayAfterDelay() {
   constexpr double delay = 1;  // seconds of waiting before the busy overlay appears
   if (!online::busyOverlay().on()) co_await unscaledSeconds(delay);

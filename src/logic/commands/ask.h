@@ -16,28 +16,23 @@ online::AsyncOperation<online::AnswerTo<Request>> sendRequest(const Request& req
   return operation;
 }
 
-// Sends a request while the game goes on; `co_await` the result to wait for the answer. A Transactional
-// request that fails is sent again; others fail silently.
+// Sends a request while the game goes on. Requests that are not Transactional fail silently.
 template <class Request>
 online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request& request) {
   constexpr bool isDeed = Request::endpoint.options & online::Transactional;
   return sendRequest(request, {.BypassAllErrorHandling = !isDeed});
 }
 
-// Holds the fight while the token lives, and shows the busy overlay after a second. Keep one token for
-// several requests in a row, or the overlay disappears between them.
+// Holds the fight and soon shows the busy overlay. Use one token for several requests, to avoid flicker.
 [[nodiscard]] Token holdFightWithOverlay();
-// Waits until `isComplete` returns true. If this takes more than a second, the fight is held and the busy
-// overlay is shown.
+// Waits until `isComplete` returns true. After a second, holds the fight and shows the busy overlay.
 Routine<> waitWithOverlay(std::function<bool()> isComplete);
 
-// The type of a routine that sends this kind of request. It returns the answer, or an empty optional if the
-// request has failed.
+// A routine that sends this kind of request. Returns the answer; an empty optional if the request has failed.
 template <class Request>
 using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 
-// Sends a request, and holds the fight until the answer arrives. Returns the answer; empty if the request has
-// failed.
+// Sends a request and returns the answer; nothing if the request has failed. Holds the fight meanwhile.
 template <class Request>
 Answered<Request> askServer(Request request) {
   const Token waits = holdFightWithOverlay();
