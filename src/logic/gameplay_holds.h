@@ -2,27 +2,22 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Each switch stops a part of the game, such as the fight, while somebody holds a token of it.
-// docs/systems.md lists the holders.
+// Each switch stops a part of the game while somebody holds a token of it. docs/systems.md lists the holders.
 struct GameplayHolds {
   // Held while the fight stands still. Take it with holdFight(), which also changes the phase of the run.
   Switch fight;
   bool isFightDue = false;  // whether a fight begins or goes on as soon as `fight` no longer stops it
-  // Held while a menu is open or about to open, while a banner is shown, and while the player gets the
-  // rewards of a chest. Bosses that come by themselves wait meanwhile.
+  // Held while a menu, a banner or the rewards of a chest are shown. No boss comes by itself meanwhile.
   Switch bossMustWait;
-  // Held during transitions, such as to the next district, and while the monster cheers after a fight. No new
-  // defenders appear meanwhile.
+  // Held during transitions and while the monster cheers after a fight. No new defenders appear meanwhile.
   Switch transition;
-  // Held while the remaining time of a frenzy must not run down, for example during most lessons and the
-  // change of the district.
+  // Held while the time of a frenzy must not run down, for example during most lessons.
   Switch rageMustWait;
   // Held while the collection is open. The player cannot switch to another monster.
   Switch squadMustStay;
   // Held while one monster takes another one's place in the fight.
   Switch swapping;
-  // Held by a Deal until the purchase is paid or cancelled. Meanwhile no other deal can open, and the profile
-  // is not copied to the device.
+  // Held by a Deal until the purchase is paid or cancelled. Meanwhile no other deal can open.
   Switch deal;
 };
 GameplayHolds& gameplayHolds();

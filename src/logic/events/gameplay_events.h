@@ -14,8 +14,7 @@ struct GameplayEvents {
   // Raised when the squad exists. TutorialManager then unlocks the features of completed lessons.
   Event<> PlayerInitialized;
   Event<> GameStateInitialized;  // the profile and the squad can be used
-  // Raised when the game ends or goes into the background, just before the profile is saved. Listeners can
-  // still change the profile.
+  // Raised when the game ends or goes into the background, before the profile is saved.
   Event<> PreApplicationQuitPlayerSave;
 
   // ---- Start and end of a run

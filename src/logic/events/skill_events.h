@@ -52,9 +52,9 @@ struct SkillEffect {
 };
 
 struct SkillEvents {
-  // Raised when the player uses a skill. The next two, for the end of the preparation and for the effect, are
-  // not raised yet.
+  // Raised when the player uses a skill.
   ListEvent<const SkillUse&> CharacterSkillActivated;
+  // Nothing raises this event and the next one yet.
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;
   Event<Fighter, data::SkillType> CharacterSkillCooldownEnded;
@@ -62,8 +62,7 @@ struct SkillEvents {
 
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
-  // A sequence of a skill has ended without being stopped. Some skills have several sequences: the player
-  // taps once for each.
+  // A sequence of a skill has ended by itself. Some skills have several, one for each tap of the player.
   Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;
 
   Event<const GroundArea&> TargetsSought;  // a skill has searched this area for targets
@@ -75,8 +74,7 @@ struct SkillEvents {
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 
-  // A defender charges a skill. If it is a boss, the player can interrupt the skill for chargeTime + castTime
-  // seconds, see SkillBreakSystem.
+  // A defender charges a skill. If it is a boss, the player can interrupt the skill: see SkillBreakSystem.
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;
   Event<Fighter> SkillBreakActivated;
 

@@ -1,7 +1,6 @@
 #pragma once
 
 namespace GameLogic {
-// Whether the player is in a run that no splash screen covers. Only then do the sound, the save and video ads
-// react when the app goes into the background or comes back.
+// Whether sound, video ads and the save react when the app is paused or resumed. They do so only in a run.
 bool SystemsShouldReactToApplicationPause();
 }  // namespace GameLogic

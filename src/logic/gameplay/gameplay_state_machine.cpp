@@ -17,8 +17,7 @@ bool needsWatching(const ActiveDungeon& run) {
          !run.ActiveRoom->CompletionTriggered && !run.isTutorialDungeon();
 }
 
-// Whether the boss has to be called now although the player has not tapped its button: in a frenzy, or if his
-// settings say so.
+// Whether the boss has to come now without a tap of the player: in a frenzy, or if his settings say so.
 bool mustCallBoss(const ActiveDungeon& run, const Player& player) {
   return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
          (player.settings.AutoSummonBosses || player.squad.BerserkActive) &&

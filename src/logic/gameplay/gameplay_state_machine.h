@@ -5,8 +5,7 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Ends the fight of a run when the player has won or lost. Also calls bosses that come without the player's
-// tap, such as in a frenzy.
+// Ends the fight of a run when the player has won or lost, and calls bosses that come without his tap.
 class GameplayStateMachine : public Component {
   void created() override;
   void enabled() override;

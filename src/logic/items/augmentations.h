@@ -28,8 +28,7 @@ class PlayerAugmentations {
   // Removes the newest temporary perk of this type. Only tests use it yet.
   void RemoveTemporaryPerk(data::PerkType);
 
-  // Adds up to `maxCount` upgrades that the player does not own, in the order of the table. With `doClear`,
-  // he first loses those that he has. Only tests use it yet.
+  // Adds up to `maxCount` new upgrades. With `doClear`, first removes all old ones. Only tests use it yet.
   void cheatAddAugmentations(bool doClear, int maxCount);
 
  private:

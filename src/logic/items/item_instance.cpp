@@ -80,8 +80,7 @@ const ItemInstance* getHighestLevelItemOwned(const Player& player, ItemType type
 
 int getRiggedItemLevel(const Player& player, const ItemInstance& item) {
   if (player.progress.hasRetired() || App::ConfigApp::CHEAT_SKIP_TUTORIALS) return item.Level;
-  // The level that an item shows in each of the first three districts: cloaks in the first row, armour in the
-  // second. 0: the item's real level.
+  // The level shown in each of the first three districts, for cloaks and then for armour. 0: the real level.
   constexpr int shown[][3] = {{1, 2, 4}, {1, 2, 0}};
   const int district = player.progress.getCurrentFloor();
   const bool isCloak = item.Item.Type == ItemType::Cloak;

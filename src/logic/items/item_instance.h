@@ -30,14 +30,12 @@ class ItemInstance : public Referable {
   int LevelPlusRank() const { return Level + Rank; }
   // Returns how many ranks the item needs from its last evolution to the next.
   int getRequiredRankUpsForNextEvolve() const;
-  // Returns how many ranks the item already has for its next evolution. Ranks that earlier evolutions needed
-  // do not count.
+  // Returns how many ranks the item already has towards its next evolution.
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
 };
 
-// Creates an item with as many random perks as its rarity allows. If `startRank` is below 0, the item becomes
-// about as good as the player's best item of this type.
+// Creates an item with random perks. `startRank` below 0: about as good as the player's best of its type.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
 // Returns a random perk that the item does not have yet and that the player can use. The item itself is not
@@ -46,11 +44,9 @@ PerkInstance rollPerk(const Player&, const ItemInstance&);
 // Adds, replaces and corrects the item's perks until they follow the rules for its type and rarity.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
-// Returns the player's item of this type with the highest sum of level and rank; the first one if several are
-// equal. Without a type, all items count. Null if he has none.
+// Returns the player's item of this type, or of any, with the highest level + rank; null if he has none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
-// Returns the level that screens should show for an item. In the first districts, some items have a fixed
-// one. Nothing uses this yet.
+// Returns the level to show for an item. In the first districts it can be a fixed one. Nothing uses this yet.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
 // ---- Prices of ranks, in coins

@@ -49,8 +49,7 @@ std::vector<Item> getItemsInChest(data::ChestType);
 int getNumberOfItemsInBasicChests();
 int getNumberOfItemsInSpecialChests();
 int getNumberOfItemsInEventChests();
-// Returns how many items the chests of bosses can contain. These are the basic, special and event chests.
-// Nothing uses this yet.
+// Returns how many items basic, special and event chests can contain together. Nothing uses this yet.
 int getNumberOfItemsInBossChests();
 RarityRange getChestItemsRarityRange(data::ChestType);
 }  // namespace GameLogic

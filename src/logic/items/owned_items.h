@@ -1,8 +1,7 @@
 #pragma once
 #include "logic/items/item_instance.h"
 
-// Queries about the player's items. Functions that return several items begin with those that the squad
-// wears. The game does not use all of these functions yet.
+// Queries about the player's items, not all used yet. Lists begin with the items that the squad wears.
 namespace GameLogic {
 // Returns the player's items of this type, or of all types for UNSPECIFIED.
 std::vector<const ItemInstance*> getItemInstances(const Player&, data::ItemType = {});

@@ -23,8 +23,7 @@ auto isSelectionFor(SkillType skill, Source source) {
   return [=](const RunestoneSelection& one) { return one.Source == source && skillOf(one.Id) == skill; };
 }
 
-// Returns the perk of a runestone. Each call returns the same object, because buffs recognise their perk by
-// its address.
+// Returns the runestone's perk, always the same object: buffs recognise their perk by its address.
 const PerkInstance& perkOf(const App::ConfigRunestones::SharedData& stone) {
   static std::map<data::PerkType, PerkInstance> perks;
   return perks.try_emplace(stone.Perk, stone.Perk, App::ConfigPerks::GetBestModifier(stone.Perk))

@@ -6,8 +6,7 @@ namespace data {
 enum class SkillType : int;
 }
 
-// Queries about the player's runestones. For an unknown id or skill, they find none. So far, the game calls
-// only the last four functions.
+// Queries about the player's runestones. So far, the game calls only the last four functions.
 namespace GameLogic {
 class Player;
 
@@ -37,16 +36,13 @@ std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSele
 // Whether the player has selected no runestone for this skill, so that he uses it in its basic form.
 bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
-// Returns the perks of the runestones that the player has selected, if their skill is on a button of the
-// active monster. Runestones from the pet are left out.
+// Returns the perks of runestones that the player, not his pet, has selected for the active monster's skills.
 std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones of the active pet. If the player had selected the same one, another one that he owns
-// replaces it in his selection, if possible.
+// Selects the active pet's runestones. If the player had selected the same one, another replaces his.
 void refreshRunestoneSelections(Player&);
-// Removes runestones that the tables no longer have. For each skill, keeps only the last selection of the
-// player and the last one of his pet. Call it after loading.
+// Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);
 }  // namespace GameLogic

@@ -5,8 +5,7 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// `Rank` counts all duplicates of the runestone. Levels 2, 3 and 4 take 2, 4 and 6 of them, so the present
-// level has taken Level * (Level - 1).
+// `Rank` counts all duplicates of the runestone. Its levels so far have used up Level * (Level - 1) of them.
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
   return std::max(0, Rank - Level * (Level - 1));
 }

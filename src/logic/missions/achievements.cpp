@@ -10,8 +10,7 @@ namespace GameLogic {
 using data::AchievementData;
 
 namespace {
-// The first tier of each achievement counts as claimed from the start: players reach it so early that it is
-// not worth a tap.
+// The first tier counts as claimed from the start: players reach it so early that it is not worth a tap.
 constexpr int tierClaimedFromStart = 1;
 
 using Tiers = std::map<FreeText, int>;

@@ -12,16 +12,13 @@ struct MissionsData;
 }  // namespace data
 
 namespace GameLogic {
-// A mission of the player's current set. Its progress is not stored, but usually computed: a count in
-// HeroStats minus StartValue.
+// A mission of the player's current set. Its progress is usually a count in HeroStats minus StartValue.
 class MissionInstance : public Referable {
  public:
-  // The mission's row as the player got it, with the requirement for this player. It is a copy, because the
-  // table may have changed since then.
+  // The mission with this player's requirement. A copy: the table may have changed since he got the mission.
   std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
-  // The reward of a mission from an older version of the game: a shop entry (`RewardShopEntryId`) or gems
-  // (`RewardDiamonds`). Only tests set these two members now.
+  // The reward of a mission from an older version: a shop entry or gems. Only tests set these members now.
   std::string RewardShopEntryId;
   double RewardDiamonds = 0;
   int MissionIdentifier = 0;  // the number by which the server knows this mission

@@ -14,8 +14,7 @@ void MissionSystem::enabled() {
   on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
-// When missions are unlocked, lets the first missions count from 0. Otherwise the player would find them done
-// already.
+// Lets the first missions count from 0 when they are unlocked. Otherwise they could already be done.
 void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
   if (feature != data::FeatureType::Missions) return;
   Progress& progress = player().progress;
@@ -24,9 +23,8 @@ void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
     if (!mission.RewardClaimed) mission.StartValue = GetValue(progress.CumulativeHeroStats, *mission.Mission);
 }
 
-// Subscribe to FeatureUnlocked only now: at the start, the event is also raised for features that the player
-// has had before.
 void MissionSystem::onGameStateInitialized() {
+  // Subscribe only now: at the start, this event is also raised for features that the player already had.
   on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
   replaceExpiredMissions();
 }
@@ -38,8 +36,7 @@ void MissionSystem::replaceExpiredMissions() {
   if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
-// Replaces expired missions as soon as the player has closed their list, so that his next actions already
-// count for the new ones.
+// Replaces expired missions once the player closes their list. His next actions then count for new ones.
 Routine<> MissionSystem::replaceExpiredMissionsLater() {
   co_await until([this] { return !MissionsAreShown.on(); });
   replaceExpiredMissions();

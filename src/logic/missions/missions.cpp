@@ -23,8 +23,7 @@ namespace GameLogic {
 using data::MissionKind;
 
 namespace {
-// The member of HeroStats that counts the progress of missions of this kind: `count` if it is a whole number,
-// `amount` if it is a double.
+// `count` or `amount`: the member of HeroStats that measures the progress of this kind of mission.
 struct Counter {
   MissionKind kind;
   int HeroStats::*count = nullptr;

@@ -9,19 +9,16 @@ class Reward;
 struct HeroStats;
 struct Progress;
 
-// Returns the current value of the count that the mission measures; 0 if it has none. Multikills count only
-// if they have exactly the required size.
+// Returns the current value of the count that the mission measures; 0 if it has none.
 double GetValue(const HeroStats&, const data::MissionsData&);
 // Changes the count that the mission measures. Only for developers' commands.
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission from a row of the table, with progress 0. `requirement` is the most that the mission may
-// require; 0: as much as the table says.
+// Adds a mission from the table, with progress 0. It requires at most `requirement`; 0: no limit.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
-// Returns a set with all missions of a row of the table. Only tests use it: in the game the server chooses
-// the missions.
+// Returns a set with all missions of a table row. Only tests use it: the server chooses the missions.
 MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 
 struct GoalProgress {
@@ -46,25 +43,21 @@ int GetNumRewardableMissions(const Progress&);
 // Returns the first mission whose reward the player can claim now; null if there is none. Nothing uses this
 // yet.
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
-// Returns how many missions have a reward that the player has not claimed yet, whether they are done or not.
-// Nothing uses this yet.
+// Returns how many missions have an unclaimed reward, whether they are done or not. Nothing uses this yet.
 int GetNumActiveMissions(const MissionSet&);
 // Returns how many missions are done, whether their reward is claimed or not. Nothing uses this yet.
 int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions are replaced; below 0: their time is over
 bool IsFirstMissionSet(const Progress&);
-// Whether the missions must stay although their time is over: the player can claim a reward, or has not
-// claimed all of his very first missions.
+// Whether expired missions stay: a reward can be claimed, or the player's first missions are not all claimed.
 bool mustKeepMissionSet(const Progress&);
-// Returns how many completed missions the big prize requires: 3 for the first one, 10 for each later one.
-// Nothing uses this yet.
+// Returns how many completed missions the next big prize requires. Nothing uses this yet.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
 // Whether the player sees missions: after his second prestige, or once he has completed the lessons about
 // missions.
 bool doUnlockMissions(const Progress&);
 
-// Whether the first mission stands above the second one in the list: the most advanced come first, claimed
-// ones last.
+// Whether the first mission comes before the second in the list: the most advanced first, claimed ones last.
 bool CompareByCompletion(const Progress&, const MissionInstance&, const MissionInstance&);
 }  // namespace GameLogic

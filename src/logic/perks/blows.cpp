@@ -36,8 +36,7 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that changes damage or armour by its value times `share`, which depends on the situation and can be
-// below 0.
+// A perk that changes damage or armour by its value times `share`, which can be below 0.
 struct Bonus {
   PerkType perk;
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);
@@ -80,8 +79,7 @@ double sumOfBonuses(const Bonus (&bonuses)[Count], Who holder, Who other, const 
   return all;
 }
 
-// Returns by how much the active monster's perks raise the damage of a chick, the helper that the perk
-// RoosterSummonCritter calls. Returns 0 if `source` is not a chick.
+// Returns by how much perks raise the damage of a chick, the active monster's helper; 0 if `source` is none.
 double damageBonusOfChick(Who source) {
   const auto monster = activeMonster();
   const bool isChick =

@@ -126,8 +126,7 @@ void PerkSystem::onRevived(Fighter character) {
   runPerkReactions(Moment::IsRevived, {.system = *this, .holder = *character});
 }
 
-// Lets perks react when a character is healed. If `silent` is true, no perk reacts: the healing itself comes
-// from a perk, such as Lifesteal.
+// Lets perks react to healing, unless `silent`: the healing then comes from a perk itself, such as Lifesteal.
 void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
   if (!silent) runPerkReactions(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
@@ -137,8 +136,7 @@ void PerkSystem::deflect(CharacterInstance& from, CharacterInstance& to, double 
   const double amount = std::nearbyint(share * blow.amount);
   if (!(amount > 0) || m_isDeflecting.on()) return;
   const auto hold = m_isDeflecting.hold();
-  // A dead character can deflect the blow that killed it. The deflected damage then has no source, because
-  // dead characters deal no damage.
+  // A dead character can deflect the blow that killed it, but cannot deal damage: then name no source.
   const Fighter living = from.IsDead ? Fighter() : Fighter(from);
   combatEvents().CharacterDeflected(from);
   CmdDealDamageToCharacter(living, to, {.amount = amount, .damageType = blow.damageType});

@@ -20,16 +20,14 @@ struct Kill;
 struct MeleeAttack;
 struct SkillUse;
 
-// Lets perks react to the events of a fight that the enum Moment lists. Other perks are only numbers, which
-// other code reads.
+// Runs the perks that react to a Moment of the fight. Other perks are only numbers, which other code reads.
 class PerkSystem : public Component {
  public:
   // Creates the companions that the character's perks bring, and kills those whose perk the character no
   // longer has.
   void refreshPerkBoundCharacters(CharacterInstance& master);
 
-  // Deals this share of the blow's damage to the character `to`, which is usually the attacker. Deflected
-  // damage is not deflected once more.
+  // Deals a share of the blow's damage to `to`, usually the attacker. This damage is not deflected again.
   void deflect(CharacterInstance& from, CharacterInstance& to, double share, const DealtDamage&);
 
  private:

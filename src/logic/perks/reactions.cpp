@@ -35,8 +35,7 @@ namespace {
 // Chance that an attack with the perk AtkProcFreeze or AtkProcPoison freezes or poisons.
 constexpr float usualBuffChance = 0.8f;
 constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
-// When a chick explodes, each enemy nearby loses this share of its own maximum health. Chicks are helpers
-// that the perk RoosterSummonCritter calls.
+// The share of its maximum health that an enemy loses when a chick, a monster's helper, explodes nearby.
 constexpr float chickExplosionShare = 0.15f;
 constexpr float shortPoison = 0.8f, longPoison = 2.2f;
 

@@ -11,8 +11,7 @@ namespace GameLogic {
 class PerkSystem;
 struct DealtDamage;
 
-// The moments to which a perk can react. Most names say what the character that has the perk does, or what
-// happens to it.
+// Moments to which a perk can react. Most names say what the character with the perk does or suffers.
 enum class Moment {
   Pulse,  // once in every second of a fight, for the active monster
   UsesSkill,
@@ -44,7 +43,6 @@ struct Occasion {
   Vector3 place = {};
 };
 
-// Runs the perks of the character `holder` that react to this moment. A perk that belongs to one skill reacts
-// only to that skill.
+// Runs the perks of `holder` that react to this moment. A skill's own perks react only to that skill.
 void runPerkReactions(Moment, const Occasion&);
 }  // namespace GameLogic

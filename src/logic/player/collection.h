@@ -23,8 +23,7 @@ struct PrestigeBuff {
 // What the player has collected. All of it stays after a prestige.
 struct Collection {
   std::deque<MonsterInstanceData> MonsterCollection;
-  // Monsters in the profile that this version of the game does not know. Each save sends them back to the
-  // server unchanged.
+  // Monsters that this version of the game does not know. Saves send them back to the server unchanged.
   std::vector<online::RemoteMonster> UnknownMonsters;
   std::deque<PetInstanceData> PetCollection;
   GameLogic::CharacterSkins CharacterSkins;
@@ -34,8 +33,7 @@ struct Collection {
   // The bought levels of each boost, by the boost's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  // Despite its name, also finds monsters that the player has not summoned yet. Returns null if the
-  // collection does not have this monster.
+  // Returns the monster, even if it is not summoned yet; null if the collection does not have it.
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);

@@ -11,9 +11,8 @@ void RealtimeCombatStats::addDatapoint(double value, DatapointType type) {
   m_nextFreeDatapoint = getNextFreeOrOldestDatapoint();
 }
 
-// Returns the index of a free datapoint or, if there is none, of the oldest one. That is the datapoint with
-// the least time left, because all start with the same time.
 size_t RealtimeCombatStats::getNextFreeOrOldestDatapoint() const {
+  // A free datapoint has no time left, and the oldest one the least: all start with the same time.
   return size_t(std::ranges::min_element(m_datapoints, {}, &Datapoint::Timer) - m_datapoints.begin());
 }
 

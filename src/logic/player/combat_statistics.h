@@ -4,8 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace GameLogic {
-// Measures the damage and coins per second of the player's side, over the last seconds of fighting. Nothing
-// reads the averages yet.
+// Measures the damage and coins per second of the player's side. Nothing reads the averages yet.
 class RealtimeCombatStats {
  public:
   ENUM_MEMBER(DatapointType, UNDEFINED, DamageWeapon, DamageSkill, DamageSupport, Coins)

@@ -20,8 +20,7 @@ struct ResourcePriceTable {
   double evaluate(double timeSeconds) const;
 };
 
-// Seconds in which one unit of ResourceType::Energy grows back, also while the game is closed. This is not
-// the energy that pays for squad perks (ResourceType::Perk).
+// Seconds in which one unit of ResourceType::Energy grows back, also while the game is closed.
 constexpr int64_t secondsPerEnergy = 900;
 int64_t getSecondsUntilRefresh();  // seconds until the next unit of energy
 

@@ -7,17 +7,15 @@ enum class FeatureType : int;
 }
 
 namespace GameLogic {
-// Knows which features of the game the player can use. New players get them one after the other. At each
-// start the completed tutorials decide which are unlocked.
+// Knows which features of the game the player can use. At each start, the completed tutorials decide this.
 class FeatureLocker {
  public:
   // The district, counted from 0, in which a tutorial unlocks each feature.
   std::map<data::FeatureType, int> UnlockDistricts;
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
-  // UnlockFeature() raises the event FeatureUnlocked if the feature was locked. LockFeature() always raises
-  // the same event. The HUD and menus then show or hide buttons.
   void UnlockFeature(data::FeatureType);
+  // Also raises the event FeatureUnlocked: the HUD and menus then hide the feature's buttons.
   void LockFeature(data::FeatureType);
   void UnlockAll();
   // Returns the district, counted from 0, in which a tutorial unlocks this feature; -1 if no district does.

@@ -1,8 +1,7 @@
 #pragma once
 #include "logic/player/player.h"
 
-// Functions that say which parts of the game are open to the player, and how many of his rewards are
-// unclaimed. FeatureLocker has the features that lessons unlock.
+// Says which parts of the game are open to the player. FeatureLocker has the features that lessons unlock.
 namespace GameLogic {
 bool shopUnlocked(const Player&);
 bool isHeroOrSkillPopupUnlocked(const Player&);

@@ -110,8 +110,7 @@ void HeroStatRecordingSystem::fixedStep() {
   if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
-// Estimates a missing HighestTokenGainWithRetirement from the player's highest district: the shop's token
-// bundles depend on this value.
+// Estimates HighestTokenGainWithRetirement if it is missing: the shop's token bundles depend on it.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;

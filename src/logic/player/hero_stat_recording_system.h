@@ -9,8 +9,7 @@ namespace GameLogic {
 struct DealtDamage;
 struct Kill;
 
-// Counts what the player does, in two records: one since he began to play, and one since the last prestige.
-// It also measures damage and coins per second.
+// Counts what the player does, in all and since the last prestige. Measures damage and coins per second.
 class HeroStatRecordingSystem : public Component {
  public:
   GameLogic::RealtimeCombatStats RealtimeCombatStats{384, 30};
@@ -21,8 +20,7 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // Each time the event is raised, calls `add(stats, arguments of the event)` for CumulativeHeroStats and
-  // NonCumulativeHeroStats.
+  // At each event, calls `add(stats, its arguments)` for CumulativeHeroStats and NonCumulativeHeroStats.
   template <class E, class F>
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();

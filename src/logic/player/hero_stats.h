@@ -11,11 +11,9 @@ struct SkillData;
 }
 
 namespace GameLogic {
-// Counts of what the player has done, in his whole life or since the last prestige. Saved profiles contain
-// the names of the members: do not rename them.
+// Counts of what the player has done. Saved profiles contain the names of the members: do not rename them.
 struct HeroStats {
-  // When this record was started, in server time; 0: not known. In NonCumulativeHeroStats, it is 0 until the
-  // first prestige.
+  // The server time at which this record began; 0: not known, or for NonCumulativeHeroStats no prestige yet.
   int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 
@@ -91,17 +89,14 @@ struct HeroStats {
 
   // Adds most counts of another record; for some, keeps the higher value instead. Only tests use this yet.
   void add(const HeroStats&);
-  // Copies the counts of another record, except a few such as MonsterLevelUps and BuildingsDestroyed. Only
-  // tests use this yet.
+  // Copies most counts of another record. Only tests use this yet.
   void copyFrom(const HeroStats&);
 
   // Returns the type of character that the player's side has killed most often; `UNSPECIFIED` if it has
   // killed none.
   data::CharacterType getMostKilledEnemy() const;
-  // getMostUsedSkill() and getMostDeadlySkill() return the monsters' skill that was used most often, or that
-  // has dealt the most damage; null if there is none.
-  const data::SkillData* getMostUsedSkill() const;
-  const data::SkillData* getMostDeadlySkill() const;
+  const data::SkillData* getMostUsedSkill() const;    // null if no skill was used
+  const data::SkillData* getMostDeadlySkill() const;  // the skill with the most damage; null if there is none
 };
 
 // One line of the statistics screen. Both texts are ready to be shown.
@@ -109,7 +104,6 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the lines of the statistics screen for counts since the last prestige, with "-" as the number of
-// prestiges.
+// Returns the lines of the statistics screen for counts since the last prestige.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -9,8 +9,7 @@ namespace data {
 struct BossHuntDetailsData;
 }
 
-// Queries about the boss hunts that the server has announced. Player::IsInBossHunt() tells whether the player
-// takes part in one.
+// Queries about the boss hunts that the server has announced.
 namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;
@@ -18,11 +17,9 @@ using Hunt = std::shared_ptr<online::BossHuntEvent>;
 Hunt activeHunt();      // the hunt that is running now; null if there is none
 Hunt nextHunt();        // the hunt that starts next; null if there is none
 Hunt findHunt(int id);  // the hunt with this id, also if it has ended; null if the server lists none
-// Returns the hunt that the player is in, even if it has ended. Returns null if he is in the story, or if the
-// server no longer lists his hunt.
+// Returns the player's hunt, even if it has ended; null in the story, or if the server no longer lists it.
 Hunt huntOf(const Player&);
-// Whether the player is still in a hunt that has ended, or that the server no longer lists. He then has to
-// return to the story.
+// Whether the player must return to the story, because his hunt has ended or the server no longer lists it.
 bool isHuntOver(const Player&);
 // Returns the hunts that have ended and whose reward the player has not claimed yet.
 const std::vector<Hunt>& huntsWithUnclaimedReward();
@@ -44,8 +41,7 @@ struct HuntMilestone {
 };
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
-  // `reached`: how many milestones the player has reached. `open`: how many his rank lets him reach,
-  // including those that he has reached.
+  // Milestones that the player has reached, and milestones that his rank allows him to reach in all.
   int reached = 0, open = 0;
 };
 HuntProgress milestoneProgress(const online::BossHuntEvent&, int rank);

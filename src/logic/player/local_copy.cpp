@@ -28,8 +28,7 @@ struct CriticalValues {
   int LastCompletedDistrict = -1;
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   std::vector<FreeText> CompletedTutorials;
-  // How often the player has done things since his first start, such as winning a district. Also contains his
-  // achievements.
+  // Counts of what the player has done since his first start, and his achievements.
   HeroStats CumulativeHeroStats;
   int NumPendingRankUpCeremonies = 0;
   std::vector<online::RemoteRewardData> UnclaimedRewards;

@@ -3,11 +3,9 @@
 namespace GameLogic {
 class Player;
 
-// Saves the profile's most important values on the device, in case the server is lost for good. Only tests
-// use this and the next functions yet.
+// Saves the player's main values on the device, in case the server is lost. Only tests use this yet.
 bool SaveCriticalPlayerValues(const Player&, bool encrypted = true);
-// Reads the file of SaveCriticalPlayerValues() into the player. Returns false, and changes nothing, if the
-// file is missing or damaged.
+// Restores what SaveCriticalPlayerValues() has saved. If it cannot, returns false and changes nothing.
 bool PopulatePlayerWithCriticalValues(Player&, bool encrypted = true);
 void deleteProfileCopy();
 }  // namespace GameLogic

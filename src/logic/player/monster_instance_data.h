@@ -10,16 +10,14 @@ struct MonsterSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A monster that the player owns, or for which he has parts. Its step of evolution is counted from 1; 0 means
-// that it is not summoned yet.
+// A monster that the player owns or has parts for. Its step of evolution is 0 until he summons it.
 class MonsterInstanceData : public CharacterInstanceData {
  public:
   const data::MonsterData& MonsterDefinition;
   const data::MonsterSkillData& MonsterSkills;
   std::vector<SkillTree> SkillTreeProgress;  // one tree for each skill of the monster
   int SkillPoints = 0;                       // points that the player can still spend in the skill trees
-  // Whether the player has used the free reset of this monster's skill trees. Each new tier gives him another
-  // free reset.
+  // Whether the player has used the free reset of the skill trees. Each new tier brings another one.
   bool HasUsedRespec = false;
   bool IsNewSummon = false;  // the player has not looked at this monster since he summoned it
 
@@ -53,8 +51,7 @@ class MonsterInstanceData : public CharacterInstanceData {
   double GetBuildingDamage(data::BaseStat) const override;
   std::string_view GetProjectileId() const override { return {}; }
 
-  // Returns what the monster's family adds to this stat, as a fraction: 0.1 is 10 %. In a hunt that favours
-  // the family, the hunt's own bonus replaces that of the family.
+  // Returns what the monster's family, or the current hunt, adds to this stat, as a fraction: 0.1 is 10 %.
   double GetCategoryBonus(data::BaseStat) const;
   // Returns GetCategoryBonus(), raised if the current city favours the monster's family.
   double GetCityBonus(data::BaseStat) const;

@@ -92,8 +92,7 @@ Enhancements affordableEnhancements(const Player& player, const MonsterInstanceD
 }
 
 namespace {
-// Returns the value of all materials that the player has for this monster, measured in common materials.
-// Nothing in the game uses this yet.
+// Returns what the player's materials for this monster are worth together, in common materials.
 int heldWorthInCommon(const Player& player, std::string_view monsterId, const data::Crafting& crafting) {
   const auto held = player.wallet.MonsterEvoMaterials.find(monsterId);
   return held == player.wallet.MonsterEvoMaterials.end() ? 0 : crafting.worthInCommon(held->second);

@@ -10,19 +10,16 @@ bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
 // Returns the squad's monsters in their order. Ids that the player's collection lacks are left out.
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
-// Returns the factor by which this stat of each monster in the squad is multiplied: 1 plus the family bonuses
-// of all monsters in the squad.
+// Returns the factor for this stat of all monsters in the squad: 1 plus the family bonuses of them all.
 double getSquadMultiplier(const Player&, data::BaseStat);
 
 // Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses this yet.
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
-// Returns how many experience potions it costs to reach this level from the one before. Levels are counted
-// from 0 here: screens show 1 more.
+// Returns how many experience potions it costs to reach this level from the one before.
 int GetXpRequiredForMonsterLevel(int level);
-// Whether the monster cannot gain a level, because it has the highest one or the player's rank allows no
-// higher one. With `onlyCheckMaxLevel` the rank does not matter.
+// Whether no higher level is possible, for the player's rank or, with `onlyCheckMaxLevel`, for any rank.
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
@@ -45,24 +42,20 @@ struct Enhancements {
   // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
-// Returns how many steps of evolution the player can pay now. Counts only up to the next tier, and only steps
-// that cost the same type of material.
+// Returns how many steps of evolution the player can pay now with one type of material, up to the next tier.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
-// Whether the player's materials for the monster, of all types together, pay for its next `steps` steps.
-// Nothing uses this yet.
+// Whether all materials for the monster together pay for its next `steps` steps. Nothing uses this yet.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
 // Returns how many materials all steps up to the next tier cost together, whatever their type.
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
-// Whether the player can pay the step after `step` if he converts all materials of the monster into the ones
-// that he needs. Nothing uses this yet.
+// Whether the player can pay the step after `step` if he converts materials. Nothing uses this yet.
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward brings for a monster that is not summoned yet, also by
-// conversion; 0 for any other reward.
+// Returns how many common materials the reward brings, also by conversion; 0 if the monster is summoned.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

@@ -19,6 +19,7 @@
 
 namespace GameLogic {
 bool isEarningsUpdateDue(int64_t time) {
+  // A time far in the future counts too: a clock was then set back.
   return std::abs(serverTime() - time) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
 }
 
@@ -67,8 +68,7 @@ void PassiveTreasureGainSystem::update() {
     start(m_restart, saveAndRestartGame());
 }
 
-// Saves and restarts the game, because the server's clock has gone back. Times that were stored before are in
-// the future now, and only a restart of the game corrects them.
+// Saves and restarts the game: the server's clock has gone back, and only a restart corrects stored times.
 Routine<> PassiveTreasureGainSystem::saveAndRestartGame() {
   co_await CmdSavePlayerDataToOnlineStorage();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);

@@ -2,12 +2,10 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether `time` is long enough ago to log in again for the offline earnings since then. Also true just as
-// far in the future: a clock was then set back.
+// Whether `time` is long enough ago to log in again for the offline earnings since then.
 bool isEarningsUpdateDue(int64_t time);
 
-// Logs in again when the player comes back to the app after a while, because only the answer to a login
-// contains the offline earnings.
+// Logs in again when the player comes back after a while: only a login's answer has the offline earnings.
 class PassiveTreasureGainSystem : public Component {
   void enabled() override;
   void update() override;

@@ -12,17 +12,14 @@
 #include "logic/player/wallet.h"
 
 namespace GameLogic {
-// The player's profile, divided by subject. The other files of this folder have queries about it;
-// `logic/commands` changes it.
+// The player's profile. Other files of this folder have queries about it; `logic/commands` changes it.
 class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // The names of the last confirmed save and of all saves sent after it. If the name of the server's profile
-  // is not among them, another device has saved that profile.
+  // The names of the last confirmed save and later ones. Any other save on the server is from another device.
   std::set<std::string> Saves;
-  // The names of the transactions that the server has done since the last save. This profile already contains
-  // their results.
+  // The names of transactions that the server has done since the last save. This profile has their results.
   std::set<std::string> Deeds;
 
   Wallet wallet;

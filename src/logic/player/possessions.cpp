@@ -61,8 +61,7 @@ struct Possessions {
          Skins, SeenMonsters, NewMonsters)
 };
 
-// Returns the parts of the player whose FIELDS are saved. To save another member, add it to the FIELDS of its
-// struct.
+// Returns the records whose FIELDS are saved. To save another member, add it to the FIELDS of its struct.
 template <class AnyPlayer>  // `Player` or `const Player`
 auto savedRecords(AnyPlayer& player) {
   return std::tie(player.settings, player.progress, player.shop, player.wallet);
@@ -132,8 +131,7 @@ void storeCollection(Possessions& kept, const Player& player) {
   }
 }
 
-// Joins the members of all saved records of the player in one JSON object. Throws if two records have a
-// member of the same name.
+// Joins all saved records of the player in one JSON object. Throws if two have a member of the same name.
 Json mergeRecords(const Player& player, const Possessions& kept) {
   Json all = toJson(kept);
   const auto add = [&all](const Json& members) {
@@ -224,8 +222,7 @@ void restoreProfileExtras(Player& player, const Json& text) {
   for (auto type : kindsNotInServerRecords<ResourceType>()) {
     if (kept.Resources.contains(type)) wallet.setResourceAmount(type, kept.Resources.at(type));
   }
-  // Older saves also have potions here that the server stores separately today, and that the wallet already
-  // has. Use the higher amount.
+  // Older saves list potions here that the wallet already has from the server. Use the higher amount.
   for (auto& [type, amount] : kept.Potions)
     wallet.setPotionAmount(type, std::max(wallet.getPotionAmount(type), amount));
   const auto restore = [&text](auto& record) {
@@ -236,8 +233,7 @@ void restoreProfileExtras(Player& player, const Json& text) {
   // Restore the collection last: the player's unlocked skills decide which perks his items can keep.
   restoreCollection(player, kept);
   const auto sanitise = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
-  // If the device's clock was wrong when a time was saved, the time can lie in the future. Replace it by the
-  // present time.
+  // A saved time can lie in the future, if the device's clock was wrong. Replace it by the present time.
   sanitise(wallet.EnergyTimestamp);
   for (auto& [type, begun] : wallet.BoostStartTimestamps) sanitise(begun);
 }

@@ -162,8 +162,7 @@ bool isBuffLevelInTables(const PrestigeBuffOffer& offer) {
 void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
   const auto& order = database<data::PrestigeBuffOrderDatabase>();
   auto& offers = player.shop.PrestigeBuffOffers;
-  // Index of the table row of the last offer; -1: none. New offers come from the rows after it. Find the row
-  // now, because the last offer may be removed below.
+  // New offers come from the rows after the last offer's. Find this row now: the offer may be removed below.
   int last = -1;
   if (!offers.empty()) {
     const auto row = std::ranges::find(order, offers.back().BuffId, &data::PrestigeBuffOrderData::m_id);

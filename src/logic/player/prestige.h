@@ -14,8 +14,7 @@ inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
 
-// Raise the player's milestone by one, so that a prestige pays more. Return false if he has not reached the
-// next one.
+// Raise the player's milestone by one. Return false if he has not reached the next one.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
 // Sets DistrictMilestoneLevel and MissionMilestoneLevel to the highest milestones that the player has
@@ -23,8 +22,7 @@ bool UpgradeMissionMilestone(Player&);
 void CalculateMilestoneLevels(Player&);
 bool IsMaxDistrictMilestone(const Player&);
 bool IsMaxMissionMilestone(const Player&);
-// Returns the tokens that a prestige pays for the districts, before completed missions multiply them. With
-// `nextMilestone`: what it will pay after the next milestone.
+// Returns the tokens for a prestige, now or after the next milestone, before missions multiply them.
 int GetDistrictMilestoneReward(const Player&, bool nextMilestone);
 float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 
@@ -41,19 +39,16 @@ struct PrestigeProgress {
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-// Return how many districts or missions the player has completed, and how many the next milestone requires; 0
-// if there is none.
+// Return the completed districts or missions, and how many the next milestone requires; 0 if there is none.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
-// Returns the reward for a prestige in this district, before completed missions multiply its tokens; null if
-// the table has none.
+// Returns a prestige's reward in this district, before missions multiply its tokens; null if there is none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
 // ---- The store of boosts. Its offers follow the order of PrestigeBuffOrderDatabase
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
-// Replaces offers that are bought or no longer in the tables. `lastPurchased` is the offer that the player
-// has just bought, if any.
+// Replaces offers that are bought or outdated. `lastPurchased` is the offer just bought, if any.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

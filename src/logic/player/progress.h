@@ -25,16 +25,14 @@ struct Progress {
   int MinionsKilledSinceBoot = 0;  // counted since the profile was loaded, not since the last prestige
   bool LastBossEncounterFailed = false;
   int CompletedMissions = 0;
-  // The milestones that the player has reached. They decide how many tokens a prestige pays: those for
-  // districts set the amount, those for missions multiply it.
+  // The milestones that the player has reached. They decide how many tokens a prestige pays.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
   // ---- How often the player has done things, such as winning a district
   HeroStats CumulativeHeroStats;     // what the player has done since his first start of the game
   HeroStats NonCumulativeHeroStats;  // what the player has done since the last prestige
 
-  // The boss train takes the player from one boss to the next and leaves out the districts between them. Each
-  // defeated boss uses up a charge.
+  // The boss train takes the player from boss to boss, past other districts. Each boss uses up a charge.
   struct BossTrainData {
     bool Active = false;
     int ActivationFloor = 0, ChargesRemaining = 0, ChargesTotal = 0;
@@ -45,14 +43,11 @@ struct Progress {
   BossTrainData BossTrain;
   // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // Despite its name, the district at which the super frenzy after a prestige ends, a rush through many
-  // districts. Nothing sets this yet.
+  // Despite its name, the district where the super frenzy after a prestige ends. Nothing sets this yet.
   int LastStartingFloor = 0;
-  // The district that the player had reached in the story when he joined a hunt, for rewards that belong to
-  // the story. -1: not known.
+  // The district reached in the story before a hunt, for rewards that belong to the story. -1: not known.
   int DistrictInCity = -1;
-  // The active monster's factor for coins when the player left the story. A hunt uses it for coins that are
-  // not won in fights. 0: not known.
+  // The active monster's factor for coins before a hunt, for rewards that belong to the story. 0: not known.
   double CoinBonusInCity = 0;
 
   // ---- Skills and ranks. `Pending` in a name: new ones that the game has not shown the player yet
@@ -71,8 +66,7 @@ struct Progress {
   };
   DungeonMapData DungeonMap;
   std::vector<FreeText> DungeonExplored;  // ids of the dungeons that the player has explored
-  // The members that profileExtrasOf() saves. Some of the others have fields of their own in the server's
-  // records. The rest are not saved, such as LastBossEncounterFailed.
+  // The members that profileExtrasOf() saves. Others have fields in the server's records, or are not saved.
   FIELDS(BossTrain, DungeonMap, DungeonExplored, PendingPostRetirementBoost, LastStartingFloor,
          DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
          PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies)
@@ -92,11 +86,9 @@ struct Progress {
   int getHighestFloorReached() const { return CumulativeHeroStats.HighestFloor; }
   bool hasExplored(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;  // always true for NONE
-  // Whether the player has ever defeated a character of this type. Despite the function's name, it is not
-  // enough to have met one. Always true for UNSPECIFIED.
+  // Whether the player has ever defeated a character of this type. To meet one is not enough.
   bool hasEncounteredCharacterType(data::CharacterType) const;
-  // Raises HighestFloor to this district if it is lower, both in CumulativeHeroStats and in
-  // NonCumulativeHeroStats. `district` is counted from 0, HighestFloor from 1.
+  // Raises HighestFloor to this district if it is lower. `district` is counted from 0, HighestFloor from 1.
   void recordReachedDistrict(int district);
   void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
 };

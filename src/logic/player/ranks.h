@@ -14,18 +14,14 @@ class LevelUpRules {
   explicit LevelUpRules(const std::string& csv);
   LevelUpRules();  // reads the game's own file, whose path is `source`
 
-  // Returns the limit of the player's energy. For a rank that the table lacks, this is the limit of the next
-  // lower one.
+  // Returns the limit of the player's energy at this rank.
   int getMaxEnergyForLevel(int rank) const;
 
-  // Returns how much experience the player must have gained in total to reach this rank; 0 for a rank after
-  // the last one. Only getNeededXpForTargetLevel() uses this.
+  // Returns the total experience that this rank requires; 0 for a rank after the last one.
   double getXpRequirementForLevel(int rank) const;
-  // Returns the rank for `xp`, all experience that the player has ever gained. What he has now is less: ranks
-  // use it up. Nothing uses this yet.
+  // Returns the rank for all experience that the player has ever gained. Nothing uses this yet.
   int getLevelForXp(double xp) const;
-  // Returns how much experience lies between `fromRank` and `targetRank`; 0 if `fromRank` is the last rank.
-  // Only tests use this yet.
+  // Returns the experience between the two ranks; 0 if `fromRank` is the last one. Only tests use this yet.
   double getNeededXpForTargetLevel(int fromRank, int targetRank) const;
 
  private:
@@ -44,8 +40,7 @@ struct RankProgress {
   int rank = 1;
   double experience = 0;  // experience that the player has gained since he reached `rank`
 };
-// Returns the player's rank and experience as they were before he gained `gainedXp`. The animation of the
-// experience bar begins there.
+// Returns the rank and experience before the player gained `gainedXp`, to animate the experience bar.
 RankProgress rankProgressBefore(const Player&, double gainedXp);
 // Returns how much of the next rank's experience the player has, from 0 to 1; 1 at the last rank.
 float getNormalizedProgressTowardsNextLevel(const Player&);

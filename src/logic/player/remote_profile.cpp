@@ -40,8 +40,7 @@ struct PrestigeBuffStoreData {
   void sanitise() { clampFromZeroTo(100, storeBuffs, storeBuffLevels); }
 };
 
-// Parses a JSON text of the profile. If the text is damaged, logs that and returns an empty value, so that
-// the player can still play.
+// Parses a part of the profile. If it is damaged, returns an empty value, so that the player can still play.
 Json parseOrLogError(const std::string& text, std::string_view what) {
   if (text.empty()) return {};
   try {
@@ -57,8 +56,7 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
-// Returns the number that the server stores for the whole tree: the levels of all nodes, plus one for each
-// unlocked node.
+// Returns what the server stores for the whole tree: the levels of all nodes, plus one per unlocked node.
 int pointsIn(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
@@ -76,8 +74,7 @@ int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   return std::max(points, 0);
 }
 
-// Restores the monster's skill trees. The player gets back points that he has spent on skills or levels which
-// the tables no longer have.
+// Restores the monster's skill trees. Points spent on what the tables no longer have go back to the player.
 void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
   monster.SkillPoints = remote.AvailablePoints;
   monster.HasUsedRespec = remote.SkillResets == 0;
@@ -143,8 +140,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
     else
       logWarning("the squad in the profile has '" + id + "', which is unknown, there twice, or one too many");
   }
-  // The squad is empty if this version knows none of its monsters, because a newer version has saved the
-  // profile. Then the player's first monster fights.
+  // A newer version may have saved a squad of unknown monsters. Then the player's first monster fights.
   const auto& monsters = player.collection.MonsterCollection;
   if (squad.Loadout.MonsterIds.empty() && !monsters.empty())
     squad.Loadout.MonsterIds.push_back(monsters.front().Id());
@@ -164,8 +160,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
 
-// Gives the player the three items with which everybody starts. If the profile has items,
-// restoreProfileExtras() replaces them afterwards.
+// Gives the player the three items with which everybody starts. restoreProfileExtras() may replace them.
 void giveStartingItems(Player& player) {
   size_t slot = 0;
   for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
@@ -204,8 +199,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  // Earlier versions stored the remaining seconds of a frenzy in the lifetime statistics. Use that number if
-  // the statistics since the last prestige have none.
+  // Profiles of earlier versions have the remaining seconds of a frenzy in the lifetime statistics.
   const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
     Binder::BerserkSystem->setSavedSeconds(online::numberIn(ofRun, online::frenzySecondsKey, before));
@@ -264,8 +258,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   player->Saves = {profileVersionOf(remote)};
   player->Deeds = {profileVersionOf(remote, online::transactionKey)};
 
-  // From here on player() returns the new player. The rewards below need that: what they are worth depends on
-  // his monsters.
+  // From here on player() returns the new player: the worth of the rewards below depends on his monsters.
   Binder::GameState.Player = player;
   for (auto& reward : remote.UnclaimedRewards) {
     player->shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
@@ -303,12 +296,10 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
   };
   const auto finish = [](MissionInstance& mission) {
-    // A mission is done when its count has grown by `m_requirement` since StartValue. A StartValue this low
-    // makes the mission done at once.
+    // A mission is done once its count is `m_requirement` above StartValue: here, at once.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // Replace missions that the tables no longer have. If the old one was done, so is the new one: the player
-  // has already seen that a prize waits.
+  // Replace missions that the tables no longer have. If one was done, so is the new one: it keeps the prize.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
@@ -318,8 +309,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // If no new mission is left to replace one with an unclaimed prize, add the set's first mission again, as
-  // done: the player must still get the prize.
+  // Add the set's first mission again, as done, for each unclaimed prize that no new mission has taken over.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;
@@ -376,8 +366,7 @@ online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = profileExtrasOf(player);
-  // The server multiplies the coins that it grants by this factor. For rewards that belong to the story it
-  // uses the factor of storyCoinBonusKey.
+  // The server multiplies the coins that it grants by this factor. Rewards of the story use the next one.
   statistics[online::coinBonusKey] = activeMonsterCoinFactor(player);
   statistics[online::storyCoinBonusKey] = storyCoinFactor(player);
   const Shop& shop = player.shop;

@@ -7,11 +7,9 @@ enum class PotionType : int;
 }
 
 namespace GameLogic {
-// Creates the player from a profile that the game server has sent. Throws if none of its monsters can fight;
-// the old player then stays.
+// Creates the player from the server's profile. Throws, and keeps the old player, if no monster can fight.
 void CreatePlayer(const online::RemotePlayerData&);
-// Returns the player's profile as the server stores it, for a save. Fields that the server ignores in a save
-// stay empty, such as the user's id.
+// Returns the profile as the server stores it. Fields that the server ignores in a save stay empty.
 online::RemotePlayerData LocalDataToRemoteData(const Player&);
 
 // Replaces the player's missions by those that the server has sent.
@@ -22,7 +20,6 @@ std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(co
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>&);
 // Returns the server's number for this potion; 0 if the server does not store it.
 int RemotePotionType(data::PotionType);
-// Returns the pet as a record of the type in which the server stores monsters. Nothing uses this yet:
-// profileExtrasOf() saves the pets in another form.
+// Returns the pet in the server's format for monsters. Nothing uses this yet: profileExtrasOf() saves pets.
 online::RemoteMonster LocalCharacterInstanceToRemotePet(const PetInstanceData&);
 }  // namespace GameLogic

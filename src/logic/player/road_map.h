@@ -17,8 +17,7 @@ struct RoadDistrict {
 };
 bool IsRoadmapFloor(const Player&, int district);  // whether the district has a boss or a present
 
-// Returns the city's districts that have a boss or a present. `city` counts from 0 and can exceed the table,
-// whose cities then repeat.
+// Returns the city's districts with a boss or a present. `city` counts from 0; after the last, cities repeat.
 std::vector<RoadDistrict> GetDistrictsInCity(const Player&, int city);
 
 struct Present {

@@ -24,8 +24,7 @@ Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
 constexpr auto file = "Unsaved";
 
-// Whether the profile can be copied. During a purchase or another transaction it cannot: the price may be
-// paid, and the goods not yet there.
+// Whether the profile can be copied. Not during a transaction: the price may be paid, and the goods missing.
 bool isProfileComplete() {
   const auto servers = Binder::OnlineServiceManager;
   return Binder::GameState.Player && servers && !servers->server.hasOpenProfileChange() &&
@@ -96,8 +95,7 @@ void SaveService::saveLocallyWhenDue() {
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
-  // The largest size of the profile's copy on the device, in bytes. A larger copy is not written, because the
-  // next login has to send it in one request.
+  // The largest copy that is written, in bytes: the next login has to send the copy in one request.
   constexpr size_t longest = 400 << 10;
   if (profile.size() > longest || saveEncryptedInBackground(profile, file)) m_localCopy = std::move(now);
 }

@@ -18,8 +18,7 @@ class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LocalCopyInterval = 5;
   Event<> ProfileSaved;  // raised when the server has confirmed a save
-  // No save starts while this is held. A login that pays offline earnings holds it: the server counts these
-  // from the last save, so a save during the login would reduce them.
+  // Held during a login, so that no save starts: the server counts offline earnings from the last save.
   Switch Waits;
 
   void QueueSave() {
@@ -47,8 +46,7 @@ class SaveService : public Component {
   // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
   double m_saveDeadline = 0;
   double m_secondsSinceCopy = 0;  // seconds since m_localCopy was last compared with the profile
-  // The profile as it was last copied to the device, in the form of profileForComparison(). Empty: a new copy
-  // must be written.
+  // The profile as it was last copied to the device, for comparison. Empty: a new copy must be written.
   std::string m_localCopy;
   int64_t m_backgroundSince = 0;
   bool m_wasProfileComplete = false;
@@ -59,10 +57,8 @@ class SaveService : public Component {
 // damaged.
 std::optional<online::requests::Unsaved> loadProfileCopy();
 
-// Saves the profile after 5 seconds without a further call, or after 20 seconds at the latest. Call it after
-// each change of what the player has.
+// Saves the profile within 20 seconds. Call it after each change of what the player has.
 void saveSoon();
-// Saves the profile in the next frame. Call it after gains that must not be lost, and before purchases, which
-// can restart the game.
+// Saves the profile in the next frame, for important gains and before a purchase, which can restart the game.
 void saveAtOnce();
 }  // namespace GameLogic

@@ -18,8 +18,7 @@
 
 namespace GameLogic {
 namespace {
-// Shows the player a popup: another device has saved a newer profile, so the game has to restart. Ends when
-// the popup is closed or the restart has begun.
+// Tells the player in a popup that another device has saved a newer profile, so the game has to restart.
 Routine<> showProfileConflict(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
   const Token pause = online::failedRequestPause().hold();
@@ -33,8 +32,7 @@ void ServerAnswers::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
       [](const online::ErrorResponse& refusal) {
-        // The server has refused this profile, usually because another device has played. Forget its saves,
-        // so that the next login loads the server's profile.
+        // The server has refused this profile. Forget its saves: the next login then loads the server's.
         if (Binder::GameState.Player) player().Saves.clear();
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(showProfileConflict(refusal));

@@ -9,8 +9,7 @@ struct User;
 }
 
 namespace GameLogic {
-// Applies changes that the servers send, such as new rewards, to the player. Before a profile is loaded they
-// are ignored: the profile will contain them.
+// Applies changes from the servers to the player. Ignores them before the login, whose profile has them.
 class ServerAnswers : public Component {
   void enabled() override;
   void stopFight();  // stops the fight because this version of the game is too old for the server

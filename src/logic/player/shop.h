@@ -30,24 +30,20 @@ struct Shop {
   online::UserIVIStateData IVIState;    // the player's rewards for watching videos
   online::UserFOMOStateData FOMOState;  // the shelf of the shop, whose goods change every few hours
   online::UserLTOStateData LTOState;    // the player's offers with a time limit
-  // Some districts have a gift for each player who completes them. These are the numbers of the gifts that
-  // the player has claimed, in ascending order.
+  // The numbers of the districts' gifts that the player has claimed, in ascending order.
   std::vector<int> ClaimedOneTimeOfferRewardIDs;
   // The oldest reward comes first. This is a list so that a `Ref` to a reward stays valid when others are
   // claimed.
   std::list<Reward> UnclaimedRewards;
-  // The hashes of rewards that the player has claimed. The server may still send them as unclaimed until it
-  // knows of the claim.
+  // Hashes of claimed rewards. The server may send these as unclaimed until it knows of the claim.
   std::set<std::string> ClaimedHashes;
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   online::PassiveProgress UnshownEarnings;  // offline earnings that are paid but not shown yet
-  // The server time up to which offline earnings have been paid. 0: they have been paid up to the last save,
-  // and the server knows when that was.
+  // The server time up to which offline earnings are paid; 0: up to the last save.
   int64_t EarningsPaidUntil = 0;
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
-  // profileExtrasOf() saves only these members. Most others have fields of their own in the server's records.
-  // Some are not saved at all, such as ClaimedHashes.
+  // The members that profileExtrasOf() saves. Others have fields in the server's records, or are not saved.
   FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle, HasOpenedStarterBundleOfferFromTaskPanel)
 
   // GetUnclaimedRewardsFromSource() and GetUnclaimedRewardsFromChestType() return the newest reward first.
@@ -56,8 +52,7 @@ struct Shop {
   // Returns the unclaimed rewards in chests of these types, the oldest first. Nothing uses this yet.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
-  // Returns the server time at which the rewards for watching videos change next: one of them is replaced, or
-  // the count of claimed ones starts again from 0.
+  // Returns the server time of the next change of the rewards for watching videos.
   int64_t earliestVideoRefresh() const;
 };
 }  // namespace GameLogic
