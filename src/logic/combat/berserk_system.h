@@ -50,8 +50,7 @@ class BerserkSystem : public Component {
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;
-  // True from the last needed kill in a district until the next one. The frenzy goes on even without time
-  // left.
+  // True from the last needed kill in a district until the next one. Meanwhile a frenzy cannot run out.
   bool m_isInBossOrTransition = false;
   bool m_isEffective = false;  // the frenzy's perks work, and a kill by the player's side heals the killer
   RoutineHandle m_change;
