@@ -51,8 +51,7 @@ void startBoxBuffs(const DungeonBoost& box, CharacterInstance& monster) {
   }
 }
 
-// Gives the player the coins or tokens that the box holds, if any. They fly from the box to their counter. In
-// a super frenzy he gets none.
+// Gives the player the coins or tokens in the box, if any; none in a super frenzy.
 void grantBoxCurrency(const DungeonBoost& box) {
   const auto* entry = data::GetShopEntry(box.Properties.ShopEntryId);
   const bool isCurrency = entry && (entry->Type == data::ShopEntryType::CoinBundle ||

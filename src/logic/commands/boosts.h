@@ -11,12 +11,10 @@ namespace GameLogic {
 class DungeonBoost;
 class Skill;
 
-// Starts a timed boost. One that is running starts again, with its full time. The game does not use this yet,
-// only a command for developers and tests do.
+// Starts a timed boost, or restarts it with its full time. Only a developer command and tests use this yet.
 void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 
-// Applies the effect of a box in the street: a buff for the player's characters or for their enemies, coins
-// or tokens. `skill` is the skill that broke the box, if one did.
+// Applies the effect of a box in the street, such as a buff. `skill` is the skill that broke the box, if any.
 void CmdActivateDungeonBoost(DungeonBoost&, Ref<Skill> = {});
 }  // namespace GameLogic

@@ -121,8 +121,7 @@ void payCoins(double coins) {
 void CmdGrantOfflineEarnings() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
-  // Save at once, so that the server refuses older profiles of the player's other devices. They could
-  // overwrite what he has won or bought here.
+  // Save at once: until then, an older profile from another device could overwrite this one on the server.
   saveAtOnce();
   if (earned.NumMinionKills < 1) return;
   player().shop.EarningsPaidUntil = earned.Until;

@@ -10,17 +10,16 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Commands that give the player rewards at once. The lists that they return only have to be shown; a list is
-// empty if the server refuses.
+// Commands that give the player rewards at once, and return what to show him; nothing if the server refuses.
 namespace GameLogic {
 // Claims these unclaimed rewards, or all that come from one source.
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>>, Ceremony);
 Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 
-// Asks the server up to `attempts` times for unclaimed rewards, until the player has some, or some from
-// `expected`. `preDelay` is in seconds.
+// Asks the server for unclaimed rewards, up to `attempts` times, until there is one (from `expected`, if
+// set).
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
-                                     double preDelay = 0);
+                                     double preDelay = 0);  // in seconds
 
 // Claims a present of the road map. The presents are numbered from 1.
 Routine<std::vector<Reward>> CmdClaimPresent(int number);
@@ -31,8 +30,7 @@ Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // claims the r
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",
                      *TRACKING_BUNDLE_BONUS = "Bundle Game Bonus", *TRACKING_STORE_BONUS = "Store IVI",
                      *TRACKING_CONSOLATION_COINS = "Consolation Coins";
-// Gives the player this reward for a video; false if the server refuses. If he has not watched to the end,
-// set `cancelled` and pass a smaller reward.
+// Gives the player this reward for a video. If he has stopped it, pass `cancelled` and a smaller reward.
 Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Reward, std::string trackingId);
 Routine<> CmdRefreshIVIState();
 Reward GetConsolationReward();
@@ -42,8 +40,7 @@ Reward GetConsolationReward();
 // The name of offline earnings in the statistics.
 constexpr const char* TRACKING_AWAY = "defeating_entities_afk";
 
-// Gives the player what the monsters have earned since the last session, as the server's login answer says.
-// `Shop::UnshownEarnings` keeps the sum until it has been shown.
+// Pays the player his offline earnings. `Shop::UnshownEarnings` keeps the sum until it has been shown to him.
 void CmdGrantOfflineEarnings();
 // Pays the coins of the offline earnings a second time, after the player has watched a video on the welcome
 // screen.

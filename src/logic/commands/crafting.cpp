@@ -13,8 +13,7 @@ using data::EvoMaterialType, data::ResourceType;
 namespace {
 Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
   const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
-  // Make no rarer materials for a monster that is not summoned: CmdGainEvoMaterials() could break them down
-  // again at once, to pay for the summon.
+  // Before the summon, make no rarer materials: CmdGainEvoMaterials() could break them down again at once.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
   const auto recipe = data::Crafting(*Binder::Databases).exchangeRate(tier, craftingUp);
   if (recipe.made == 0) co_return false;

@@ -34,8 +34,7 @@ double buildingDamageOf(const CharacterInstance& character) {
   return data ? data->GetBuildingDamage(BaseStat::AttackDamage) : 0;
 }
 
-// Whether the target dodges the blow. Skills cannot be dodged. After a dodge, the perk CritAfterDodge makes
-// the target's next attack critical.
+// Lets the target try to dodge the blow, and returns whether it did. Skills cannot be dodged.
 bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
   if (blow.fromSkill != SkillType::NONE) return false;
   const double chance =
@@ -102,10 +101,9 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);
 }
 
-// Ignores negative amounts, which a skill can contain: a character that lost its last hit points here would
-// not die before the next blow.
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
+  // Ignore negative amounts, which a skill can contain: a character at 0 hit points would not die here.
   CmdGainHp(character, std::max(0., amount * worth), silent);
 }
 

@@ -18,12 +18,10 @@ struct Blow {
   Ref<Skill> skill = {};
 };
 
-// Damages the target, and kills it at 0 hit points. Do not use CmdGainHp() with a negative amount: the target
-// would stay alive with 0 hit points.
+// Damages the target, and kills it at 0 hit points. CmdGainHp() with a negative amount would not kill it.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-// Heals by this amount. In a long boss fight healing becomes weaker, and at last has no effect. Skills, buffs
-// and perks use this function.
+// Heals by this amount, but in a long boss fight by less and less. Skills, buffs and perks use this function.
 void CmdHeal(CharacterInstance&, double amount, bool silent);
 // Adds hit points after `delay` seconds of real time.
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
@@ -31,8 +29,8 @@ Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 // Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
-// Damage the enemies near the character, and return how many have died. CleaveOnHit() leaves out
-// `mainTarget`, FootstepHit() leaves out bosses.
+// Damages the enemies near the character except `mainTarget`, and returns how many have died.
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
+// Damages the enemies near the character except bosses, and returns how many have died.
 int FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

@@ -14,8 +14,7 @@ class Player;
 
 void pay(const Price&);    // takes the price from the player, and raises the events for it
 bool isPurchaseRunning();  // whether a Deal is open, such as a purchase that waits for the server
-// Pays for something that needs no answer from the server, so the fight goes on. Returns false if the player
-// has too little, or if a Deal is open.
+// Pays without asking the server. Returns false if the player has too little, or while a Deal is open.
 bool payAtOnce(const Price&);
 
 // Takes the price of a purchase at once, so that it cannot be spent twice. The destructor gives it back,
@@ -43,8 +42,7 @@ class Deal {
   Token m_open, m_waits;
 };
 
-// Takes the price, and sends the request. If the player has too little, another deal is open or the server
-// refuses, the result is empty and the player pays nothing.
+// Takes the price, and sends the request. If that fails, the result is empty and the player pays nothing.
 template <class Request>
 Answered<Request> buy(Price price, Request request) {
   Deal deal(std::move(price));

@@ -86,8 +86,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
-  // Interrupt the character first: some skills deal damage when they stop, and a kill can give new buffs.
-  // CharacterPreDestroyed then ends all buffs.
+  // Interrupt before CharacterPreDestroyed, which ends all buffs: a skill that stops can start new ones.
   CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();

@@ -11,8 +11,7 @@ namespace GameLogic {
 //   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
 RoutineHandle execute(RoutineBody command);
 
-// Runs the command, and completes `result` with its value. If the command ends without a value, the
-// destructor of `failure` reports that.
+// Completes `result` with the command's value. Without one, the destructor of `failure` reports a failure.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));
@@ -28,7 +27,6 @@ online::AsyncOperation<T> execute(Routine<T> command) {
   return result;
 }
 
-// Runs the command after a delay, which counts each frame as one fixed step, however long the frame takes.
-// Only tests use this yet.
+// Runs the command after a delay that counts each frame as one fixed step. Only tests use this yet.
 Routine<> after(float delaySeconds, Routine<> command);
 }  // namespace GameLogic

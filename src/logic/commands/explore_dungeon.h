@@ -4,7 +4,6 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Marks the dungeon as explored and takes the coins for it, without checking that the player has enough.
-// Returns false if the dungeon does not exist.
+// Explores a dungeon for coins, even if the player has too few. Returns false if there is no such dungeon.
 bool CmdExploreDungeon(Fighter, std::string_view dungeonId);
 }  // namespace GameLogic

@@ -25,8 +25,7 @@
 
 namespace GameLogic {
 namespace {
-// Stops the attacks and teleports of all characters when the run changes its phase. When a boss comes, also
-// stops their skills.
+// Stops the attacks and teleports of all characters. When a boss comes, also stops their skills.
 void interruptAll(const ActiveDungeon& run) {
   using enum GameplayState;
   for (auto& character : allCharacters()) {
@@ -43,8 +42,7 @@ void enterState(ActiveDungeon& run, GameplayState next) {
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
 
-// Returns `next`, or WAITING in place of ACTION while holdFight() prevents a fight. `isFightDue` then tells
-// that the fight must still begin.
+// Returns `next`. If that is ACTION but holdFight() prevents a fight, returns WAITING and sets `isFightDue`.
 GameplayState phaseUnlessHeld(GameplayState next) {
   GameplayHolds& holds = gameplayHolds();
   holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();
@@ -98,6 +96,7 @@ bool canCallBoss() {
 
 bool canForfeitBoss() {
   const auto room = activeRoom();
+  // A player who has never defeated a boss cannot retreat: he would do so by mistake.
   return room && room->MainBossSummoned && room->numberOfBossesAlive() > 0 && !room->CompletionTriggered &&
          !player().squad.BerserkActive && player().progress.CumulativeHeroStats.BossesKilled > 0 &&
          activeRun()->CurrentGameplayState == GameplayState::ACTION;
@@ -128,8 +127,7 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
 }
 
 namespace {
-// Ends the phase of the boss fight. After a victory the remaining defenders die, too; after a defeat or a
-// retreat they stay.
+// Ends the boss fight. After a victory the remaining defenders die; otherwise they stay.
 void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
   CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
   for (auto& character : Binder::GameState.PersistentCharacters) {
@@ -145,8 +143,7 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // The server counts districts from 1: the next one is LastCompletedDistrict + 2. It must not exceed
-  // maxDistrict, so the last district repeats.
+  // The last district repeats: the server accepts LastCompletedDistrict + 2 only up to maxDistrict.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());

@@ -5,8 +5,7 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Changes the phase of the run. While holdFight() prevents a fight, the run enters WAITING if ACTION is
-// requested. Does nothing without a run.
+// Changes the phase of the run, if there is one. While holdFight() prevents a fight, ACTION becomes WAITING.
 void CmdChangeGameplayState(GameplayState);
 // Changes the phase of the run after `delay` seconds of real time.
 Routine<> CmdChangeGameplayState(GameplayState, double delay);
@@ -18,8 +17,7 @@ void CmdPause();  // for developers: pauses the game, or ends the pause that the
 // Whether the player can call the district's boss now. Enough defenders must have died first.
 bool canCallBoss();
 Routine<> CmdStartBossFight(BossSummonMethod);
-// Whether the player can retreat from the boss now. He cannot during a frenzy, or before he has defeated his
-// first boss: newcomers would retreat by mistake.
+// Whether the player can retreat from the boss now.
 bool canForfeitBoss();
 // Retreats from the boss. From then on the player has to call bosses himself.
 void CmdForfeitBoss();

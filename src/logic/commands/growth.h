@@ -3,14 +3,12 @@
 
 #include "engine/scene/routine.h"
 
-// Commands that change the level and evolution of the player's monsters. If one returns false, it has changed
-// nothing and taken no price.
+// Commands that change the level and evolution of monsters. If they return false, nothing has changed.
 namespace GameLogic {
 // Buys the monster's next level with experience potions. Each level brings a skill point.
 Routine<bool> CmdBuyMonsterLevel(std::string monsterId);
 
-// Buys steps of evolution with the monster's own materials, several at once but at most one new tier. Raises
-// MonsterEvoUp or MonsterEvoTierUp, unless `silent`.
+// Buys steps of evolution with the monster's own materials, up to one new tier. Raises no event if `silent`.
 Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent = false);
 
 // Takes one step of evolution from the monster, or a whole tier. Nothing uses it yet.

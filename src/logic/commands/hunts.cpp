@@ -19,13 +19,11 @@ Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Saves the profile, sends `request`, and restarts the game in the hunt or the story. Returns false if the
-// player stays where he is.
+// Saves the profile, sends `request`, and restarts the game in the hunt or the story; false if that fails.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  // Only one Deal can be open at a time. So while this one is open, the player can neither buy anything nor
-  // switch between story and hunt a second time.
+  // While this deal is open, the player can neither buy anything nor switch a second time.
   const Deal deal;
   if (!deal) co_return false;
   // Stop the fight and the game's clock first: what the player wins after the save would be lost.

@@ -4,7 +4,6 @@
 namespace GameLogic {
 class RoomLayout;
 
-// Loads a room for the run, and adds the squad. Nothing uses this yet: runs take place in the city, see
-// CmdLoadDistrict().
+// Loads a room, and adds the squad. Nothing uses this yet: the game calls CmdLoadDistrict() instead.
 Routine<> CmdLoadRoom(Ref<RoomLayout>, bool seamlessTransition);
 }  // namespace GameLogic

@@ -17,8 +17,7 @@
 
 namespace GameLogic {
 namespace {
-// Whether `chosen` is a new set of missions. If the game asks the server too early, the answer is the current
-// set, as it was at the last save.
+// Whether `chosen` is a new set of missions. If asked too early, the server sends the last saved set again.
 bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectionData& chosen) {
   const auto& set = progress.CurrentMissionSet;
   return !set || set->Id != chosen.SetId || set->EndTime != std::floor(chosen.RefreshTimeStamp);
@@ -32,8 +31,7 @@ Routine<> CmdStartMissionSet() {
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   Progress& progress = player().progress;
-  // Keep the old missions if the player has completed one meanwhile. The next save then tells the server that
-  // he still has them.
+  // Keep the old missions if the player has completed one meanwhile. The next save tells the server so.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();

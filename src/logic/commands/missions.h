@@ -4,17 +4,14 @@
 #include "logic/rewards/reward.h"
 
 namespace GameLogic {
-// Asks the server for new missions, which replace the old ones. The old ones stay if the request fails, or
-// while mustKeepMissionSet() returns true.
+// Asks the server for new missions. The old ones stay if that fails, or while mustKeepMissionSet() is true.
 Routine<> CmdStartMissionSet();
 
-// Claims the reward of a completed mission, and returns what to show the player. The list is empty if the
-// claim fails.
+// Claims the reward of a completed mission, and returns what to show the player; nothing if that fails.
 Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance>);
 void CmdInspectMission(MissionInstance&);
 
-// Claims an achievement tier, and returns the gems that it brings; 0 if the tier is not reached yet or
-// claimed already.
+// Claims an achievement tier, and returns the gems that it brings; 0 if the tier cannot be claimed.
 double CmdClaimAchievement(const AchievementTier&);
 void CmdMarkAchievementAsNotified(const AchievementTier&);
 

@@ -5,11 +5,9 @@
 #include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
-// Purchases in the phone's shop. The server keeps the goods until the player claims them, even if the game
-// ends before that.
+// Purchases in the phone's shop. The server keeps the goods until the player claims them.
 namespace GameLogic {
-// Requests the goods of an offer for which the player has paid in the phone's shop. Returns true once the
-// server has stored them for him.
+// Requests goods that the player has paid for. Returns true once the server keeps them for him.
 Routine<bool> CmdBuyOffer(std::string offerId);
 
 bool hasUnclaimedPurchases();  // whether the player has bought goods that he has not claimed

@@ -4,8 +4,7 @@
 // Commands for pets, and for the skins of all characters. None of these commands costs anything.
 namespace GameLogic {
 void CmdGainPet(const std::string& petId);
-// Replaces the active pet by this one. If `petId` is empty, or the player does not own the pet, the active
-// pet is only removed.
+// Replaces the active pet by this one. With an empty `petId`, the active pet is only removed.
 void CmdSelectPet(const std::string& petId);
 void CmdLevelUpPet(const std::string& petId);
 void CmdInspectPet(const std::string& petId);

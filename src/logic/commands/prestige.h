@@ -2,7 +2,6 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Lets the player begin anew, in exchange for tokens. Returns false, and changes nothing, if the profile
-// cannot be saved or the server refuses.
+// Lets the player begin anew, in exchange for tokens. If that fails, returns false and changes nothing.
 Routine<bool> CmdPrestige();
 }  // namespace GameLogic

@@ -59,8 +59,7 @@ void CheatCompleteAllContextTutorials() {
 
 void CmdInitializeGameState() {
   SetLoadStep(LoadStep::PlayerPostDeserialiseInitialisation);
-  // Lessons unlock the features, each in its district. If there are no such lessons, unlock all features now,
-  // because nothing else would.
+  // Lessons unlock the features one by one. If there are none, unlock all features now: nothing else would.
   if (Binder::FeatureLocker->UnlockDistricts.empty()) Binder::FeatureLocker->UnlockAll();
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);

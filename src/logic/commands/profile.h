@@ -2,15 +2,12 @@
 #include <string>
 
 namespace GameLogic {
-// Creates the characters of the squad, still hidden, and raises GameStateInitialized. From then on all code
-// may use the profile.
+// Creates the squad's characters, and raises GameStateInitialized: from then on all code may use the profile.
 void CmdInitializeGameState();
 
-// Marks the lessons of the old tutorial system as completed, except those that
-// CheatCompleteAllContextTutorials() marks.
+// Completes the old tutorial's lessons, except those about special situations.
 void CheatCompleteAllFtueTutorials();
-// Completes the old tutorial system's lessons about special situations, such as boss hunts. Also gives the
-// player a name and the skill Clone, as these lessons did.
+// Completes the old tutorial's lessons about special situations. The player also gets a name and a skill.
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is

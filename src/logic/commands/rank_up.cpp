@@ -15,8 +15,7 @@
 
 namespace GameLogic {
 namespace {
-// Adds a skill that the player's new rank unlocks to `PendingSkillUnlocks`, at most one: its ceremony then
-// waits to be shown. Returns false if there is no such skill.
+// Adds the skill that the player's new rank unlocks to `PendingSkillUnlocks`. Returns false if there is none.
 bool prepareSkillUnlock(Progress& progress) {
   for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
     if (App::ConfigSkills::SHARED_DATA(skill).UnlockRank != progress.Rank) continue;

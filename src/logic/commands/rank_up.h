@@ -4,12 +4,10 @@
 namespace GameLogic {
 struct ResourceGain;
 
-// Gives the player the next rank, and takes the experience that it costs. If he has too little, he gets the
-// rank all the same.
+// Gives the player the next rank, and takes the experience for it. Does not check that he has enough.
 void CmdRankUpPlayer();
 
-// Returns how many new ranks the player has not been shown yet. From now on they count as shown, and their
-// skills are unlocked.
+// Returns how many new ranks the player must be shown, counts them as shown, and unlocks their skills.
 int takeRankUpsAndUnlockSkills();
 
 // Raises the player's rank as soon as he has enough experience, also by several ranks at once.

@@ -28,8 +28,7 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-// Returns the player's monster, and adds it to the collection if he does not own it yet. Returns null, and
-// logs a warning, if there is no such monster.
+// Returns the player's monster; adds it to the collection if necessary. Null if there is no such monster.
 MonsterInstanceData* findOrAddMonster(const std::string& id) {
   Player& player = GameLogic::player();
   if (auto* monster = player.collection.GetOwnedMonsterById(id)) return monster;
@@ -43,8 +42,7 @@ MonsterInstanceData* findOrAddMonster(const std::string& id) {
 }  // namespace
 
 namespace {
-// Removes the reward from the unclaimed ones, and also copies of it: the server can send a reward again
-// before it knows of the claim.
+// Removes the reward and its copies from the unclaimed ones: the server may have sent it several times.
 void removeUnclaimed(const Reward& taken) {
   Shop& shop = player().shop;
   std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) {

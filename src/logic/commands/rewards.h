@@ -10,16 +10,13 @@ enum class ChestType : int;
 }
 
 namespace GameLogic {
-// Gives the player the reward, and removes it from the unclaimed ones. Leaves out coins and energy if
-// isPaidToStoryProfile().
+// Gives the player the reward, and removes it from the unclaimed ones.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// Whether the coins and energy of this reward belong to the player's story profile, although he is in a hunt
-// now. The server adds them there.
+// Whether the server adds this reward's coins and energy to the story profile, and the game must not.
 bool isPaidToStoryProfile(const Reward&);
 
-// Give the player the rewards at once, so that he has them even if the ceremony on the screen is interrupted.
-// Return what the ceremony shows.
+// Give the player the rewards at once: the ceremony may be interrupted. Return what the ceremony shows.
 std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>&, const Ceremony&);
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 
@@ -27,11 +24,9 @@ std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&)
 // brings.
 void addVideoBonus(Reward&);
 
-// Turns a special mystery chest into a standard one with a few coins, if `target` is MysteryStandard. Only
-// tests use this yet.
+// Turns a special mystery chest into a standard one; `target` must be MysteryStandard. Only tests use this.
 void CmdConvertReward(Reward&, data::ChestType target);
 
 // Gives the player the monster as if he had summoned it, and adds it to the squad if there is a free slot.
-// Nothing happens if he has summoned it before.
 void CmdGainMonster(const std::string& monsterId);
 }  // namespace GameLogic

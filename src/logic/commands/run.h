@@ -14,8 +14,7 @@ struct GameplayStart {
   bool loadDistrict = true;
   bool randomPlayerSpawnpoint = false;
 };
-// Loads the district, places the squad, and starts the first phase of the run. With `seamlessTransition` no
-// phase is started: the caller has to do that.
+// Loads the district, and places the squad. With `seamlessTransition`, the caller must start the first phase.
 Routine<> CmdStartGameplay(GameplayStart);
 Routine<> CmdLoadDistrict(bool seamlessTransition);
 // Loads a fixed block of the city in place of a district, for tests.
@@ -23,7 +22,6 @@ Routine<> CmdLoadTestScene(bool seamlessTransition);
 
 // Ends the run: empties the room, and resets the squad unless `seamlessTransition` is set.
 Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool seamlessTransition);
-// Removes all shots, boxes and characters from the room, except for the squad and its pet. Removes the room,
-// too, unless `seamlessTransition` is set.
+// Removes the room and everything in it but the squad. With `seamlessTransition`, the room itself stays.
 Routine<> CmdCleanupRoom(Ref<Room>, bool seamlessTransition);
 }  // namespace GameLogic

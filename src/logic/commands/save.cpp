@@ -13,8 +13,6 @@
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
-// Waits until no request is open, and then one frame more: the last answer may have come in this frame, and
-// not be used yet.
 Routine<> untilRequestsAreDone() {
   const auto idle = [] {
     const bool isQuiet = !Binder::OnlineServiceManager || Binder::OnlineServiceManager->server.idle();
@@ -22,6 +20,7 @@ Routine<> untilRequestsAreDone() {
   };
   do {
     co_await until(idle);
+    // The last answer may have come in this frame, and not be used yet.
     co_await nextFrame();
   } while (!idle());
 }
@@ -51,14 +50,12 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // The server now knows until when offline earnings are paid. Delete the device's own record: if a wrong
-      // clock made it too late, the server would use it and pay too little.
+      // Delete this time after a save. If the clock was wrong, the server would later pay too little.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // A login cancels all open requests, also this save. SaveService::Waits is on during a login: send the
-    // save again afterwards.
+    // During a login, SaveService::Waits is on. The login has cancelled this save: send it again.
     mustSend = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

@@ -2,11 +2,9 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Waits until no request is open and all answers have been used. An earlier save could contain a price
-// without the thing bought.
+// Waits until all requests are answered. An earlier save could lack what the player has already paid for.
 Routine<> untilRequestsAreDone();
 
-// Sends the whole profile to the game server, as soon as no other request is open. Returns false if the
-// server has not saved it.
+// Saves the whole profile on the game server, after all open requests. Returns false if that fails.
 Routine<bool> CmdSavePlayerDataToOnlineStorage();
 }  // namespace GameLogic

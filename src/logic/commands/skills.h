@@ -6,12 +6,10 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Uses the skill in this slot of CharacterInstance::Skills, or its next part if it has several. Returns false
-// if that is not possible now.
+// Uses the character's skill in this slot. Returns false if that is not possible now.
 bool CmdActivateSkill(CharacterInstance&, size_t slot);
 
-// Puts a skill on the button of its group, in place of the skill before. The character learns the skill if it
-// does not have it yet.
+// Puts a skill on the button of its group, in place of the old one. The character learns it if necessary.
 void CmdAssignActiveSkill(CharacterInstance&, data::SkillType);
 void CmdInspectSkill(SkillInstance&);
 

@@ -18,7 +18,6 @@ struct SpawningData : CharacterRoles {
   PerkContainer BossPerks;
 };
 
-// Creates a character. A persistent one, of the squad or a pet, is hidden until it is needed. All others
-// appear in the room at once.
+// Creates a character and shows it in the room. A monster of the squad or a pet stays hidden at first.
 CharacterInstance& CmdSpawnCharacter(const SpawningData&);
 }  // namespace GameLogic

@@ -50,14 +50,13 @@ float minDistance(const CharacterInstance& leader, const CharacterInstance& memb
 }
 }  // namespace
 
-// Places the other members to the left and right of the leader, across the street. In front of it or behind
-// it, one of them would block the camera.
 void placeHealedSquadBesideLeader() {
   const Squad& squad = player().squad;
   const auto leader = squad.ActiveCharacter();
   float side = 1;
   for (auto& member : squad.CharacterInstances) {
     if (member == leader) continue;
+    // Beside the leader: in front of it or behind it, the member could block the camera.
     const Vector3 beside = leader->position() + Vector3{side * minDistance(*leader, *member), 0, 0};
     side = -side;
     member->PositionAtTimeOfDeath = nearestWalkablePoint(leader->PhysicsBody->scene(), beside);

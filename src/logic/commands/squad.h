@@ -19,8 +19,7 @@ void hideSquadExceptLeader();
 void healAndReviveSquad();
 
 // ---- The squad's victory scene in front of a defeated boss
-// Returns where the leader stands in the squad's victory scene: beside the boss, on the side to which `ahead`
-// points, with room for the other members.
+// Returns the leader's place in the victory scene: next to the boss, towards `ahead`, with room for others.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Moves the whole squad in front of the boss, heals the squad, and turns it to the direction `ahead`.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);

@@ -10,17 +10,14 @@
 namespace data {
 enum class PotionType : int;
 }
-// Purchases in the game's own shop. The commands return what to show the player; an empty list if nothing was
-// bought.
 
+// Purchases in the game's own shop. The commands return what to show the player; nothing if a purchase fails.
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);
-// Compares two items of the shop's shelf for sorting: unsold goods come first, and of these the most
-// expensive. Nothing uses it yet.
+// For sorting the shop's shelf: unsold goods first, then by falling price. Nothing uses this yet.
 bool CompareByPriceHighestToLowest(const online::UserFOMOItemData&, const online::UserFOMOItemData&);
 bool isOnShelf(std::string_view setId);  // whether the shop's shelf still holds this set of goods
-// Buys an item of the shop's shelf. `setId` is the set of goods that the player has seen: if there is a new
-// set meanwhile, nothing is bought.
+// Buys an item of the shop's shelf, unless the goods have changed since the player saw the set `setId`.
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 
 // A pack of buffs for the current hunt. The player gets them as cards.
@@ -33,8 +30,7 @@ struct HuntPack {
 HuntPack huntPack(int number);
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number);
 
-// Returns the price of one potion, in gems. It is 0 if this type is not sold, or if it is a revive potion and
-// there is no run.
+// Returns the price of one potion, in gems; 0 if this potion cannot be bought now.
 Price priceOfPotion(data::PotionType);
 std::vector<Reward> CmdBuyPotion(data::PotionType);
 }  // namespace GameLogic

@@ -8,11 +8,9 @@
 // How the player gets new monsters, and materials for them. He owns them at once, before a ceremony shows
 // them.
 namespace GameLogic {
-// Draws prizes from the summoning machine. `isFree` asks for the free draw, if one is due. The event
-// MonsterGachaRewarded carries the prizes.
+// Draws from the summoning machine; `isFree` asks for the free draw. MonsterGachaRewarded carries the prizes.
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree);
 
-// Summons a monster for its own common materials. Returns what to show the player; an empty list if the
-// summon fails.
+// Summons a monster for its common materials. Returns what to show the player; nothing if the summon fails.
 Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId);
 }  // namespace GameLogic

@@ -4,8 +4,7 @@
 namespace GameLogic {
 ENUM(SuperFrenzyStartMethod, UNSPECIFIED, PostRetirement)
 
-// Starts a super frenzy, in which the squad rushes from one district to another. If it starts after a
-// prestige, the player also gets a weapon, an armour and a cloak.
+// Starts a super frenzy: the squad rushes to `targetFloor`. After a prestige, the player also gets new items.
 void CmdStartSuperFrenzy(SuperFrenzyStartMethod, int startFloor, int targetFloor);
 void CmdEndSuperFrenzy();
 }  // namespace GameLogic

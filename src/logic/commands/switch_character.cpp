@@ -63,8 +63,7 @@ Routine<> playExit(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
-  // Hide the monster, unless it has become solid again: then it has been revived, or it leads the squad into
-  // the next district.
+  // A monster that is solid again stays visible: it has been revived, or leads the squad into a new district.
   if (character && !character->PhysicsBody->isSolid()) {
     if (!character->IsDead && isWholeSquadOnField())  // in a boss fight, the whole squad stays on the field
       character->PhysicsBody->setSolid(true);
@@ -102,8 +101,7 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
     if (one) one->PhysicsBody->setSolid(true);
 }
 
-// Whether a new district has begun while the old monster was leaving. The squad then has a leader already, so
-// the switch must be cancelled.
+// Whether a new district has begun meanwhile. The squad then has a leader already: cancel the switch.
 bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
   return !isWholeSquadOnField() &&
          (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));
@@ -268,8 +266,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   saveSoon();
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
-  // The active monster is dead. Start a switch to a living one. Until now there was perhaps none: the monster
-  // that has just joined may be the only one alive.
+  // The new monster may be the only living one, so nothing has replaced the dead active monster yet.
   if (isInStreet && isActiveMonsterDead(squad)) execute(CmdSwitchActiveCharacter(slot));
   if (!isActive) return;
   if (isInStreet) clearAllTargets();

@@ -11,17 +11,13 @@ namespace GameLogic {
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();                 // whether one monster of the squad is just taking another one's place
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight
-// Switches to the monster with this id, as CmdSwitchActiveCharacter(size_t) does. Nothing happens if the
-// monster is not in the squad. Nothing uses this yet.
+// Like CmdSwitchActiveCharacter(size_t), but with the monster's id. Nothing uses this yet.
 void CmdSwitchActiveCharacter(std::string_view characterId);
-// Changes the active monster at once, without any animation. If the id is not in the squad, the first monster
-// becomes active. Nothing uses this yet.
+// Changes the active monster at once, without any animation. Nothing uses this yet.
 void CmdSetActiveCharacter(std::string_view characterId);
 
-// Puts a monster of the collection into the squad, in place of `squadMonsterId`. If that id is empty, the
-// monster needs a free slot.
+// Moves a monster into the squad, in place of `squadMonsterId` or, if that id is empty, into a free slot.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);
-// Gives the player a monster and adds it to the squad. Returns none if that fails. Only a command for
-// developers and tests use this yet.
+// Gives the player a monster, and adds it to the squad. Only a developer command and tests use this yet.
 Fighter CmdUnlockCharacter(const std::string& monsterId);
 }  // namespace GameLogic

@@ -41,12 +41,10 @@ class ActiveDungeon : public Referable {
 
   std::string DistrictType;  // the type of houses in the district
   std::string MoodId;        // row of MoodDatabase with the district's light and sky
-  // Whether the run has come to this district from another one, usually in the same streets. False in the
-  // first district of a run.
+  // Whether the run has come to this district from another one; false in its first district.
   bool SeamlessTransition = false;
   bool SecondChanceUsed = false;  // whether the monster has revived for free in this boss fight
-  // How often the squad has been revived in this boss fight: for a potion or gems, and in all. Nothing reads
-  // NumberOfRevivesUsed yet.
+  // How often the squad has been revived in this boss fight: for a price, and in all (not used yet).
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
   // Makes this the run's district, and looks up its defenders, boss and light.

@@ -4,8 +4,7 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Invisible walls that close the street round a boss during the fight. After a defeat they stay, because the
-// squad can be revived.
+// Invisible walls round a boss during the fight. After a defeat they stay: the squad can still be revived.
 class BossArenaBoundary : public Component {
  public:
   bool isShown() const;

@@ -12,8 +12,7 @@ namespace GameLogic {
 struct GroundStruck;
 class Skill;
 
-// A box in the street that has an effect when it is hit, such as a buff or coins. Nothing in the game places
-// one yet.
+// A box in the street that has an effect when hit, such as a buff or coins. The game places none yet.
 class DungeonBoost : public Component {
  public:
   struct DungeonBoostProperties {

@@ -24,8 +24,7 @@ std::string randomDefenderOf(data::CharacterType type) {
   return GetKeyFromDictionaryWithWeights(kinds);
 }
 
-// Returns the boss for this name. If the player reads Chinese, skeletons and some other bosses are replaced
-// by random defenders of the same type.
+// Returns the boss for this name. If the player reads Chinese, random defenders replace some bosses.
 std::string ResolveBossName(const std::string& name) {
   using enum data::CharacterType;
   if (!App::ConfigApp::IsChina()) return name;

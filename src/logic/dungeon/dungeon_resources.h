@@ -7,8 +7,7 @@
 #include "data/enums/dungeon.h"
 
 namespace GameLogic {
-// A dungeon that the player can choose on a map: its defenders, its bosses, and what he needs to enter it. No
-// button opens this map yet.
+// A dungeon that the player chooses on a map, with its defenders and bosses. No button opens this map yet.
 struct Dungeon {
   std::string Id;
   TextKey Name;
@@ -22,11 +21,9 @@ struct Dungeon {
   std::vector<std::string> LootPool, LayoutPool;
 
   bool hasBoss() const { return !BossPool.empty(); }
-  // Returns the boss of a floor: a random one, but always the same for this floor. Before the player's first
-  // prestige it is FtueBoss, if there is one. Nothing uses this yet.
+  // Returns a random boss, but always the same one for a floor. Nothing uses this yet.
   std::string getBossId(bool hasRetired, int floor) const;
-  // Returns the id of a random defender. Its type is usually PrimaryMinionType, and sometimes
-  // SecondaryMinionType. Nothing uses this yet.
+  // Returns the id of a random defender, usually of PrimaryMinionType. Nothing uses this yet.
   std::string getRandomMinionId() const;
 };
 

@@ -13,8 +13,7 @@ class MarkerSpawnPoint : public Component {
   COMPONENT(MarkerSpawnPoint)
 };
 
-// Returns the spawn points of a room that was made by hand, each connected with its neighbours. Only
-// CmdLoadRoom() uses this.
+// Returns the spawn points of a room that was made by hand, each connected with its neighbours.
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room);
 // Returns the spawn points of a room that was made by hand, sorted by the names of their markers.
 std::vector<Spawnpoint> readSpawnpointsSortedByName(const SceneObject& room);

@@ -114,8 +114,7 @@ float surfaceDistance(const CharacterInstance& reference, const CharacterInstanc
   return DistBetween(reference, other) - other.Radius();
 }
 
-// Returns the living enemy with the lowest rank; null if there is none. `rankOf` returns no rank for enemies
-// that must not be chosen.
+// Returns the enemy with the lowest rank; null if there is none. Enemies without a rank are never chosen.
 template <class Rank>
 Fighter lowestRankedEnemy(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
   Fighter found;

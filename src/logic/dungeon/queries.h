@@ -15,20 +15,16 @@ class DungeonBoost;
 
 // ---- Characters in the fight. The lists are copies, because characters can die while a caller loops
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
-// Returns the living enemies of this character. A boss fights all visible monsters of the player's squad,
-// other defenders only the active one.
+// Returns this character's living enemies. Bosses fight the whole visible squad, other defenders its leader.
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
-// Returns the living characters of all groups that the type names. The groups are the friends of `reference`,
-// its enemies, the pets of either side, and `reference` itself.
+// Returns the living characters that the type names, such as the friends or the enemies of `reference`.
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
-// Returns the houses and other destructible objects that stand in the area or reach into it. For a cone, only
-// those whose position lies between its sides.
+// Returns the houses and other destructible objects in the area.
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
-// Sorts characters by distance to the reference (the nearest or the farthest first), by threat (Agro, the
-// lowest first), or in random order.
+// Sorts by distance to `reference`, by threat (Agro, the lowest first) or at random, as the pattern says.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
@@ -46,18 +42,15 @@ Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, boo
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher&);
-// Returns the enemy within a boss's reach with the most threat (Agro), then the least health. If none is
-// within reach, returns the nearest one.
+// Returns the most threatening enemy (Agro) within a boss's reach, or the nearest one if none is in reach.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 
-// Returns the nearest walkable point within `maxFallbackDistance`, or else a less suitable one. Despite the
-// name, a character may already stand there.
+// Returns a place for a character near `point`. Despite the name, another one may already stand there.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
-// Returns the nearest point on which characters can walk, at any distance. Put characters only on such
-// points: they cannot move from anywhere else.
+// Returns the nearest point on which characters can walk. Put them only there: elsewhere they cannot move.
 Vector3 nearestWalkablePoint(Scene&, Vector3 point);
 }  // namespace GameLogic

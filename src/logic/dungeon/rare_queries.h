@@ -25,8 +25,7 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
 // it.
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType, bool includeBosses);
-// Returns a random character in a cone that is `angle` degrees wide, and turned by `rotationOffset` degrees
-// from where `reference` looks.
+// Returns a random character in a cone, turned from where `reference` looks by `rotationOffset` degrees.
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);

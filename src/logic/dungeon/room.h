@@ -46,11 +46,9 @@ class Room : public Referable {
   int numberOfDecoyClonesAlive() const;
   // Returns how many living characters are friends of this one, without itself and without bosses.
   int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
-  // Returns the spawn point for bosses that is nearest to the monster, but at least 6 metres away; null if
-  // there is none.
+  // Returns the nearest boss spawn point at least 6 metres from the monster; null if there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
-  // Returns the index of a spawn point for the next group of defenders in a frenzy, other than `current`; -1
-  // if there is none.
+  // Returns the index of a spawn point other than `current` for defenders in a frenzy; -1 if there is none.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;
 
  private:

@@ -40,8 +40,7 @@ int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
   return candidates[m_state % candidates.size()];
 }
 
-// Goes from `from` to an unvisited neighbour, `steps` times or until a dead end. Returns the index of the
-// last point; -1 if it cannot leave `from`.
+// Goes on to unvisited neighbours, at most `steps` times. Returns the last point; -1 if `from` is a dead end.
 int SpawnPath::goToUnvisitedPoint(const std::vector<Spawnpoint>& points, int from, int steps) {
   int at = from;
   for (int i = 0; i < steps; ++i) {

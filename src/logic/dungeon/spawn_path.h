@@ -16,8 +16,7 @@ struct Spawnpoint {
   // Indices of the neighbours in the four directions; -1: none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns a neighbour, as an index into the room's spawn points: for 0 the first neighbour, for 1 the
-  // second one, and so on. Returns -1 if there are no more.
+  // Returns neighbour number `index`, from 0, as an index into the room's spawn points; -1 if there is none.
   int GetAvailableSpawnPointByIndex(int index) const;
 };
 
@@ -29,8 +28,7 @@ class SpawnPath {
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Returns the index of the spawn point `spacing` + 1 steps after `current`, or fewer at a dead end; -1 if
-  // no path leads away from `current`.
+  // Returns the point `spacing` + 1 steps after `current`, or fewer at a dead end; -1 if no path leads on.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

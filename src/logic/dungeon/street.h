@@ -14,8 +14,7 @@ constexpr float streetWidth = 6.8f;  // metres; the part between the kerbs, on w
 // one.
 std::shared_ptr<const data::DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy);
 
-// Returns all spawn points of the streets, each connected with its neighbours along the road. In a frenzy
-// they are nearer to the middle of each tile.
+// Returns all spawn points of the streets, each connected with its neighbours along the road.
 std::vector<Spawnpoint> spawnpointsOn(const data::DistrictDefinition&, bool inFrenzy);
 
 // Adds the ground of the streets, from kerb to kerb. Characters cannot leave it.

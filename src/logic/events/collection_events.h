@@ -18,8 +18,7 @@ class PetInstanceData;
 class Reward;
 class RunestoneInstance;
 
-// How a draw from the summoning machine was paid: with gems for one summon, with gems for several at once, or
-// not at all.
+// How a draw from the summoning machine was paid: gems for one summon, gems for several at once, or nothing.
 ENUM(GachaType, OntimeGacha, MutiGacha, FreeOnetimeGacha)
 
 // Events about what the player owns, and how it grows. Ids are those of the tables.

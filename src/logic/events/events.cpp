@@ -8,8 +8,7 @@
 
 namespace GameLogic {
 namespace {
-// Returns the only object with these events. It lives as long as the program, also during a hard reset:
-// listeners end their subscriptions by themselves.
+// Returns the only object with these events. Even a hard reset keeps it: listeners unsubscribe by themselves.
 template <class Events>
 Events& singleInstance() {
   static Events events;

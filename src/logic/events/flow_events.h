@@ -6,8 +6,7 @@
 
 namespace GameLogic {
 
-// Events of the transitions that the module `flow/` runs: to another district, to another monster, and to a
-// boss fight.
+// Events of the transitions in `flow/`: to another district, to another monster, and to a boss fight.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
@@ -15,8 +14,7 @@ struct FlowEvents {
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 
-  // Raised when another monster of the squad begins to replace the active one, and when it has done so. A
-  // cancelled switch raises only the first event.
+  // Raised at the start and the end of a switch to another monster. A cancelled switch raises only the first.
   Event<bool /*in a boss fight*/> CharacterSwapStarted, CharacterSwapEnded;
   Event<Fighter> MonsterTransitionInStarted;
   Event<> MonsterTransitionInEnded;
