@@ -16,8 +16,7 @@ namespace GameLogic {
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>>, Ceremony);
 Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 
-// Asks the server for unclaimed rewards, up to `attempts` times, until there is one (from `expected`, if
-// set).
+// Asks the server for unclaimed rewards, up to `attempts` times, until one (from `expected`, if set) comes.
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);  // in seconds
 
