@@ -34,8 +34,7 @@ inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 // Nothing sends or reads this packet yet.
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-// The list of events. Send it before the other packets about events: the game then replaces all its events,
-// and loses what earlier packets have said about them.
+// Send this list before other packets about events: it makes the game forget what earlier ones have said.
 inline constexpr Packet<EventListData> Events{61};
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};
@@ -45,8 +44,7 @@ inline constexpr Packet<InboxData> RefreshInbox{170};
 // The rewards that the player can claim now: at most 60 chests from fights, and all other rewards.
 inline constexpr Packet<RewardResponseData> PendingRewards{178};
 
-// Packets that answer a request. The server also sends RefreshUserFomoStateRequest and
-// RefreshUserIVIStateRequest without being asked.
+// Packets that answer a request.
 inline constexpr Packet<RewardResponseData> EventVendorBuy{66};
 inline constexpr Packet<LoginResponseData> LoginRequest{150};
 inline constexpr Packet<RequestResult> SaveRequest{152};
@@ -56,6 +54,7 @@ inline constexpr Packet<ClaimGachaResponseData> GetGachaRewardRequest{158}, GetM
 inline constexpr Packet<PrestigeResponseData> PrestigeRequest{160};
 inline constexpr Packet<RequestResult> BuyPrestigeBuffRequest{161};
 inline constexpr Packet<ClaimMissionRewardResponseData> ClaimMissionRewardReward{162};
+// The server also sends RefreshUserIVIStateRequest and RefreshUserFomoStateRequest without being asked.
 inline constexpr Packet<UserIVIStateData> RefreshUserIVIStateRequest{164}, ClaimIVIRequest{165};
 inline constexpr Packet<UserFOMOStateData> RefreshUserFomoStateRequest{166};
 inline constexpr Packet<ClaimFOMORewardResponseData> ClaimFomoRequest{167};
@@ -81,7 +80,6 @@ struct RawPacket {
   uint8_t header;
   std::string record;
 };
-// Splits an answer into packets, and joins records that fill several. Throws if a length is wrong. One or two
-// bytes that are left at the end are ignored.
+// Splits an answer into packets, and joins records that fill several. Throws if a length is wrong.
 std::vector<RawPacket> readPackets(std::string_view answer);
 }  // namespace online

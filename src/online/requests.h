@@ -62,23 +62,19 @@ struct GetTime {
   FIELDS()
 };
 
-// The device's copy of the profile. The next login sends it, in case the game was closed before it could save
-// to the server.
+// The device's copy of the profile. The login sends it, because the server may not have the last changes.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
   int EventId = 0;  // the hunt to which the profile belongs; 0: the story
-  // Ids of the saves and logins, and of the transactions, that `Profile` contains. The server refuses the
-  // copy if the server's profile has a later id.
+  // Ids of the saves and logins, and of the transactions, in `Profile`. The server refuses an outdated copy.
   std::vector<FreeText> Saves, Deeds;
-  // `Profile` contains what the player earned until this time, in seconds since 1970. His offline earnings
-  // begin here.
+  // When the player's offline earnings begin, in seconds since 1970.
   int64_t Until = 0;
   FIELDS(Profile, EventId, Saves, Deeds, Until)
   void sanitise();
 };
 
-// Returns the whole profile, live events and letters. From then on, the server refuses late changes by
-// earlier sessions.
+// Gets the profile, events and letters. From then on, the server refuses late changes by earlier sessions.
 struct Login {
   // `Alone`, because the changes by another open request would be missing in the profile.
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
@@ -93,8 +89,7 @@ struct Login {
   void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
 
-// Replaces the stored profile. The server keeps its own values for the id, the ban, claimed and unclaimed
-// rewards, and the number of completed missions.
+// Replaces the stored profile, but not what only the server may change, such as bans and unclaimed rewards.
 struct Save {
   static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", queryOptions | Alone | AutoRetry};
   static constexpr auto answer = packets::SaveRequest;
@@ -102,8 +97,7 @@ struct Save {
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
   // Number of this save since the program started. The server refuses a save that arrives after a newer one.
   int64_t Number = 0;
-  // `Profile` contains what the player earned until this time, in seconds since 1970. His offline earnings
-  // begin here. 0: the time at which the server gets this request.
+  // When the player's offline earnings begin, in seconds since 1970; 0: when the server gets this request.
   int64_t Until = 0;
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
@@ -141,8 +135,7 @@ struct BuyPrestigeBuff {
   void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
 };
 
-// Requests the level, district and save time of the player's account and of the account `OtherTrivaneId`, so
-// that he can choose between them.
+// Gets the level and district of the player's account and of `OtherTrivaneId`, so that he can choose one.
 struct GetCloudProfiles {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", queryOptions};
   static constexpr auto answer = packets::GetCloudProfilesRequest;
@@ -160,8 +153,7 @@ struct ClaimOneOffReward {
 
 // ---- Requests about rewards
 
-// Claims the reward with this hash, which the game has already added to the profile. Rewards in the answer
-// are new ones, and must be claimed, too.
+// Claims a reward that the game has already added to the profile. Claim new rewards in the answer, too.
 struct ClaimReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;
@@ -238,8 +230,7 @@ struct StartBerserk {
   static constexpr auto answer = packets::StartBerserkRequest;
   FIELDS()
 };
-// Ends the frenzy. The request also replaces the district, squad perks, squad stats and currencies on the
-// server, as a save does.
+// Ends the frenzy. Also saves the district, squad perks, squad stats and currencies.
 struct FinishBerserk {
   static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", retriedTransactionOptions | Alone};
   int NewFloor = 0;
@@ -284,8 +275,7 @@ struct ClaimFOMO {
   void fields(const FieldWalk& see) { see("d", SlotIndex), see("i", SetId); }
 };
 
-// Tells the server that the player has bought an offer in the phone's shop. The goods arrive as
-// packets::PendingRewards, but only once for each offer.
+// Tells the server that the player has bought an offer. The goods arrive once, as packets::PendingRewards.
 struct BuyOffer {
   static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransactionOptions};
   FreeText OfferId;
@@ -345,8 +335,7 @@ struct SwitchToBossHunt {
   int EventId = 0;
   void fields(const FieldWalk& see) { see("event_id", EventId); }
 };
-// Makes the server use the player's normal profile again, after a hunt, which has a profile of its own. The
-// game gets the normal profile at its next login.
+// Makes the server use the story's profile again after a hunt. The game gets this profile at its next login.
 struct SwitchToStoryMode {
   static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transactionOptions};
   FIELDS()

@@ -6,8 +6,7 @@
 #include "engine/scene/event.h"
 
 namespace online {
-// Knows the time of a server, and how reliable it is. Asks the server again when the app returns from the
-// background or the network comes back.
+// Knows a server's time, and how reliable it is. Asks again after a pause of the app or the network.
 class ServerClock {
  public:
   ENUM_MEMBER(Reliability, NoTime, TimeUnreliableDisconnected, TimeUnreliableLostFocus, TimeReliable)
@@ -24,8 +23,7 @@ class ServerClock {
   int64_t ComputedCurrentServerTimeRaw() const;
 
  protected:
-  // Sets the clock to the server's time, in seconds since 1970. None means that the server has not answered:
-  // the clock then counts as unreliable.
+  // Sets the clock to the server's time, in seconds since 1970. None: the server has not answered.
   void applyServerTime(std::optional<int64_t> serverTime);
 
  private:

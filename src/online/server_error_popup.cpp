@@ -63,8 +63,7 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    // While another dialog is open, the player has to answer that first. The time until the error popup
-    // appears begins anew when the dialog has closed.
+    // While another dialog is open, show no error: the player has to answer that dialog first.
     if (platform::visibleAlert()) waited = 0;
     if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
@@ -77,8 +76,7 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // Repeat the attempt only if it has failed. If its request is still open, the player's tap on "Try
-      // again" has already sent it once more.
+      // If the attempt is still open, the tap on "Try again" has already sent its request again.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

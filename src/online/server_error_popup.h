@@ -4,12 +4,10 @@
 #include "online/request_status.h"
 
 namespace online {
-// The error code for a player who is banned and cannot log in, because he has broken the rules. The backend
-// platform uses the same number.
+// The error code for a banned player, who cannot log in. The backend platform uses the same number.
 constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 
-// The state of the popup which says that the server cannot be reached or has refused something.
-// ServerErrorScreen draws the popup.
+// Says that the server cannot be reached or has refused something. ServerErrorScreen draws the popup.
 class ServerErrorPopup {
  public:
   Event<> Changed;  // raised when the popup opens, closes or shows another error
@@ -39,8 +37,7 @@ inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
 // Seconds of real time. If the busy overlay has been shown for longer, a popup tells the player why he waits.
 constexpr double patience = 13;
-// After "Try again", the busy overlay is shown for at least so many seconds of real time. Only then can the
-// error appear again.
+// Seconds of real time after "Try again" before the error can appear again.
 constexpr double minBusyTime = 1;
 
 // Returns a switch. While it is held, an hourglass covers the screen and the player cannot touch the game.
@@ -48,22 +45,19 @@ Switch& busyOverlay();
 // Raised when the busy overlay has closed. Only tests listen to it.
 Event<>& busyOverlayEnded();
 
-// Returns a switch that pauses the game while it is on. It is on while a popup reports a failed request, and
-// then until the repeated request has ended.
+// Returns a switch that pauses the game while a popup reports a failed request, and while it is repeated.
 Switch& failedRequestPause();
 
 // Something that the game waits for and cannot go on without, such as an answer of the server.
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  // The error that the player sees if `isHere()` is still false after `patience` seconds, or if `hasFailed()`
-  // returns true.
+  // The error that the player sees after `patience` seconds, or as soon as `hasFailed()` returns true.
   RequestStatus otherwise = {};
   // Whether the last attempt has failed. The player then sees the error without waiting for `patience`.
   std::function<bool()> hasFailed = {};
   std::function<void()> tryAgain = {};  // starts another attempt after a failure
 };
-// Waits until `isHere()` returns true, however long it takes. While the error popup is open, failed attempts
-// are repeated without a tap.
+// Waits until `isHere()` returns true, however long it takes. Failed attempts are repeated.
 Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited);
 }  // namespace online

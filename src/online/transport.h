@@ -6,8 +6,7 @@
 #include "engine/system/http.h"
 
 namespace online {
-// The function to which a Server passes its answer, at once or later. Only the first call counts. Without a
-// call, the request stays open until its time-out.
+// A Server calls this function with its answer, at once or later. Only the first call counts.
 using Reply = std::function<void(HttpResponse)>;
 using Server = std::function<void(const HttpRequest&, Reply)>;
 
@@ -27,16 +26,14 @@ class Exchange {
   std::shared_ptr<State> m_state;
 };
 
-// Sends requests to a server: over HTTP, or by a call to a server in this process. An answer arrives in a
-// later update(), never in the frame of the request.
+// Sends requests over HTTP, or to a server in this process. Answers arrive only in a later update().
 class Transport {
  public:
   using Time = std::function<double()>;  // returns the time in seconds
   static double monotonicSeconds();
 
   Transport() = default;  // sends everything over HTTP
-  // Requests to URLs that begin with `address` go to `server`, all others over HTTP. `time` is the clock for
-  // time-outs of `server`; HTTP uses real time.
+  // Sends requests to `server` if their URL begins with `address`. `time` is the clock for its time-outs.
   explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 

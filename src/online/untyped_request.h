@@ -15,8 +15,7 @@ struct SendOptions {
   std::string OverrideServerURL = {};  // the URL to use instead of the game server's
 };
 
-// For this many seconds, a transaction may be sent again. Later, the server may have forgotten that it was
-// done, and would do it a second time.
+// Seconds for which a transaction may be sent again. Later, the server might carry it out a second time.
 constexpr int64_t maxTransactionAge = 28 * 86400;
 
 // A request without its C++ type, so that RequestManager can handle all requests alike.
@@ -33,8 +32,7 @@ struct UntypedRequest {
   std::string ToString() const;  // text for logs, without the arguments, which may be secret; not used yet
 };
 
-// Returns the endpoints of all requests that this program can send, collected before main() starts. So a
-// local server can check at its start that it answers all of them.
+// Returns the endpoints of all requests in this program. A local server checks that it answers them all.
 std::vector<Endpoint>& allEndpoints();
 template <class R>
 inline const bool isRegistered = (allEndpoints().push_back(R::endpoint), true);

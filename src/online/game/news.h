@@ -3,8 +3,7 @@
 #include "online/packets.h"
 
 namespace online {
-// Events for data that the game server can add to any answer. Those from GachaReward on are also raised for
-// requested data, so that all code can react to it.
+// Events for data that the game server can add to any answer.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;
@@ -17,6 +16,7 @@ struct News {
   Event<const InboxData&> RefreshInbox;
   Event<const RewardResponseData&> PendingRewards;
 
+  // The events from here on are also raised for requested data, so that all code can react to it.
   Event<const ClaimGachaResponseData&> GachaReward;
   Event<const UserIVIStateData&> UserIVIState;
   Event<const UserFOMOStateData&> UserFOMOState;

@@ -13,14 +13,12 @@ namespace online {
 namespace {
 constexpr double patienceForPlatform = 5;
 
-// Returns a token that fails the operation when it is released, unless the operation is complete. So nobody
-// waits for ever if the routine ends early.
+// Returns a token for a routine. If the routine ends early, the operation fails, and nobody waits for ever.
 Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key of this device's data for the server at `place`; none if only the player can tell whether
-// his server has moved there.
+// Returns the key of this device's data for the server at `place`; none if the player has to be asked.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -59,8 +57,7 @@ void OnlineServiceManager::enabled() {
   on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
 }
 
-// Offers the player to send the requests again if he has seen the busy overlay for too long. The offer
-// disappears when the answer comes.
+// Opens the error popup when the player has waited too long for an answer.
 void OnlineServiceManager::update() {
   const bool waits = busyOverlay().on() && !(server.idle() && platform.idle());
   if (!waits) m_told.release();
@@ -86,8 +83,7 @@ void OnlineServiceManager::updatePlatformLanguage() {
 }
 
 void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
-  // The server sends the ids of claimed gifts one by one, or as ranges. If a range would make the list longer
-  // than this, it is ignored: it must be wrong.
+  // Ranges that would make the list longer than this are ignored: they must be wrong.
   constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
@@ -98,8 +94,7 @@ void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResp
   ClaimedOneTimeOfferIDs = std::move(ids);
 }
 
-// Connects to the backend platform. If this version of the game is too old, the routine never ends: an alert
-// shows the player where to get a new one.
+// Connects to the backend platform. If the platform refuses this version of the game, the routine never ends.
 Routine<> OnlineServiceManager::Connect() {
   platform.Connect();
   co_await waitWithErrorPopup(
@@ -118,8 +113,7 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
   return m_login;
 }
 
-// Asks the player whether his server has really moved. Another player has the same keys, and could run a
-// false server to get the accounts of others.
+// Asks the player whether his server has really moved: a false server could steal his account.
 Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
   using data::L;
   ::platform::AlertView question;
@@ -137,8 +131,7 @@ Routine<> OnlineServiceManager::chooseAppKey() {
     AppKey = keyForOrigin(AppKey, ServerOrigin);
 }
 
-// Logs in with the stored account, or creates one. If the player is already logged in, only logs in again if
-// `anew` is true.
+// Logs in with the stored account, or creates one. `anew`: also if the player is already logged in.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
   const Token failed = failWhenReleased(login);
   co_await chooseAppKey();
@@ -181,8 +174,6 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   co_return login.IsSuccessful();
 }
 
-// Logs into the game server. Saves and logins that are still open are given up: if they arrived later, the
-// server would take their older profile for the newest.
 AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
   const AsyncOperation<> login;
   start(m_entering, logIntoServer(login, std::move(request)));
@@ -191,6 +182,7 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
 
 Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::Login request) {
   const Token failed = failWhenReleased(login);
+  // Give up open saves and logins: if they arrived later, the server would go back to their older profile.
   server.GiveUp<requests::Save>();
   server.GiveUp<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();

@@ -5,8 +5,7 @@
 #include "online/platform/trivane_manager.h"
 
 namespace online {
-// The game's access to its servers: logs in, sends requests, and holds what the servers have sent last. It is
-// not destroyed when the game restarts (HardReset).
+// Logs into the game's servers, and holds what they have sent. Survives a restart of the game (HardReset).
 class OnlineServiceManager : public Component {
  public:
   backend::TrivaneManager& platform;
@@ -30,8 +29,7 @@ class OnlineServiceManager : public Component {
   // says yes.
   Routine<bool> confirmServerMove(std::string from);
 
-  // Logs in with the account that this device has stored, or creates one. If a login is already running,
-  // returns its operation.
+  // Logs into the backend platform with the account that this device has stored, or creates one.
   AsyncOperation<> LogIntoPlatform();
   // Gets the server's time and the player's profile, which LoginAnswer() then holds.
   AsyncOperation<> LogIntoServer(requests::Login = {});

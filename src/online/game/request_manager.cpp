@@ -14,8 +14,7 @@ namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // requests that are sent, or sent again, at the same time
 constexpr double MAX_RETRY_DELAY = 30;      // the most seconds between two attempts to send a request
 constexpr int MAX_AUTO_RETRIES = 4;  // how often a lost request is sent again before the player sees an error
-// When a request has failed after so many `retries`, the button of the error popup restarts the game. Before,
-// it says "Try again". The player loses nothing by a restart.
+// After so many `retries`, the error popup offers a restart, which loses nothing, instead of "Try again".
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether the code that has sent the request handles this error itself.
@@ -53,14 +52,12 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
 
 using platform::isOnline;
 
-// Restarts the game to load the server's profile. Only this profile shows whether the server has carried out
-// a request whose answer never came.
+// Restarts the game to load the server's profile, which shows whether an unanswered request was carried out.
 void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-// Shows an error until the player taps "Try again". If the device was offline, the error also closes when the
-// network is back. The game stands still meanwhile.
+// Pauses the game and shows an error until the player taps "Try again" or a lost network is back.
 Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
   const Token pause = failedRequestPause().hold();
   const bool wasOnline = isOnline();
@@ -92,8 +89,7 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // A login is sent before all waiting requests. The server then refuses late requests of the old session,
-  // which could undo newer changes.
+  // Send a login first: from then on, the server refuses late requests that could undo newer changes.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();
@@ -171,8 +167,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
     }
 
     request->hasFailed = true;
-    // Without a network, it is useless to retry quietly. If the player is waiting, show the error at once, so
-    // that he can look for a network.
+    // Without a network, quiet retries are useless: show the error at once if the player is waiting.
     const bool isUseless = !hadNetwork && busyOverlay().on();
     if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
       co_await renewSession(request->session);
@@ -192,8 +187,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
-      // A tap on "Try again" makes resendAll() start this routine from the beginning. The lines below only
-      // run if the network has come back.
+      // The lines below only run if the network comes back: a tap on "Try again" starts this routine anew.
       co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;
@@ -221,8 +215,7 @@ Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
     const int64_t deeds = m_transactionsDone;
     const Exchange exchange = sendHttp(*request);
     co_await exchange;
-    // If a transaction has ended meanwhile, repeat a request that only reads: its answer may be older, and
-    // would remove what the player has just got.
+    // If a transaction has ended meanwhile, repeat a read: its answer may lack what the player has just got.
     const bool isOvertaken = deeds != m_transactionsDone && !exchange.timedOut();
     if (!isOvertaken || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
       co_return read(*request, exchange);
@@ -278,14 +271,12 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
-    // An invalid answer with status 200 comes from something in between, such as a proxy. With status 0 the
-    // player reads that his connection is bad.
+    // Status 0 tells the player that his connection is bad: a proxy can send invalid answers with status 200.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
 
-// Reads an answer of the game server. Raises the events for additional data in it before the sender of the
-// request goes on.
+// Reads the game server's answer. Events for additional data are raised before the request's sender goes on.
 RequestManager::Outcome RequestManager::readAnswer(const Request& request,
                                                    const HttpResponse& response) const {
   const UntypedRequest::Answer& answer = request.answer;
@@ -331,8 +322,7 @@ bool RequestManager::shouldOfferRestart() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
 }
 
-// When the game restarts, drops requests that have failed or have not been sent yet: the player may restart
-// to be rid of them. Others that are still open stay.
+// Called when the game restarts: the player may have restarted it to be rid of these requests.
 void RequestManager::dropUnsentAndFailedRequests() {
   failRequests(
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });

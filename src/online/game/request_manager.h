@@ -9,14 +9,12 @@
 #include "online/untyped_request.h"
 
 namespace online {
-// Sends signed requests to the game server, and sends failed ones again. So an operation usually fails only
-// if the server refuses it twice, or if the game restarts.
+// Sends signed requests to the game server. Repeats failed ones, usually until the server has answered.
 class RequestManager : public Component {
  public:
   online::News News;
   int RequestTimeout = 40;  // seconds that each attempt may take
-  // Logs in to get a new session: called if the old one is no longer valid, or if a request needs a session
-  // of its own (OwnSession).
+  // Logs in for a new session. Called when the old one is invalid, or a request needs its own (OwnSession).
   std::function<AsyncOperation<>()> LogInAgain;
 
   RequestManager(Transport& transport, Connection connection, const backend::UserService& users)
@@ -37,8 +35,7 @@ class RequestManager : public Component {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  // Whether the error popup has sent a request again at least three times, and the request is still open.
-  // Attempts without a network do not count.
+  // Whether the error popup has already sent an open request again three times.
   bool shouldOfferRestart() const;
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
@@ -48,14 +45,12 @@ class RequestManager : public Component {
   }
 
   bool hasOpenProfileChange() const;  // whether a request that changes the profile has not ended yet
-  // Raised when a transaction has changed the profile, just before its operation completes. The argument is
-  // the transaction's id.
+  // Raised with the id of a transaction that has changed the profile, just before its operation completes.
   Event<const std::string&> TransactionAnswered;
 
   Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Functions by error code, called when the server has refused a request for good. The player has usually
-  // read the error by then.
+  // Handlers for final refusals by the server, by error code. The player has usually read the error by then.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Only tests call this.
   void HandleResponseErrors(const ErrorResponse&);

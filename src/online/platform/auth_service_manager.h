@@ -9,12 +9,10 @@
 namespace backend {
 class UserService;
 
-// The services that can confirm who the player is, such as "google". An anonymous account needs none: its
-// token is always "0".
+// The services that can confirm who the player is, such as "google". An anonymous account needs none.
 class AuthServiceManager {
  public:
-  // Returns the token with which to log in, or fails if the service does not confirm the player. It may ask
-  // him only if `presentUi` is true.
+  // Returns the token with which to log in. Only if `presentUi` is true, the service may ask the player.
   using Authenticate = std::function<online::AsyncOperation<std::string>(bool presentUi)>;
   struct Invalidated {
     std::string type, token;
@@ -27,8 +25,7 @@ class AuthServiceManager {
   }
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // Call this when a token of a login service has become invalid. If that service is the player's main way to
-  // log in, logs him out. Nothing in the game calls this yet.
+  // Call this when a token has become invalid: the player may have to log in again. Nothing calls this yet.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

@@ -11,8 +11,7 @@ struct BlobDescription {
   FIELDS(Path, ID)
 };
 
-// Manages the account's large files in the cloud. Each has a type, a text by which files are listed and
-// deleted. Nothing in the game uses this yet.
+// Manages large files of the account in the cloud, grouped by type. Nothing in the game uses this yet.
 class BlobService {
  public:
   using Blobs = std::vector<BlobDescription>;
@@ -20,8 +19,7 @@ class BlobService {
 
   online::AsyncOperation<BlobDescription> GetNewBlob(const std::string& type, const CognitoAuthDetails&);
   online::AsyncOperation<Blobs> GetBlobs(const std::string& type = {});  // an empty type: all files
-  // Deletes all files of this type, or only `specificIds`, but never `excludedIds`. An empty list of
-  // `specificIds` deletes nothing.
+  // Deletes all files of this type; if `specificIds` is set, only those. Never deletes `excludedIds`.
   online::AsyncOperation<> DeleteBlobs(const std::string& type,
                                        const std::optional<std::vector<int>>& specificIds = {},
                                        const std::vector<int>& excludedIds = {});

@@ -10,8 +10,7 @@ namespace backend {
 class PrivateUserStateService;
 class TrivaneManager;
 
-// Stores the account's private state, but no credentials, in the phone's cloud, and reads it on another
-// phone. Nothing in the game uses this yet.
+// Stores the account's state in the phone's cloud, without credentials. Nothing in the game uses this yet.
 class CloudSaveService {
  public:
   struct Profile {
@@ -29,12 +28,10 @@ class CloudSaveService {
       : m_manager(manager), m_states(states) {}
 
   void WriteToCloud() const;
-  // Call this if the phone's cloud has other data than this device. Stores a profile from there as
-  // ConflictedProfile(), and raises OnConflict.
+  // Call this if the phone's cloud has other data than this device. Sets ConflictedProfile() to that data.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  // Ends the conflict in favour of the data in the phone's cloud. Writes this data there once more, with the
-  // current `Version` and the login services of the current account.
+  // Ends the conflict by keeping the data in the phone's cloud. Does not change this device's own data.
   void ResolveWithCloud();
 
  private:

@@ -11,8 +11,7 @@ namespace backend {
 namespace {
 constexpr const char* idType = "odin1_id";
 
-// Returns a text that identifies the device. It differs for each server, so that two servers cannot find out
-// that they have the same player.
+// Returns the device's id for one server. Each server gets another id, so that they cannot compare players.
 std::string identifierAt(const std::string& address) {
   return toHex(sha256(platform::parameters().UDID + online::originOf(address)).substr(0, 16));
 }
@@ -40,8 +39,7 @@ void DeviceService::registerDevice(const User* user) {
   });
 }
 
-// Sends the token for push notifications, unless the platform already has it. If this fails, the next login
-// tries it again.
+// Sends the token for push notifications, unless the platform already has it.
 void DeviceService::registerPushToken() {
   const std::string& token = platform::pushNotifications().PushToken;
   const User* user = m_manager.users.CurrentUser();

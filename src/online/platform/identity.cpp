@@ -7,12 +7,10 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// When another player logs in, entries of platform::storage() whose keys begin like this are not deleted.
-// They belong to the device, or each account has its own.
+// Keys that begin like this are kept when another player logs in: they belong to the device or an account.
 constexpr std::string_view ofServer[] = {"kwx:", "trvn:"};
 
-// Removes what the device has stored about the former player, such as which badges he has seen. So the next
-// player sees them as new.
+// Removes what the device has stored about the former player, such as which badges he has seen.
 void forgetFormerPlayer(platform::KeyValueStorage& storage) {
   std::vector<std::string> his;
   for (const auto& [name, value] : storage.GetKeySpace()) {

@@ -6,16 +6,14 @@
 namespace backend {
 class UserService;
 
-// The number of the player's account on the backend platform. The device stores the last one, so that it is
-// known before the login.
+// The number of the player's account on the backend platform. It is stored, and so known before the login.
 class QuillfenIdentity {
  public:
   Event<int64_t> IdentifyFound;
   Event<> PlayerChanged;  // raised when another account has logged in: forget the data of the former one
 
   explicit QuillfenIdentity(UserService&);
-  // Reads the account's number that the device has stored, and raises IdentifyFound if there is one.
-  // Listeners that connect later must read TrivaneID() themselves.
+  // Reads the stored number of the account, and raises IdentifyFound if there is one.
   void load();
 
   int64_t TrivaneID() const { return m_trivaneID; }  // number of the account; 0: unknown, or logged out

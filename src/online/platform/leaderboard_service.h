@@ -62,8 +62,7 @@ struct ScoreRequest {
   int Count = 50;
 };
 
-// Sends the player's scores to leaderboards, and reads the scores there. Nothing is cached: each call sends a
-// request. Nothing in the game uses this class yet.
+// Sends scores to leaderboards, and gets the scores there. Nothing in the game uses this class yet.
 class LeaderboardService {
  public:
   // Protocol V1_0 has no leaderboards for limited-time events (`EventID`), and V1_1 ignores `Ranks`.
@@ -71,8 +70,7 @@ class LeaderboardService {
   explicit LeaderboardService(TrivaneManager& manager, Version version = Version::V1_1)
       : m_manager(manager), m_version(version) {}
 
-  // Sends a score to a leaderboard or an event. Submit() and GetScores() fail at once if neither is named, or
-  // if nobody is logged in.
+  // Sends a score to a leaderboard or an event. Fails at once if neither is named, or if nobody is logged in.
   online::AsyncOperation<LeaderboardSubmitResult> Submit(int64_t score, const std::string& leaderboard,
                                                          std::optional<int> eventId = {},
                                                          const std::string& metadata = {});

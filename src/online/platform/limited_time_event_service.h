@@ -37,23 +37,20 @@ struct RankedRewardResult {
   FIELDS(Score, Rank, Partition, ScoreMetaData, Reward, Error)
 };
 
-// Events that the backend platform runs for a limited time. The device stores them, and usually fetches only
-// new and changed ones. Nothing in the game uses this class yet.
+// Events that the backend platform runs for a limited time. Nothing in the game uses this class yet.
 class LimitedTimeEventService : public Referable {
  public:
   using Events = std::vector<LimitedTimeEvent>;
   explicit LimitedTimeEventService(TrivaneManager&);
 
   const std::map<int, LimitedTimeEvent>& CurrentEvents() const { return m_events; }
-  // Returns the events with these ids, with all changes that the server has made. Unless `force` is true,
-  // unchanged events come from the device.
+  // Returns the current state of these events. Unless `force` is true, only downloads new and changed ones.
   online::AsyncOperation<Events> RefreshEvents(const std::vector<int>& ids, bool force = false);
-  // Calls RefreshEvents() with the ids of all events that are mentioned in messages of MessagingService
-  // (Message::EventID).
+  // Calls RefreshEvents() for all events that messages of MessagingService mention.
   online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);
 
-  // Removes events that ended more than `withDaysGrace` days ago. Returns false, and removes nothing, if the
-  // server's time is unknown.
+  // Removes events that ended more than `withDaysGrace` days ago. Returns false if the server time is
+  // unknown.
   bool PurgeAllExpiredEvents(int withDaysGrace, const std::set<int>& excluded = {});
   void PurgeEvents(const std::vector<int>& ids);
 

@@ -16,7 +16,6 @@ constexpr std::string_view home = "/", faq = "/zqt/faq", terms = "/zqt/terms", t
                            privacyPolicy = "/privacy-policy/", facebook = "/zqt/facebook",
                            instagram = "/zqt/instagram";
 }
-// Returns the URL of the support page, with data about the device, the game and the account. `now` is in
-// seconds since 1970 (UTC), `uptime` in seconds.
+// Returns the URL of the support page. `now` is in seconds since 1970 (UTC), `uptime` in seconds.
 std::string CustomerSupport(const User*, double now, double uptime);
 }  // namespace backend

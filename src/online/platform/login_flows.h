@@ -2,16 +2,15 @@
 #include "engine/scene/routine.h"
 #include "online/platform/user_service.h"
 
-// Ready-made ways to log in. `service` is a type of login service that AuthServiceManager knows, such as
-// "google". Nothing in the game uses them yet.
+// Ways to log in. `service` is a login service of AuthServiceManager, such as "google". None is used yet.
 namespace backend {
 class TrivaneManager;
 // The result is the account, or the reason why the login has failed.
 using LoginFlow = Routine<UserOpCompleted>;
 
-// Logs in with the stored account, or with a new anonymous one. Only AutoLogin() renews an expired Facebook
-// or Google token.
+// Logs in with the stored account, or with a new anonymous one. Renews an expired Facebook or Google token.
 LoginFlow AutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
+// Like AutoLogin(), but does not renew an expired token.
 LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager>, std::optional<User> stored);
 
 LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
@@ -19,7 +18,6 @@ LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
 // logged in.
 LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
-// Logs into the game account that is linked to the player's account at `service`. If that fails, links the
-// current anonymous game account, or creates a linked one.
+// Logs in with `service`. If that fails, links `service` to the current anonymous account, or to a new one.
 LoginFlow signInOrLinkAccount(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

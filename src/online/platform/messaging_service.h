@@ -39,22 +39,19 @@ class MessagingService {
   explicit MessagingService(TrivaneManager& manager, Version version = Version::V1_2)
       : m_manager(manager), m_version(version) {}
 
-  // Messages to everybody come first, then those to the account, then those to its alliance. The list stays
-  // as it is until a refresh succeeds.
+  // Returns the messages to everybody, then those to the account, then those to its alliance.
   const std::vector<Message>& AllMessages() const { return m_allMessages; }
   std::vector<Message*> messagesTo(Message::MessageRecipientType);
   online::AsyncOperation<> RefreshMessages(const std::string& platform = {});
 
-  // Marks a message as read. For messages to everybody, the server cannot store this: they are marked only in
-  // AllMessages(), and the operation succeeds without a request.
+  // Marks a message as read. The server does not store this for messages to everybody.
   online::AsyncOperation<> MarkMessageRead(Message&);
 
   struct Push {
     // The push notification that announces the message. None is sent if `Title` or `Message` is empty.
     std::string Title, Message, Deeplink;
   };
-  // Sends a message to a player. `messageLength` says how long it is kept: in minutes, or in days in the
-  // oldest protocol. Nothing in the game calls this yet.
+  // Sends a message to a player. It is kept for `messageLength` minutes (V1_0: days). Nothing uses this yet.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
                                            int messageLength, const Push& push = {});
 

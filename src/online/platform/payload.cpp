@@ -18,8 +18,7 @@ bool matchesDescription(const std::string& data, const PayloadDescription& descr
 
 std::filesystem::path folder() { return homeFolder() / "payloads"; }
 
-// Returns the path at which the device stores the file; empty if the hash is invalid, because such a name
-// could lead out of the folder.
+// Returns the path of the stored file; empty if the hash is invalid, and so could lead out of the folder.
 std::filesystem::path storedPath(const PayloadDescription& description) {
   const bool isHash = description.Hash.size() == 64 &&
                       description.Hash.find_first_not_of("0123456789abcdef") == std::string::npos;

@@ -8,8 +8,7 @@
 #include "online/transport.h"
 
 namespace backend {
-// A file that can be downloaded for a resource or message. By its hash and CRC one can check that the right
-// file has arrived.
+// A file that can be downloaded for a resource or message.
 struct PayloadDescription {
   FreeText GUID, Alias, URL;
   FreeText Hash;  // SHA-256 of the file, in lower-case hexadecimal digits

@@ -19,8 +19,7 @@ struct PollEvent {
 struct PollQuestion {
   FreeText Language, Name;
   std::vector<FreeText> Responses;
-  // How many players chose each response. In the answer to GetUserResponse(), only the votes of one player
-  // are counted. Empty in the answer to GetAll().
+  // How many players chose each response. Empty in the answer to GetAll().
   std::vector<int> Results;
   FIELDS(Language, Name, Responses, Results)
 };
@@ -35,8 +34,7 @@ struct Poll {
   FIELDS(Event, Id, Name, Questions, CompletionDate)
 };
 
-// Questions that the makers of the game ask all players. Each function asks the server, and leaves out
-// invalid entries of its answer. Nothing in the game uses this yet.
+// Questions that the makers of the game ask all players. Nothing in the game uses this yet.
 class PollService {
  public:
   using Polls = std::vector<Poll>;

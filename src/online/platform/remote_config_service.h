@@ -29,16 +29,14 @@ struct RemoteConfigResource {
   Json ToDataTree() const;
 };
 
-// Settings and files that the server can change without a new version of the game. The device stores the last
-// answer for starts without a network.
+// Settings and files that the server can change at any time. They are stored for starts without a network.
 class RemoteConfigService {
  public:
   int AppVersionForConfigs = 0;  // the game's version for the server; set it before the first request
 
   explicit RemoteConfigService(TrivaneManager& manager) : m_manager(manager) {}
 
-  // Requests the configuration and downloads its files. The result is whether all downloads have succeeded.
-  // `forceGetAll`: the server also sends what has not changed.
+  // Requests the configuration and downloads its files. Returns whether all downloads have succeeded.
   online::AsyncOperation<bool> RequestLatestConfig(bool forceGetAll = false);
 
   // Starts the missing and failed downloads of the current configuration. Nothing in the game calls this yet.

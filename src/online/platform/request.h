@@ -47,8 +47,7 @@ struct Answer {
 };
 using OnAnswer = std::function<void(const Answer&)>;
 
-// Returns a member of a JSON object; none if it is missing, has another type or is too large for `T`. For
-// integers, a number with a fraction is rounded.
+// Returns a member of a JSON object; none if it is missing, has another type or is too large for `T`.
 template <class T>
 std::optional<T> read(const Json& object, std::string_view name) {
   const Json* member = object.find(name);

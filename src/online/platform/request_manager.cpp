@@ -14,13 +14,13 @@ std::vector<const Json*> objectsIn(const Json& object, std::string_view name) {
   return objects;
 }
 
-// Returns the JSON that is sent for a request. "hash" signs the exact text of "msg", so that text is
-// generated only once.
+// Returns the JSON that is sent for a request.
 std::string WWWRequestManager::envelope(const Request& request) const {
   Json message = request.Arguments;
   message["app_version"] = m_appVersion;
   message["nonce"] = toHex(randomBytes(32));
   if (!request.SessionID.empty()) message["session_id"] = request.SessionID;
+  // Generate the text only once: the hash signs exactly this text.
   const std::string text = message.text();
   const std::string hash =
       request.VerifyMessage ? ",\"hash\":\"" + m_connection.platform.sign(text) + "\"" : "";
@@ -47,9 +47,9 @@ void WWWRequestManager::ResendAll() {
   }
 }
 
-// Passes new answers to the callbacks of their requests. Takes these requests out of the list first, because
-// a callback may send new ones.
+// Passes new answers to the callbacks of their requests.
 void WWWRequestManager::UpdateRequests() {
+  // Take answered requests out of the list first: a callback may send new ones.
   std::vector<Active> answered;
   std::erase_if(m_activeRequests, [&](Active& active) {
     if (!active.exchange.done()) return false;

@@ -111,8 +111,7 @@ void TrivaneManager::enabled() {
   on(online::serverErrorPopup().Retried, &TrivaneManager::resendAndReconnect);
 }
 
-// Sends all open requests again, and connects at once if the platform is not ready: the player has tapped
-// "Try again".
+// Sends all open requests again, and connects at once if the platform is not ready.
 void TrivaneManager::resendAndReconnect() {
   if (!m_requestManager) return;
   m_requestManager->ResendAll();

@@ -16,8 +16,7 @@
 #include "platform/device/network_state.h"
 
 namespace backend {
-// The connection to the backend platform. If the network is lost, it connects again by itself; until then
-// requests fail at once.
+// The connection to the backend platform. It reconnects by itself; until then requests fail at once.
 class TrivaneManager : public Component {
  public:
   Event<bool> ReadyStateChanged;
@@ -33,8 +32,7 @@ class TrivaneManager : public Component {
   bool ForceUpgrade = false;  // whether the backend platform has refused this version of the game as too old
   Event<> UpgradeForced;
 
-  // Sets the address and keys of the platform (`connection`), and the version of the game, which is sent with
-  // each request.
+  // Call this before all other functions.
   void Initialize(online::Transport&, const online::Connection&, const std::string& appVersion);
   void Connect();
   void ForceDisconnect();  // stays disconnected until Connect(); only tests call this
@@ -42,8 +40,7 @@ class TrivaneManager : public Component {
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
-  // Replaces the address that the platform uses for itself by address(), which this device can reach. Returns
-  // other URLs unchanged.
+  // Returns the URL with address() in place of the platform's own address, which this device may not reach.
   std::string reachableUrl(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
   void setRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }
@@ -80,7 +77,6 @@ class TrivaneManager : public Component {
   bool m_connectAutomatically = false, m_isReady = false, m_handshaking = false;
 };
 
-// Whether requests may go to the address `offered`, which a handshake has named. They carry the player's
-// session, so foreign hosts are refused.
+// Whether requests may go to the address that a handshake has offered. Foreign hosts could steal the session.
 bool isAllowedRedirect(const std::string& configured, const std::string& offered);
 }  // namespace backend

@@ -22,9 +22,8 @@ const UserAuthService* User::findAuthService(std::string_view type) const {
   return found == AllAuthServices.end() ? nullptr : &*found;
 }
 
-// Returns none if a field is missing or the login data is too long. The device stores this data permanently,
-// so a faulty server could fill the device's storage.
 std::optional<User> readUser(const Json& json) {
+  // The device stores this data permanently: without limits, a faulty server could fill the storage.
   constexpr size_t mostWays = 20, longestSecret = 4000;
   const auto id = read<int64_t>(json, "id");
   const auto name = read<std::string>(json, "name"), alias = read<std::string>(json, "alias");

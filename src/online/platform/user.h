@@ -31,7 +31,6 @@ struct User {
   bool IsAnonymous() const { return PrimaryAuthService() && PrimaryAuthService()->Type == "guid"; }
 };
 
-// Returns none if a required member is missing or too long, if there are more than 20 ways to log in, or if
-// none of these is marked as the main one.
+// Returns none if a required member is missing, or if the login data is too long.
 std::optional<User> readUser(const Json&);
 }  // namespace backend

@@ -12,8 +12,7 @@ Json loginOf(const std::string& type, const std::string& token) {
 }
 Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
 
-// Keeps the guid with which the user has logged in, whatever the answer says: it is his password, and without
-// it he could never log in again.
+// Keeps the guid of this login, whatever the answer says: it is the password for the user's next login.
 void keepGuidLogin(User& user, const Json& login) {
   const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
   if (type != "guid" || !token) return;

@@ -14,8 +14,7 @@ struct UserOpCompleted {
 };
 using UserOperation = online::AsyncOperation<UserOpCompleted>;
 
-// Logs into accounts, and knows the one that is logged in. It stores nothing on the device: that is done by
-// account_store.h.
+// Logs into accounts, and knows the current one. Stores nothing on the device: account_store.h does that.
 class UserService {
  public:
   Event<const User*> LoginChanged;  // its argument is the new user after a login, and null after a logout
@@ -35,8 +34,7 @@ class UserService {
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);
   UserOperation Login(const std::string& authType, const std::string& authToken);
-  // Adds a login service, such as "google", to the anonymous account that is logged in. Nothing in the game
-  // uses this yet.
+  // Adds a login service, such as "google", to the anonymous account. Nothing in the game uses this yet.
   UserOperation UpgradeUser(const std::string& authType, const std::string& authToken);
   // Adds one more way to log into the current account. Nothing in the game uses this yet.
   UserOperation AttachService(const std::string& authType, const std::string& authToken);
@@ -46,8 +44,7 @@ class UserService {
 
  private:
   UserOperation create(Json login);
-  // Sends a request that logs a user in or changes the current user. `member` names the part of the answer
-  // that holds the user and his session. Calls `happened` on success.
+  // Sends a request about the login. `member` of the answer has the user's data. On success calls `happened`.
   UserOperation requestLogin(const char* path, Json login, const char* member,
                              void (UserService::*happened)());
   void onLoggedIn();

@@ -76,8 +76,7 @@ PrivateUserStateService::Operation PrivateUserStateService::begin(
 }
 
 Routine<> PrivateUserStateService::run(Operation operation, Routine<bool> what) {
-  // Let the operation fail if this routine ends early, for example because it was stopped. After Complete(),
-  // Fail() has no effect.
+  // If this routine is stopped early, the operation must fail. After Complete(), Fail() has no effect.
   const Token failed([operation] { operation.Fail(); });
   const bool success = co_await std::move(what);
   operation.Complete({success, m_state, m_local.data, m_server.data}, success);
@@ -108,8 +107,7 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Replaces the local copy by the server's data. If the copy has changed during the request, reports a
-// conflict in `m_state` instead, unless `force` is true.
+// Replaces the local copy by the server's data, or reports a conflict if the copy has changed meanwhile.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

@@ -10,8 +10,7 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// How the device's copy of the state relates to the server's. The client has found a ConflictedLocal, the
-// server a ConflictedServer.
+// How the device's copy of the state relates to the server's. The last two say who has noticed a conflict.
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {
@@ -20,8 +19,7 @@ struct SynchroniseResult {
   Json LocalData, ServerData;  // ServerData is only set in a conflict
 };
 
-// Values that an app stores for the account that is logged in, by name. The device has a copy for each
-// account. Nothing in the game uses this class yet.
+// Named values that the server stores for the current account. Nothing in the game uses this class yet.
 class PrivateUserStateService : public Referable {
  public:
   ENUM_MEMBER(ResolveChoice, Client, Server)
@@ -30,8 +28,7 @@ class PrivateUserStateService : public Referable {
 
   SyncState CurrentSyncState() const { return m_state; }
   const Json& LocalData() const { return m_local.data; }
-  // Returns a version, not a key: the one that the account's data had on the server when this device last
-  // loaded or sent it.
+  // Returns a version, not a key: that of the server's data when this device last loaded or sent it.
   const std::string& LocalDataKey() const { return m_local.version; }
   const Json& ServerData() const { return m_server.data; }
   bool AllDataRevisionsSynced() const { return m_revision == m_confirmed; }
@@ -41,11 +38,9 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends the local changes; if there are none, or if `force` is true, reads the server's state. If an
-  // operation is already running, returns that one.
+  // Sends the local changes. If there are none, or if `force` is true, reads the server's state instead.
   Operation Synchronise(bool force = false);
-  // Ends a conflict by choosing this device's data or the server's. Fails if the server's data is chosen but
-  // the server has none.
+  // Ends a conflict: chooses this device's data or the server's. Fails if the chosen server data is missing.
   Operation Resolve(ResolveChoice);
   void ForceLocalWriteWithConfirmedSync();  // stores the data as if the server had confirmed it
 
@@ -70,8 +65,7 @@ class PrivateUserStateService : public Referable {
   TrivaneManager& m_manager;
   int64_t m_account = 0;
   Copy m_local, m_server;
-  // `m_revision` counts the changes of the local copy. `m_confirmed` is the last revision that the server has
-  // confirmed.
+  // The number of changes to the local copy, and the last of them that the server has confirmed.
   int m_revision = 0, m_confirmed = 0;
   SyncState m_state{};
   Operation m_operation;

@@ -2,8 +2,7 @@
 #include "data/tables/version.h"
 #include "online/records/rewards.h"
 
-// Records about whole accounts, such as gifts that an account gets only once, and gifts from the support
-// staff. Also reports for analytics, and versions of the tables.
+// Records about accounts, gifts from the support staff, analytics and versions of the tables.
 namespace online {
 struct RemoteUserCloudData {
   int64_t TrivaneId = 0;  // number of the account on the backend platform
@@ -19,8 +18,7 @@ struct GetCloudProfileResponseData {
   FIELDS(Successful, LocalProfileData, ServerProfileData)
 };
 
-// The presents that an account gets only once, and has already claimed. Each id is the number of a row in
-// OneOffRewardDatabase, from 1.
+// The one-time gifts that the account has claimed. Each id is a position in OneOffRewardDatabase, from 1.
 struct OneOffOfferRewardStateResponseData {
   std::vector<int> ids;
   std::vector<std::vector<int>> ranges;  // more ids: {3, 6} stands for 3, 4, 5 and 6

@@ -2,8 +2,7 @@
 #include "online/records/profile.h"
 #include "online/request_status.h"
 
-// The game server's answers to the player's actions. If the server refuses a request, it sends an
-// ErrorResponse instead.
+// The game server's answers to requests. If the server refuses a request, the answer is an ErrorResponse.
 namespace online {
 struct ErrorResponse {
   FreeText Description;

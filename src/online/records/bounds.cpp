@@ -1,5 +1,4 @@
-// The bounds of all numbers and lists in records, because saves and answers can be forged. A new number or
-// list needs its bound here: see engine/fields/sanitise.h.
+// Bounds for numbers and lists in records, because saves and answers can be forged. Add those of new fields.
 #include "engine/fields/sanitise.h"
 #include "online/records/account.h"
 #include "online/records/answers.h"
@@ -11,8 +10,7 @@ namespace online {
 namespace {
 constexpr double highest = 1e6;  // limit for levels, ranks, indices and similar numbers
 constexpr double longestList = 1000;
-// The largest number of materials of one tier. A material of the highest tier can be broken down into 81
-// common ones, so 81 times this number must fit into an int.
+// The most materials of one tier. They can be broken down into 81 times as many, which must fit into an int.
 constexpr int mostParts = 10'000'000;
 constexpr double mostRewards = 10'000;      // most unclaimed rewards of one player
 constexpr double mostShopGoods = 100;       // most goods that the shop offers at the same time
@@ -96,8 +94,7 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- Records of rewards and offers
 
-// Lowers amounts that are too high. Negative amounts stay, so that the server can refuse such a gift from the
-// support staff.
+// Lowers amounts that are too high. Negative ones stay, so that the server can refuse gifts with them.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

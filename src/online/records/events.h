@@ -27,8 +27,7 @@ struct BossHuntEventData : EventData {
   int MaxParticipationCount = 0;                 // number of ranks in the leaderboard, taken or not
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
-  // Each milestone has several variants, with different numbers of bosses and rewards. This hunt uses the
-  // variant with this number, from 1.
+  // Which variant of each milestone this hunt uses, from 1. Variants differ in numbers of bosses and rewards.
   int MilestoneTargetId = 0;
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)

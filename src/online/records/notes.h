@@ -2,15 +2,13 @@
 #include "engine/formats/json.h"
 #include "online/records/profile.h"
 
-// Keys of the JSON texts `JsonDump` in a player's statistics. The game and the server use these texts for
-// values that have no field in the profile.
+// Keys in the JSON texts `JsonDump` of a profile, which hold the values that have no field of their own.
 namespace online {
 // The next three are keys of the JSON in PlayerStats::JsonDump. saveName and transactionKey are keys there,
 // too.
 constexpr std::string_view possessionsKey = "Possessions";  // key of the player's equipment, pets and so on
 constexpr std::string_view coinBonusKey = "CoinBonus";      // key of the active monster's factor for coins
-// Key of the factor for coins of the story. The factor does not change during a hunt, where some rewards pay
-// such coins, too.
+// Key of the factor for coins of the story, which some rewards also pay during a hunt.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // This is a key in GameProgressStats::JsonDump.
 constexpr std::string_view frenzySecondsKey = "RageLeft";  // seconds that are left of a frenzy

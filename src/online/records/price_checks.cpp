@@ -62,8 +62,7 @@ void warnOfFreePrices(Resources& content) {
   }
 }
 
-// Throws if a level or a step of the evolution has no price. The first one of each table needs none, because
-// every monster or pet begins there.
+// Throws if a level or evolution step has no price. The first needs none: all monsters and pets begin there.
 template <class Step>
 void checkStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);

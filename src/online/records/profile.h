@@ -3,13 +3,11 @@
 #include "data/enums/mission_type.h"
 #include "online/records/rewards.h"
 
-// What the game server stores of a player. A login returns it, and a save replaces it. Districts and levels
-// of monsters count from 1 here.
+// What the game server stores of a player. Districts and levels of monsters count from 1 here.
 namespace online {
 constexpr int maxDistrict = 5000;  // the last one: coins grow with each district, and must fit into a double
 
-// A key in PlayerStats::JsonDump, for the id of the last save or login. By this id, a game notices that the
-// profile was changed elsewhere.
+// A key in PlayerStats::JsonDump: the id of the last save or login. A different id means a change elsewhere.
 constexpr std::string_view saveName = "Save";
 // A key in PlayerStats::JsonDump, for the id of the last transaction since the last save. Missing if there
 // was none.
@@ -141,8 +139,7 @@ struct RemoteSkillTree {
 };
 
 struct PlayerMonsterSkillData {
-  // How many times the player can still reset this monster's skills for free: 1 at first and after each new
-  // tier, 0 once he has done it.
+  // Free resets of this monster's skills that are left. A new monster and a new tier begin with 1.
   int SkillResets = 0;
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;
@@ -163,8 +160,7 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  // The player's count for this mission, such as defenders killed, at the time when the mission began. -1:
-  // the game sets it when it first loads the mission.
+  // The player's count, such as killed defenders, when the mission began. -1: the game sets it when loading.
   double StartValue = 0;
   int Requirement = 0;  // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)

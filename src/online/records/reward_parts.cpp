@@ -40,8 +40,7 @@ const RewardPart parts[] = {
      &PlayerLevelData::XP},
 };
 
-// Parts with a name are shown to players. Register the texts and images that they need, so that the content
-// check reports missing ones.
+// Register the texts and images of parts that players see, so that the content check reports missing ones.
 const bool isShown = [] {
   for (auto& part : parts) {
     if (part.name.empty()) continue;

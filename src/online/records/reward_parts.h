@@ -27,15 +27,13 @@ struct RewardPart {
   std::string_view name;  // key of the text that names this part; empty: the part is never shown
   // A reward with several parts gets the name of the part with the lowest `namePriority`.
   int namePriority = 0;
-  // The members that hold the amount of this part: in a price, in the table of rewards, in a granted reward
-  // and in the profile. Null or none: the part cannot occur there.
+  // The members that hold the amount of this part in each record. Null or none: the part cannot occur there.
   int data::CostData::*inPrice = nullptr;
   int data::RewardsData::*inTable = nullptr;
   int RemoteRewardData::*inGrant = nullptr;
   std::optional<Place> inProfile = {};
 };
-// Returns the key of the text that says where to get the part with this name. For energy, the text is "Bosses
-// drop energy".
+// Returns the key of the text that says where to get the part with this name, such as "Bosses drop energy".
 std::string sourceTextKey(std::string_view name);
 
 // Whether the player has separate amounts of this in the story and in each hunt, as he has of coins and
@@ -43,8 +41,7 @@ std::string sourceTextKey(std::string_view name);
 bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns all parts, in the order in which a ceremony shows them
 
-// Returns the potion that has this number in requests: 1 is the revive potion. Null if the server stores no
-// such potion.
+// Returns the potion with this number in requests; null if there is none.
 const RewardPart* findPotionByNumber(int number);
 
 double amountOf(const RemotePlayerData&, const RewardPart&);

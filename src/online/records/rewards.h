@@ -2,8 +2,9 @@
 #include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 
-// What the game server grants and offers. Records are sent as arrays in the order of FIELDS, which must not
-// change. Times are seconds since 1970.
+// What the game server grants and offers. Times are in seconds since 1970.
+//
+// Never change the order of FIELDS: records are sent as arrays in this order.
 namespace online {
 // A reward from the server. Amounts of 0 or less give nothing.
 struct RemoteRewardData {
@@ -24,8 +25,7 @@ struct RemoteRewardData {
   int PetEvoMaterialCount = 0;
   int CurrencySquadStatsEnemyCount = 0;  // adds the coins that this number of defenders would drop
   data::RewardSourceType Source{};
-  // The district, from 1, on which the reward's coins depend: defenders of later districts drop more. 0: the
-  // current district of the profile that gets the coins.
+  // The district, from 1, on which the number of coins depends; 0: the profile's current one.
   int WonInDistrict = 0;
   FreeText PremiumPackId;  // id of the pack in which the gems were bought; empty: none
   FIELDS(RewardID, RewardType, Hash, CurrencyPremium, CurrencySquadStats, CurrencySquadPerks,
@@ -45,8 +45,7 @@ struct PassiveProgress {
   int NumOverflowedMinionKills = 0;
   double PassiveCoinReward = 0, PassiveTokenReward = 0;
   double minionCoinDropRatio = 0;
-  // The end of the time for which these earnings are paid, in seconds since 1970. The next login pays what is
-  // earned later.
+  // When these earnings end, in seconds since 1970. The next login pays what is earned later.
   int64_t Until = 0;
   FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,

@@ -14,13 +14,11 @@ class AlertView {
 
   std::string Title, Message;
   std::vector<std::string> Buttons;  // labels of the buttons, at most three
-  // Whether the player has opened the dialog himself, because he wants to quit. It is then in front of other
-  // dialogs, and the back key presses its first button.
+  // Whether the player has opened the dialog to quit the game. The back key then presses its first button.
   bool isOpenedByPlayer = false;
   Event<int> ButtonPressed;  // raised with the index of the pressed button, from 0
 
-  // Shows the dialog as soon as all earlier ones are closed. If `isOpenedByPlayer` is true, shows it at once,
-  // in front of the others.
+  // Shows the dialog when all earlier ones are closed; at once if `isOpenedByPlayer` is true.
   void Show(std::string title, std::string message, std::vector<std::string> buttons);
   void Hide();
   bool IsVisible() const;  // true also while the dialog waits for another one to close

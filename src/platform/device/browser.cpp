@@ -21,16 +21,16 @@ bool isWebUrl(const std::string& address) {
   return address.starts_with("https://") || address.starts_with("http://");
 }
 
-// Starts the browser on another thread, because that takes time. The browser is in a session of its own, so
-// that Ctrl-C in the game's terminal does not close it.
 void openInDesktopBrowser(const std::string& address) {
   if (!isWebUrl(address)) return logError("Not opened, because it is no web address: " + address);
+  // Starting the browser takes time: do not let the game wait for that.
   std::thread([address] {
     std::string program = "xdg-open", argument = address;
     char* const words[] = {program.data(), argument.data(), nullptr};
     pid_t process = 0;
     posix_spawnattr_t apart;
     posix_spawnattr_init(&apart);
+    // A session of its own, so that Ctrl-C in the game's terminal does not close the browser.
     posix_spawnattr_setflags(&apart, POSIX_SPAWN_SETSID);
     const int problem = posix_spawnp(&process, words[0], nullptr, &apart, words, environ);
     posix_spawnattr_destroy(&apart);

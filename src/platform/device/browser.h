@@ -3,8 +3,7 @@
 #include <string>
 
 namespace platform {
-// Opens a web page outside the game. When the game runs without a player, as in tests, this only writes the
-// address into the trace of the run.
+// Opens a web page outside the game. In runs without a player, the address is only written into the trace.
 void openUrl(const std::string&);
 // The function with which openUrl() opens a page; empty in runs without a player.
 extern std::function<void(const std::string&)> browser;

@@ -21,8 +21,7 @@ struct CrashLog {
   std::filesystem::path path;
   int file = -1;
   std::map<std::string, std::string> keys;
-  // The names and values from SetKeyValue() as one text. It is made in advance, because a crash leaves no
-  // time for that.
+  // All `keys` as one text, made in advance: a crash leaves no time for that.
   std::string keysText;
   std::string recentLines;  // log lines since the last error, the newest first; at most 2000 bytes
   Token logSubscription;
@@ -72,8 +71,7 @@ void logCrash(int signal) {
   // seconds.
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
-  // Write the call stack last: reading the debug information can take longer than alarm() allows, and the
-  // cause must be in the file by then.
+  // Write the call stack last: reading the debug information can take longer than alarm() allows.
   writeToLog(stackTrace() + "\n" + crashLog().recentLines);
   raise(signal);
 }
@@ -91,10 +89,9 @@ void logUncaughtException() {
   defaultTerminate();
 }
 
-// Installs the handlers for crashes and uncaught exceptions. The signal handler has a stack of its own,
-// because the program may crash when its normal stack is full.
 void installCrashHandlers() {
   if (!defaultTerminate) defaultTerminate = std::set_terminate(logUncaughtException);
+  // The signal handler needs its own stack: the program may have crashed because the normal one is full.
   static auto* stack = new std::array<char, 256 << 10>;
   const stack_t other{.ss_sp = stack->data(), .ss_flags = 0, .ss_size = stack->size()};
   sigaltstack(&other, nullptr);

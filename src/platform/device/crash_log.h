@@ -3,8 +3,7 @@
 #include <string>
 
 namespace platform {
-// Opens the file that records errors and crashes. When the file is longer than 1 MB, ".old" is added to its
-// name and a new file begins.
+// Records errors and crashes in this file. After 1 MB a new file begins, and the last one is kept as ".old".
 void startCrashLog(const std::filesystem::path&);
 
 // Sets a value that is written with each later entry of the crash log: SetKeyValue("LoadStep",

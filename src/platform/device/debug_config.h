@@ -13,8 +13,7 @@ struct DebugSetting {
   DebugSetting& GetCreateGroup(std::string_view name);  // returns a subgroup, and creates it if needed
 };
 
-// Adds a group with the plain fields of a record. Records inside the record become subgroups; groups with the
-// same name are merged.
+// Adds a group with the fields of a record. Records inside it become subgroups.
 void FindSettings(DebugSetting& group, std::string_view name, void* record, const Type&);
 // Sets this field, or all fields of this group, to the values in the preferences. Throws if a value does not
 // fit.

@@ -3,8 +3,7 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// Whether the device has a network connection. The device counts as connected until a script or the console
-// says "network off".
+// Whether the device counts as connected. Only commands such as "network off" change this.
 struct NetworkState {
   ENUM_MEMBER(Status, Offline, Online)
 

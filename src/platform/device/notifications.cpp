@@ -39,8 +39,7 @@ void LocalNotifications::ScheduleNotification(const LocalNotification& notificat
                      {"shows", readJson(notification.payload())}});
 }
 
-// Also cancels the notifications of earlier runs of the program. They are no longer in Scheduled, but the
-// phone still has them.
+// Also cancels notifications of earlier runs, which only the phone still knows.
 void LocalNotifications::CancelAllNotifications() {
   appendPhoneRecord("notifications", {{"cancelled", "all"}});
   Scheduled.clear();

@@ -13,8 +13,7 @@ struct LocalNotification {
   double ScheduledTime = 0;  // when the device shows the notification, in seconds since 1970
   int BadgeNumber = 0;
   std::string DeepLink;  // what a tap opens in the game; empty: nothing special
-  // On Android, a notification replaces an earlier one with the same number. Below 0: Identifier is used as
-  // the number.
+  // On Android, a notification replaces an earlier one with the same number. Below 0: Identifier is used.
   int AndroidNotificationIdentifier = -1;
   std::string AndroidChannel;
 
@@ -22,8 +21,7 @@ struct LocalNotification {
   std::string payload() const;
 };
 
-// Schedules notifications. On this platform nothing shows them: they are only stored in `Scheduled`, and
-// written into notifications.jsonl in phoneFolder().
+// Schedules notifications. On this platform they are only written into notifications.jsonl in phoneFolder().
 struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // key: Identifier of the notification
   int BadgeNumber = 0;                         // the number on the game's icon; nothing reads this yet
@@ -38,8 +36,7 @@ struct LocalNotifications {
 };
 LocalNotifications& localNotifications();
 
-// The link with which the phone has opened the game, because the player has tapped a notification. It is kept
-// until takeUrl() is called.
+// The link of the notification that the player has tapped to open the game. It is kept until takeUrl().
 struct OpenedLink {
   Event<> Arrived;
   void open(const std::string& url);

@@ -13,8 +13,7 @@ struct Parameters {
   int SecurityScore = 0;
 };
 
-// Returns the properties of the device. The first call also counts a session. After it, each return of the
-// game from the background counts another one.
+// Returns the properties of the device. The first call also starts to count sessions.
 const Parameters& parameters();
 // Returns Language and Locale as parameters() does, but works even if nothing can be written to the disk.
 std::pair<std::string, std::string> languageAndRegion();
