@@ -33,7 +33,7 @@ class Transport {
   static double monotonicSeconds();
 
   Transport() = default;  // sends everything over HTTP
-  // Sends requests to `server` if their URL begins with `address`. `time` is the clock for its time-outs.
+  // Sends requests to `server` if their URL begins with `address`. `time` is the clock for time-outs there.
   explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 

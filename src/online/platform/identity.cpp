@@ -7,7 +7,7 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// Keys that begin like this are kept when another player logs in: they belong to the device or an account.
+// Stored keys that begin like this stay when another player logs in: they belong to the device or an account.
 constexpr std::string_view ofServer[] = {"kwx:", "trvn:"};
 
 // Removes what the device has stored about the former player, such as which badges he has seen.

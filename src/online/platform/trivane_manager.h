@@ -16,7 +16,7 @@
 #include "platform/device/network_state.h"
 
 namespace backend {
-// The connection to the backend platform. It reconnects by itself; until then requests fail at once.
+// The connection to the backend platform. If lost, it is renewed; until then requests fail at once.
 class TrivaneManager : public Component {
  public:
   Event<bool> ReadyStateChanged;
