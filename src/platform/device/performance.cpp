@@ -47,8 +47,7 @@ std::string lower(std::string text) {
   return text;
 }
 
-// Whether the name `chip` contains the maker and the model in `device`. If `device` has a regular expression,
-// that replaces the model.
+// Whether `device` describes the graphics chip with the name `chip`.
 bool describesChip(const GraphicsDevice& device, const std::string& chip) {
   std::string rest = lower(chip);
   const size_t make = rest.find(lower(device.m_gpuMake));
@@ -107,10 +106,9 @@ PerformanceLevel DeviceStrength::AssessPerformanceLevel() const {
   return score == 1 || score == 2 ? High : score >= 3 && score <= 5 ? Medium : Low;
 }
 
-// Uses the performance level that the player has chosen. If he has chosen none, or one that only another
-// version of the game knows, the strength of the device decides.
 void PerformanceManager::Init() {
   const int chosen = preferences().get(QUALITY_OVERRIDE_PREFKEY, -1);
+  // Another version of the game may have stored a level that this version does not know.
   const bool isKnown = chosen >= int(PerformanceLevel::Low) && chosen <= int(PerformanceLevel::High);
   m_level = isKnown ? PerformanceLevel(chosen) : device.AssessPerformanceLevel();
   if (LowMemoryMode()) logInfo("the game runs in low memory mode");

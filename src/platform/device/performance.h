@@ -6,8 +6,7 @@
 
 #include "engine/fields/fields.h"
 
-// Decides how detailed the game's image is: by the strength of the device, or as the player has chosen. Also
-// has timers, with which developers find slow code.
+// Decides how detailed the game's image is, by the device's strength or the player's choice.
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 
@@ -16,8 +15,7 @@ struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
   std::string graphics;  // name of the graphics chip; empty: unknown
 
-  // Returns the score of the graphics chip in the table GraphicsDeviceTiers: the higher, the slower. The
-  // table lists only slow chips; for all others, this returns 0.
+  // Returns how slow the graphics chip is; 0 if it is not in GraphicsDeviceTiers, the table of slow chips.
   int GraphicsPerformanceScore() const;
   int DevicePerformanceScore() const;  // a lower score means a faster device
   PerformanceLevel AssessPerformanceLevel() const;
@@ -45,16 +43,14 @@ class PerformanceManager {
   // The strength of this device. Tests and the option --device set another one.
   DeviceStrength device = measureDeviceStrength();
 
-  // Sets the performance level that the player has chosen. If he has chosen none, sets one that suits the
-  // device. Called at each start of the game.
+  // Sets the level that the player has chosen or, if he has chosen none, one that suits the device.
   void Init();
   // Sets the performance level that the player has chosen, and stores it.
   void OverridePerformanceLevel(PerformanceLevel);
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 
-  // Returns the timer of this name, which starts when it is first requested. Timers are for developers who
-  // look for slow code: nothing in the game uses them.
+  // Returns the timer of this name; the first call starts it. Only developers use timers, to find slow code.
   PerformanceTimer& GetPerformanceTimer(const std::string& timerName);
   void ClearTimer(const std::string& timerName);
 

@@ -4,8 +4,7 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// Shows a web page in front of the game until the player closes it. This device shows it in its browser, and
-// treats it as closed when the game has the focus again.
+// Shows a web page in the device's browser. The page counts as closed when the game has the focus again.
 class WebView {
  public:
   Event<bool> WebViewLoaded;  // raised by Load(); false: the address is no web address

@@ -19,8 +19,7 @@ struct AdReward {
   int amount = 0;
 };
 
-// The service that loads and shows ads on the phone. Its events report what happens to the ads. `placement`
-// is the name of the place in the game where an ad is shown.
+// Loads and shows ads on the phone. `placement` is the name of the place in the game where an ad is shown.
 class AdMediation {
  public:
   virtual ~AdMediation() = default;
@@ -48,8 +47,7 @@ class AdMediation {
   Event<const std::map<std::string, std::string>&> OfferwallCredited;
 };
 
-// Returns the ad service. Assign another one to replace it. The built-in service has no adverts: it shows
-// clips of the game itself.
+// Returns the ad service; assign another one to replace it. The built-in one shows clips of the game itself.
 std::unique_ptr<AdMediation>& adMediation();
 
 // Holds the clip that the built-in ad service shows. A screen of the game plays the clip, and then calls

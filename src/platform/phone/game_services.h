@@ -5,8 +5,7 @@
 #include <string>
 
 namespace platform {
-// The phone's service for games. It knows the player without a password, and keeps leaderboards and
-// achievements for him.
+// The phone's service for games, with the player's account, leaderboards and achievements.
 class GameServices {
  public:
   struct Player {
@@ -15,8 +14,7 @@ class GameServices {
 
   virtual ~GameServices() = default;
   virtual bool isSupported() const = 0;
-  // Signs the player in. Then, at once or later, calls the function and passes whether that has succeeded.
-  // `silently`: without a screen that asks the player.
+  // Signs the player in, then calls the function, at once or later. `silently`: without asking him.
   virtual void authenticate(bool silently, std::function<void(bool successful)>) = 0;
   virtual std::optional<Player> localPlayer() const = 0;  // empty if no player is signed in
 
@@ -26,7 +24,6 @@ class GameServices {
   virtual void reportScore(const std::string& leaderboard, int64_t score) = 0;
 };
 
-// Returns the phone's game service. To replace it, assign another one. The built-in one simulates the
-// service, with files in phoneFolder().
+// Returns the phone's game service; assign another one to replace it. The built-in one is a simulation.
 std::unique_ptr<GameServices>& gameServices();
 }  // namespace platform

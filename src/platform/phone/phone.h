@@ -9,11 +9,9 @@
 // Each has a built-in replacement, which simulates the service and writes what it receives into files in
 // phoneFolder().
 namespace platform {
-// Returns the folder "phone" in the game's home folder. Copy it into another home folder to go on with the
-// same simulated phone there.
+// Returns the folder "phone" in the game's home folder, with all files of the simulated phone.
 std::filesystem::path phoneFolder();
 
-// Adds a line to a file in the phone's folder. This call adds {"score":12} to scores.jsonl:
-//   appendPhoneRecord("scores", {{"score", 12}});
+// Adds a line to a file in phoneFolder(). `file` is the name without the ending .jsonl.
 void appendPhoneRecord(std::string_view file, Json::Object line);
 }  // namespace platform

@@ -61,10 +61,10 @@ class BuiltInSavedGames : public SavedGames {
     if (!player) return {};
     return phoneFolder() / "saved-games" / toHex(player->id) / (name + ".json");
   }
-  // Reads a saved game. If another phone has saved at the same time, its version is in a second file; the
-  // newer one counts.
+  // Reads the newest version of a saved game.
   static SavedGame readNewest(const std::filesystem::path& path) {
     const SavedGame original = read(path);
+    // If another phone has saved at the same time, its version is in this second file.
     const auto beside = std::filesystem::path(path).replace_extension(".other.json");
     return std::filesystem::exists(beside) ? newerOf(original, read(beside)) : original;
   }

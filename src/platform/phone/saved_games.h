@@ -5,8 +5,7 @@
 #include <string>
 
 namespace platform {
-// A saved game, which the phone's company stores for the player. It outlives the installation, and the player
-// finds it on his next phone.
+// A saved game, which the phone's company stores online: the player finds it on his next phone, too.
 struct SavedGame {
   std::string data;         // content that only the game can read; empty: nothing saved yet
   std::string description;  // text that the phone shows beside the image and the time played
@@ -25,14 +24,12 @@ inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unme
 class SavedGames {
  public:
   virtual ~SavedGames() = default;
-  // Reads a saved game and passes it to the function, at once or later. Passes none if the service fails, and
-  // an empty SavedGame if nothing readable is saved.
+  // Passes the saved game, at once or later. None: the service failed. Empty: nothing is saved.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
   // Writes the saved game of this name. Then calls the function with the result, at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;
 };
 
-// Returns the service for saved games; another one can be assigned to it. The built-in one keeps encrypted
-// files in the phone's folder.
+// Returns the service for saved games; assign another one to replace it. The built-in one uses phoneFolder().
 std::unique_ptr<SavedGames>& savedGames();
 }  // namespace platform

@@ -9,9 +9,9 @@
 
 namespace platform {
 namespace {
-// Adds a text to an event. Services for statistics accept only 255 characters, so a longer text is split into
-// NAME0, NAME1 …
+// Adds a text to an event. A long text is split into NAME0, NAME1 …
 void addText(Json& line, const std::string& name, const std::string& text) {
+  // Services for statistics accept no more characters.
   constexpr size_t longest = 255;
   if (utf8Length(text) <= longest) {
     line[name] = text;

@@ -6,21 +6,18 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// A service that collects statistics about how the game is played. It identifies an event by its name and
-// attributes.
+// A service that collects statistics about how the game is played.
 class StatisticsService {
  public:
   virtual ~StatisticsService() = default;
   virtual void resumeSession() {}
   virtual void pauseSession() {}
-  // Sends an event that happened at `when`, in seconds since 1970, UTC. Returns false if the service is not
-  // ready yet: the caller must send the event again a little later.
+  // Sends an event. `when`: seconds since 1970, UTC. Returns false if the event must be sent again later.
   virtual bool send(const std::string& event, double when, const Json& attributes) = 0;
   virtual void setUserId(const std::string&) {}
 };
 
-// Returns the list of statistics services, which callers may change. It begins with two: one writes
-// events.jsonl, the other one adds the player's id to the crash log.
+// Returns the list of statistics services. Callers may add others, and remove the built-in ones.
 std::vector<std::unique_ptr<StatisticsService>>& statisticsServices();
 
 // Knows which ad has brought a player to the game. The game reports to it when he has reached certain goals.
@@ -34,13 +31,12 @@ class AttributionService {
   virtual void begin(const Maker&) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
-  // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Raised during
-  // begin(), later, or never.
+  // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Subscribe
+  // before begin(), which can raise this event.
   Event<const Json&> ReceivedConversionData;
-  // These events pass, in this order: why the ad is unknown, the link in an ad that has opened the game, and
-  // why such a link is unknown.
-  Event<const std::string&> ReceivedConversionDataWithError, AppOpenedAttribution,
-      AppOpenedAttributionFailure;
+  Event<const std::string&> ReceivedConversionDataWithError,  // passes why the ad is unknown
+      AppOpenedAttribution,         // passes the link in an ad that has opened the game
+      AppOpenedAttributionFailure;  // passes why a link that has opened the game is unknown
 };
 
 // Returns the service that knows which ad has brought the player to the game. To replace the service, assign

@@ -7,8 +7,7 @@
 
 #include "platform/storage/journal.h"
 
-// The entries of the key-value store: single values, lists and dictionaries. Changes of an entry that the
-// store has removed or replaced are not saved.
+// The entries of the key-value store. Changes of an entry that was removed or replaced are not saved.
 namespace platform {
 class KeyValueStorage;
 

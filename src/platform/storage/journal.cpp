@@ -163,14 +163,12 @@ std::string signatureOf(std::string& signedPart, int32_t number, std::string_vie
   return hash;
 }
 
-// Finds out the number of a record. The file does not contain the number, but only the right one gives the
-// record's signature.
+// Finds the number of a record by the record's signature, because the file does not contain the number.
 class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Returns the number with which the record was signed: `next` or, after damaged bytes, a later one. Empty
-  // if no number fits.
+  // Returns the record's number: `next` or, after damaged bytes, a later one. Empty if no number fits.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {

@@ -7,8 +7,7 @@
 
 #include "platform/storage/value.h"
 
-// The file of the key-value store: a header, then records with one change each. Each is signed together with
-// its number, so that damaged and foreign records are noticed.
+// The file of the key-value store: a header, then one record for each change, signed to reveal damage.
 namespace platform {
 struct Command {
   std::string Name, Key;
@@ -24,8 +23,7 @@ struct JournalReading {
   size_t damagedBytes = 0;  // how many bytes belong to no valid record
   size_t firstDamage = 0;   // position of the first damaged byte in the file
 };
-// Calls `replay` for each intact record, also for those after damaged bytes. Returns the number for the next
-// record, and how much of the file is damaged.
+// Calls `replay` for each intact record, also for those after damaged bytes.
 JournalReading readJournal(std::string_view file, std::string_view key,
                            const std::function<void(const Command&)>& replay);
 }  // namespace platform

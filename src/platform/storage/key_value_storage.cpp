@@ -8,8 +8,7 @@
 
 namespace platform {
 namespace {
-// When the journal is rewritten, this key is written first with the value false, and last with the value
-// true. If `true` is missing, the journal is incomplete.
+// The rewriting of a journal begins with the value false for this key, and ends with the value true.
 const std::string compactionMark = "JournalWasCompactedKey";
 
 std::filesystem::path pathWithEnding(const std::filesystem::path& file, const char* ending) {
@@ -51,8 +50,7 @@ KeyValueStorage::~KeyValueStorage() {
   for (auto& [key, entry] : m_collection) entry->detach();
 }
 
-// Reads the journal. If it is damaged, incomplete or missing, also reads "previous", the journal from before
-// the last rewriting.
+// Reads the journal. If it is damaged or missing, also reads the journal from before the last rewriting.
 void KeyValueStorage::load() {
   Value mark;
   const auto replay = [this, &mark](const std::string& bytes) {
@@ -63,16 +61,14 @@ void KeyValueStorage::load() {
         else
           apply(command);
       } catch (const std::exception&) {
-        // Ignore a record that cannot be applied. For example, it can change an item of a list although the
-        // damaged record that added this item is lost.
+        // Ignore this record: it may change an item that is missing because another record is damaged.
       }
     });
   };
   const auto journal = readFileIfAny(m_journalPath);
   JournalReading reading;
   if (journal) reading = replay(*journal);
-  // A journal begins with a copy of all values. Without the mark `true` at the end of this copy, the journal
-  // is incomplete.
+  // Without the mark `true`, the journal is incomplete.
   if (journal && !reading.damagedBytes && mark == Value(true)) return;
   if (mark == Value(false)) {
     LogCustomException(CustomExceptionType::LoadCompactedFailed,
@@ -89,8 +85,7 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Rename the damaged file, to keep it for examination: the constructor calls Compact() once more, which
-  // overwrites "previous".
+  // Rename the damaged file, to keep it for examination: the next Compact() would overwrite it.
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
@@ -202,8 +197,6 @@ std::string KeyValueStorage::wholeJournal(int32_t& records) const {
   return bytes;
 }
 
-// Rewrites the journal. At any moment one of the files is intact: the new one is on the disk before the old
-// one is renamed.
 bool KeyValueStorage::Compact() {
   const auto backup = pathWithEnding(m_journalPath, "backup"),
              previous = pathWithEnding(m_journalPath, "previous");
@@ -211,6 +204,7 @@ bool KeyValueStorage::Compact() {
   try {
     if (m_journal.is_open()) m_journal.flush();
     int32_t records = 0;
+    // Write the new file before the old one is renamed, so that one of them is always intact.
     writeFile(backup, wholeJournal(records));
     m_journal.close();
     failure = CustomExceptionType::CompactionMovedBackupFailed;

@@ -28,8 +28,7 @@ class KeyValueStorage {
   std::shared_ptr<SingleValue> SetValue(const std::string& key, Value);
   std::shared_ptr<ListValue> SetList(const std::string& key, std::vector<Value>);
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
-  // Copies entries of any kind from another store, and writes them to the disk. If this throws, none of them
-  // is on the disk.
+  // Copies entries from another store, and writes them to the disk: all of them or, if this throws, none.
   void copyEntriesToDisk(const std::vector<std::shared_ptr<KeyValue>>&);
 
   // Returns the single value of a key; `fallback` if there is none, or if the key has a list or a dictionary.
@@ -54,8 +53,7 @@ class KeyValueStorage {
   void Clear();
 
   void Flush();  // writes all changes to the file; if that fails, rewrites the whole file with Compact()
-  // Rewrites the file with the current values only, and keeps the old file as a second copy. Returns false if
-  // that fails.
+  // Rewrites the file with the current values only, and keeps the old file. Returns false if that fails.
   bool Compact();
 
   const std::filesystem::path& file() const { return m_journalPath; }
@@ -78,7 +76,6 @@ class KeyValueStorage {
   Subscription m_onPause;
 };
 inline KeyValueStorage& storage() { return KeyValueStorage::Instance(); }
-// Returns the store that is the same for all servers. It has the player's accounts on each server, and how
-// often the game was opened.
+// Returns the store that the game uses with every server, for example for the player's accounts.
 KeyValueStorage& deviceStorage();
 }  // namespace platform

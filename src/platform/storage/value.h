@@ -12,8 +12,7 @@ struct KindsOfValue {
   static constexpr bool have = (std::is_same_v<T, Kinds> || ...);
 };
 
-// A value in the key-value store: a number, a text, a bool, a date or nothing. Equal values have the same
-// type, too: a 5 of 32 bits is not equal to a 5 of 64 bits.
+// A value in the key-value store. Values of different types are never equal: int32_t 5 is not int64_t 5.
 class Value {
  public:
   using Kinds = KindsOfValue<std::monostate, bool, char16_t, int8_t, uint8_t, int16_t, uint16_t, int32_t,

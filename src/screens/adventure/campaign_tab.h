@@ -4,8 +4,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// One of two rows: won districts, or completed missions. Shows their bonus for a prestige, now and at the
-// next milestone.
+// Shows the bonus that a prestige pays for won districts or for missions, now and at the next milestone.
 class MilestoneRow : public Component {
  public:
   Ref<Text> Now, Next, ToGo;

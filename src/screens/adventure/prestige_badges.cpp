@@ -58,8 +58,7 @@ class PrestigeBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadges<PrestigeBadges>();
 
-// Shows the badge while the player can pay for a boost: on the campaign's button or, while the campaign is
-// open, on its tab with boosts.
+// Shows a badge on the campaign's button, or in the open campaign, while the player can pay for a boost.
 void PrestigeBadges::RefreshPrestigeBadge() {
   if (!isUnlocked(FeatureType::Campaign)) return;
   if (player().IsInBossHunt()) return clear(HUD_PRESTIGE_BADGE_ID);

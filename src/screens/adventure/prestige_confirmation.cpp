@@ -18,8 +18,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(PrestigeConfirmationPopupContent)
 SPENDING_CALLS(PrestigeConfirmationPopupContent, _ExecutePrestige)
 
-// Updates the popup when a district is won or the player gets resources: both can change what it shows, and
-// the fight goes on behind the popup.
+// Updates the popup when its amounts change: the fight goes on behind the popup.
 void PrestigeConfirmationPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().RoomCompleted, GameLogic::playerEvents().ResourcesGained);
 }

@@ -67,7 +67,6 @@ void WelcomeBackContent::onPreShow() {
 
 namespace {
 // Whether `kills` has reached the district's limit for defenders that are beaten while the player is away.
-// Reaching it takes some hours.
 bool hasReachedOfflineLimit(int kills) {
   const auto* tier = GameLogic::database<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(
       GameLogic::player().progress.getCurrentFloor());
@@ -111,10 +110,10 @@ Routine<> WelcomeBackContent::doubleEarningsForVideo() {
   GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
-// Moves the ticker to the left. It contains its text three times, so that it can jump back by one text
-// without a visible gap.
+// Moves the ticker to the left.
 void WelcomeBackContent::update() {
   constexpr float speed = 170;
+  // The ticker contains its text three times, so that it can jump back by one text without a visible gap.
   const float once = m_ticker->preferredSize().x / 3;
   float& x = m_ticker->object().rect->aside.x;
   x = std::fmod(x - speed * float(clock().unscaledDelta), once);

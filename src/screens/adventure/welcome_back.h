@@ -7,8 +7,7 @@ namespace PlayerView {
 // Returns today's three headlines for the ticker. They repeat after 31 days.
 std::string todaysHeadlines(double now);
 
-// Shows the offline earnings as television news. The player can watch a video to double them. When the popup
-// closes, the coins fly to the HUD.
+// Shows the offline earnings as television news. The player can watch a video to double the earnings.
 class WelcomeBackContent : public MenuContent {
  public:
   Ref<Text> m_youEarnedText, m_detail, m_rewardQuantity, m_ticker, m_doubleText;

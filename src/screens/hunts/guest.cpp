@@ -22,8 +22,7 @@ DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
-// Returns the hunt's story. Its text key is that of the city's name with another ending: HUNT_01_STORY in
-// place of HUNT_01_NAME.
+// Returns the hunt's story: the text HUNT_01_STORY if the city's name is the text HUNT_01_NAME.
 std::string storyOf(const BossHuntEvent& hunt) {
   const std::string_view name = hunt.Data.StringId;
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));
@@ -36,14 +35,14 @@ std::string formatBossPoints(double points) {
 Colour milestoneCardColour(int epicBuffs) { return epicBuffs > 0 ? Colour::named("epic") : Colour(); }
 
 namespace {
-// Returns the text of one of the hunt's rules, with its numbers filled in. A share such as 0.2 becomes 20:
-// the text itself has the percent sign.
+// Returns the text of one of the hunt's rules, with its numbers filled in.
 std::string describeRule(const data::EventRuleEffectData& rule) {
   const auto& effects = GameLogic::database<data::SkillEffectDatabase>();
   std::vector<std::string> numbers;
   for (auto& value : rule.m_translatedStringVals) {
     const bool isRaw = value.m_translationDisplayType == data::TranslationDisplayType::Raw;
     const double number = data::numbersOf(value, rule, {}, effects).base;
+    // A share such as 0.2 becomes 20: the text itself has the percent sign.
     numbers.push_back(data::NumberToString(isRaw ? number : number * 100, 0));
   }
   const std::vector<TextArgument> arguments(numbers.begin(), numbers.end());

@@ -5,8 +5,7 @@
 #include "ui/openings/hunts.h"
 
 namespace PlayerView {
-// Shows the player's result at the end of a hunt: his rank, the bosses that he has beaten, his milestones and
-// his prize.
+// Shows the player's result and prize at the end of a hunt.
 class BossHuntEndPopup : public Shows<menus::BossHuntEnd> {
  public:
   Ref<Text> m_milestonesText, m_bossPointsText, m_playerRankText, m_rewardAmountText, m_rewardRarityText,

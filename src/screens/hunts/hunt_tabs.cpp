@@ -97,8 +97,7 @@ void MilestoneItemCell::SetState(State state) {
   m_lampOn->setActive(state == State::Completed);
 }
 
-// Shows the reward of a milestone: one buff card, and for some milestones also coins, or parts with which the
-// player can summon the hunt's monster.
+// Shows the reward of a milestone: a buff card, and sometimes also coins or parts of the hunt's monster.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
@@ -113,8 +112,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  // Show no amount for a milestone that the player has reached: its coins depended on the district at that
-  // time, which is not stored.
+  // Show no amount for a reached milestone: the coins depended on the district then, which is not stored.
   m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 
@@ -128,8 +126,7 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// Shows how many parts of the hunt's monster the player has or, if they are enough, the button that summons
-// it. Shows neither if he owns the monster.
+// Shows how many parts of the hunt's monster the player has, or the button that summons the monster.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);
@@ -212,8 +209,7 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
                     [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
   m_verticalLayoutGroup->setActive(!buffs.empty());
   m_storeEmptyToggle->setActive(buffs.empty());
-  // The tip says how to get buff cards. Hide it while the player has an unclaimed milestone reward, which
-  // already contains such a card.
+  // Hide the tip on how to get buff cards while a reached milestone is unclaimed: its reward contains a card.
   m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) == 0);
   makeRows(m_itemCellSlots, buffs.size(), *m_verticalLayoutGroup, "UI/Hunt/Buff");
   for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
@@ -271,8 +267,7 @@ void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
   list->show(int(m_lines.size()));
 }
 
-// Adds a line for each player that the hunt has space for, also for ranks that nobody has yet. Adds a divider
-// above the first rank of each prize.
+// Adds a line for each rank, also if nobody has it yet, and a divider above the ranks of each prize.
 void LeaderBoardMenuTab::addRankLines(const BossHuntEvent& hunt) {
   const auto& tiers = hunt.UserState.RawRewards.RewardTiers;
   const auto& board = hunt.LeaderboardState;

@@ -20,7 +20,6 @@ class RulesMenuTab : public Component {
 class MilestoneItemCell : public Component {
  public:
   // Active: the milestone that the player reaches next. Inactive: a later one. Locked: his rank is too low.
-  // Completed: he has reached it.
   ENUM_MEMBER(State, Active, Inactive, Locked, Completed)
   float m_activeHeight = 226, m_inactiveHeight = 146;
   Ref<SceneObject> Active, Locked, Completed, m_lampNext, m_lampOn, m_backingOdd, m_backingEven;
@@ -33,8 +32,7 @@ class MilestoneItemCell : public Component {
          m_backingEven, m_bossPointsText, m_milestoneProgressText, m_lockedText, Fill, m_currency,
          m_monsterPortraitHolder, m_currencyText, m_monsterText, m_buffText, m_monsterIcon, Part, m_buffIcon)
 
-  // Shows this milestone. `rank` is the player's rank. `start` is the number of bosses that the milestone
-  // before it needs; 0 for the first milestone.
+  // Shows this milestone. `rank`: the player's rank. `start`: how many bosses the milestone before it needs.
   void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int rank, int start);
   State state() const { return m_state; }
 
@@ -45,8 +43,7 @@ class MilestoneItemCell : public Component {
   COMPONENT(MilestoneItemCell)
 };
 
-// The tab with the milestones of a hunt. Also shows how many parts the player has of the monster that he can
-// win in the hunt.
+// The tab with the milestones of a hunt, and with the player's parts of the hunt's monster.
 class MilestonesMenuTab : public Component {
  public:
   Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;
@@ -136,8 +133,7 @@ class LeaderBoardMenuTab : public Component {
 
  private:
   struct Line {
-    // The prize that this line shows, if it is a divider: it is for the ranks in the lines below. Null if the
-    // line shows a player's rank.
+    // If this line is a divider: the prize for the ranks below. Null if the line shows a rank.
     const online::EventRewardTierData* tier = nullptr;
     int rank = 0;
     // The player with this rank. Null if nobody has it yet.

@@ -106,8 +106,7 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   m_progressButtonText->setLabel(L(isIn ? "UI_PROMPT_CONTINUE" : "UI_PROMPT_START"));
 }
 
-// Shows the player's rank in the hunt and the reward of his next milestone: the first one that needs more
-// bosses than he has beaten.
+// Shows the player's rank in the hunt, and the reward of his next milestone.
 void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
   const auto& own = hunt.LeaderboardState.UserEntry;
   m_rankingLabelText->text = "#" + std::to_string(own.Rank);
@@ -141,13 +140,11 @@ void EventsJoinPanel::update() {
 void EventsJoinPanel::join() {
   if (!GameLogic::activeHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());
-  // At some moments of a fight, for example while a boss arrives, the game cannot join yet. Close this
-  // screen, so that the fight goes on.
+  // Close this screen if the game cannot join yet, for example while a boss arrives: the fight must go on.
   if (!GameLogic::canChangeCampaignNow()) _Close();
 }
 
-// Joins the hunt, or continues it. If the player has no name yet, asks him for one first, because the other
-// players of the hunt see it.
+// Joins or continues the hunt. A player without a name enters one first, because the other players see it.
 void EventsJoinPanel::_StartEvent() {
   const auto joins = [self = Ref(this)] {
     if (self) self->join();

@@ -6,8 +6,7 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// Invites the player to the current hunt: shows its monster, story and rules. If he has joined before, shows
-// his rank and next milestone in place of the rules.
+// Invites the player to join the current hunt, or to continue it.
 class EventsJoinPanel : public MenuContent {
  public:
   Ref<SceneObject> Frame;  // the part of the screen that shows the hunt's monster in 3D

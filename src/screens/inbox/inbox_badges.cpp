@@ -1,5 +1,4 @@
-// Shows a badge while there is a new letter or an unclaimed gift: on the button that opens the options, and
-// on the inbox's tab in the options.
+// Shows a badge on the buttons that lead to the inbox while it has a new letter or an unclaimed gift.
 #include <algorithm>
 
 #include "data/enums/feature_type.h"
@@ -43,8 +42,7 @@ bool isPending(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // Show no badge until the collection is unlocked: the first letter arrives before the first fight, when the
-  // player does not know the inbox yet.
+  // Show no badge before the collection is unlocked: until then, the player does not know the inbox.
   const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
                      std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});

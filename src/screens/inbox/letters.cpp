@@ -69,8 +69,7 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  // Change the badge only when this cell gets another letter. The letter is marked as seen below, but its
-  // badge must stay while the player reads.
+  // Change the badge only for another letter: once seen, this one would lose it while the player reads.
   const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;
@@ -134,8 +133,7 @@ void InboxItemCell::_OnLinkButtonClicked() {
   }
 }
 
-// Opens the screen that the letter links to. If the player has not unlocked it yet, shows him the district
-// where it unlocks.
+// Opens the screen that the letter links to, or shows the player in which district that screen unlocks.
 void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data::FeatureType door) {
   if (isUnlocked(door))
     replaceTopMenu(std::move(there));
@@ -146,9 +144,8 @@ void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data
 void InboxItemCell::_OnCollectButtonClicked() { runWithButtonsDisabled(CollectRewardAsync(m_model.GUID)); }
 void InboxItemCell::_OnDismissButtonClicked() { runWithButtonsDisabled(DismissAsync(m_model.GUID)); }
 
-// Runs the task in the TaskManager, because this cell can disappear meanwhile. The letter's buttons are
-// disabled until the task is over.
 void InboxItemCell::runWithButtonsDisabled(Routine<> task) {
+  // Use the TaskManager: a routine of this cell would end when the cell disappears.
   const RoutineHandle answered = Service::Binder::TaskManager->StartTask(std::move(task));
   object().findAbove<Letters>()->answered = answered;
   start(m_asking, disableButtonsDuring(answered));
@@ -173,8 +170,7 @@ void Letters::disabled() {
   for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
 }
 
-// Shows the picture for an empty inbox, after the gifts of the last letter. Checks this in each frame,
-// because letters can expire meanwhile.
+// Shows the picture for an empty inbox. Checks this in each frame, because letters can expire.
 void Letters::update() {
   m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
 }
@@ -187,11 +183,11 @@ Ref<InboxItemCell> Letters::findCell(const std::string& guid) const {
   return found == cells.end() ? Ref<InboxItemCell>() : *found;
 }
 
-// Adds new letters one after the other. Removes letters that have expired or were read, except read ones with
-// a gift and a link: the player may need the link again.
+// Adds new letters one after the other, and removes expired and read ones.
 Routine<> Letters::PopulateInbox() {
   std::vector<UserMessageData> letters;
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager) letters = servers->inbox.UserInbox();
+  // Keep a read letter that has a gift and a link: the player may need the link again.
   std::erase_if(letters, [](auto& letter) {
     return hasExpired(letter) || (letter.IsRead && letter.MessageType != ExternalLinkAndGift);
   });

@@ -23,8 +23,7 @@ class Card : public Component {
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // Returns the text for the card's only sticker. `SaleStickerText` comes before `QuantityStickerText`.
-    // Empty if neither applies.
+    // Returns the text of the only sticker: `SaleStickerText`, else `QuantityStickerText`, else nothing.
     const std::string& stickerText() const;
   };
 

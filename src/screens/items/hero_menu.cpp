@@ -54,8 +54,7 @@ void HeroMenu::onCleanup() {
 }
 
 namespace {
-// Returns how a monster looks in the list. If the player has not summoned it yet, it shows how many of its
-// parts he has.
+// Returns how a monster looks in the list.
 ThingLook lookOfHero(const data::MonsterData& kind) {
   using namespace MonsterVisualUtils;
   const auto* owned = player().collection.GetOwnedMonsterById(kind.m_id);

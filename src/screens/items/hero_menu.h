@@ -14,8 +14,7 @@ class HeroStatCell : public Component {
   COMPONENT(HeroStatCell)
 };
 
-// Shows all monsters, and the equipment and statistics of the chosen one. A second tab has the options. No
-// button leads here yet.
+// Shows all monsters, and the equipment and statistics of the chosen one. No button opens this screen yet.
 class HeroMenu : public Shows<menus::Hero> {
  public:
   static constexpr int OPTIONS_TAB_INDEX = 1;

@@ -61,8 +61,7 @@ ThingLook withoutTexts(ThingLook look) {
 }
 }  // namespace
 
-// Fills the cell. Its bar shows the progress to the item's next evolution or, if the player does not own the
-// item, whether he has a shard of it.
+// Shows an item, and its progress to the next evolution or, if `owned` is null, the player's shards of it.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);

@@ -36,8 +36,7 @@ class ItemPreviewCell : public Component {
   COMPONENT(ItemPreviewCell)
 };
 
-// Shows only the picture of an item; a tap opens a tooltip with its name. The same object needs the component
-// Thing, which draws the picture.
+// Shows the picture of an item, and its name after a tap. The same object needs a Thing.
 class MaterialCell : public Component {
  public:
   void initialize(const GameLogic::Item&);  // an item without data leaves the cell empty
@@ -45,8 +44,7 @@ class MaterialCell : public Component {
   COMPONENT(MaterialCell)
 };
 
-// Shows the item of one type that the player wears, and how many new items of this type he has. Needs a
-// Thing, which draws the item, and a Button on the same object.
+// Shows the worn item of one type, and the number of new ones. The same object needs a Thing and a Button.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};

@@ -5,8 +5,7 @@
 #include "ui/openings/items.h"
 
 namespace PlayerView {
-// Base of the two screens with all items of one type: first those that the player owns, the rarest first,
-// then the others. Only the HeroMenu opens them.
+// Base of the two screens with all items of one type, which only the HeroMenu opens.
 class ItemScreen : public Shows<menus::Items> {
  public:
   Ref<SceneObject> VerticalGroup;

@@ -19,8 +19,7 @@ struct ThingLook {
 };
 Colour colourOfRarity(int rarity);  // `rarity` counts from 0, which is common
 
-// Draws a ThingLook, for example the card of a pet or item. It belongs on the template UI/Thing or on one
-// that is made like it.
+// Draws a ThingLook, such as the card of a pet or item. Its object must be made like the template UI/Thing.
 class Thing : public Component {
  public:
   Ref<SceneObject> Worn, Well, Stars, Progress, Level, New;

@@ -36,8 +36,7 @@ constexpr float cloudSeconds = 0.5f;
 
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
 
-// Returns what today's event in this dungeon pays, such as "MONDAY EVENT: 2X COINS, 1.5X DROP-CHANCE!"; empty
-// if there is no event.
+// Returns today's event in this dungeon, such as "MONDAY EVENT: 2X COINS!"; empty if there is no event.
 std::string eventToday(const std::string& dungeonId) {
   constexpr std::array days{"SUNDAY", "MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY"};
   if (!GameLogic::Binder::OnlineServiceManager) return "";  // without the game server the weekday is unknown
@@ -249,8 +248,7 @@ Routine<> BattleMenu::showRoutine() {
   refreshNewlyCompletedDungeons();
 }
 
-// Updates the cells of the dungeons in `PendingDungeonCompletionRewards`, and empties that list. Nothing
-// fills it yet.
+// Updates the cells of the dungeons in `PendingDungeonCompletionRewards`, which nothing fills yet.
 void BattleMenu::refreshNewlyCompletedDungeons() {
   auto completed = std::exchange(player().progress.DungeonMap.PendingDungeonCompletionRewards, {});
   for (auto& dungeonId : completed) {

@@ -36,8 +36,7 @@ class MapCellDynamicContent : public Component {
 
 class BattleMenu;
 
-// An area of the map: the button that plays it, or what the player needs to explore it. Areas far ahead show
-// only clouds.
+// An area of the map, with the button that plays it, or with what the player needs to explore it.
 class MapCell : public Component {
  public:
   Ref<SceneObject> DynamicContentRoot, BottomClouds, TopClouds, OpenContentRoot, ProgressBarRoot;
@@ -57,8 +56,7 @@ class MapCell : public Component {
   void refresh(bool previousAreaCompleted, float progress);
   // Moves the clouds off this area, which the player has just explored, in about `duration` seconds.
   void open(float duration);
-  // Fades in what the player needs to explore this area, in twice `duration` seconds. Call it when he has
-  // just explored the area below.
+  // Fades in what the player needs to explore this area. This takes twice `duration`, which is in seconds.
   void fadeInRequirements(float duration);
   bool isExplored() const;
   bool IsAnimating() const;

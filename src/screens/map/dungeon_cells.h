@@ -42,8 +42,7 @@ class DungeonCell : public Component {
   COMPONENT(DungeonCell)
 };
 
-// Shows the picture of one thing that the player can find in a dungeon, or an empty place. A tap opens a
-// tooltip about the thing.
+// Shows one thing that the player can find in a dungeon, or an empty place. A tap opens a tooltip.
 class DungeonEncounterCell : public Component {
  public:
   Ref<Image> Icon;

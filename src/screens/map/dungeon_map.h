@@ -38,8 +38,7 @@ class MapMenu : public Menu {
   FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton, ScrollRect, MapNodes)
 
   void refreshMapNodes();
-  // Despite its name, returns the index in nodes() of the first present that the player has not claimed yet;
-  // 0 if he has claimed all.
+  // Despite its name, returns the index in nodes() of the first unclaimed present; 0 if there is none.
   int getLastCompletedMapNodexIndex() const;
   const std::vector<Ref<MapNode>>& nodes() const { return m_mapNodes; }
 

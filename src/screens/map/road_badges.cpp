@@ -1,5 +1,4 @@
-// Shows a badge while the player can claim a present on the road, the map of all cities. The badge is on the
-// road's tab in the options, and on the options' button.
+// Shows a badge while the player can claim a present on the road, the map of all cities.
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"
@@ -20,8 +19,7 @@ class RoadBadges : public BadgeRules {
                  GameLogic::shopEvents().ClaimedRoadMapGiftsUpdated,
                  GameLogic::playerEvents().TutorialCompleted);
   }
-  // Shows the badge if a present can be claimed and the player can see the road: not during a hunt or frenzy,
-  // nor before the lesson "Road".
+  // Shows the badge if the player can open the road and claim a present there.
   void refresh() override {
     const bool isSeen = !player().IsInBossHunt() && !player().squad.BerserkActive &&
                         player().progress.hasCompletedTutorial("Road");

@@ -63,10 +63,10 @@ float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Returns how far along this segment of the road the player is, from 0 to 1, if he is between `nodes[node]`
-  // and the node in the district `next`.
+  // Returns the progress in this segment, from 0 to 1, of a player between `nodes[node]` and district `next`.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
+    // Bosses and presents are equally far apart on the road, however many districts lie between them.
     return (float(node) + float(here - from) / float(next - from)) / float(nodes.size());
   };
   if (here > nodes.back().DistrictNumber) {

@@ -25,14 +25,12 @@ struct RoadSegmentData {
 };
 RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 
-// The place on the road that the player sees when he opens its screen: the first present that he can claim,
-// else his current district.
+// The place that the road's screen shows first: the first unclaimed present, else the player's district.
 struct RoadPlace {
   int city = 0, district = 0;  // city counts from 0, district from 1
 };
 RoadPlace placeToShowFirst();
 
-// Returns how far along this city's part of the road the player is, from 0 to 1. Bosses and presents are
-// equally far apart on the road.
+// Returns how far along this city's part of the road the player is, from 0 to 1.
 float playerProgressIn(const RoadSegmentData&);
 }  // namespace PlayerView

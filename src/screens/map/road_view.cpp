@@ -53,20 +53,19 @@ void RoadNode::enabled() {
   on(m_claimGiftButton->onClickRefused, &RoadNode::onClickRefused);
 }
 
-// Returns the prizes to show; none if the reward is unknown. Leaves out the coins of a boss: every boss pays
-// some, and there is little space.
+// Returns the prizes to show; none if the reward is unknown.
 std::optional<GameLogic::Reward> RoadNode::reward() const {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_data.RewardId);
   if (!row) return {};
   GameLogic::Reward reward(
       *row, row->m_monsterId.empty() ? m_data.BossId : "",
       m_data.IsGiftNode() ? data::RewardSourceType::Inbox : data::RewardSourceType::Boss);
+  // Leave out the coins of a boss: every boss pays some, and there is little space.
   if (!m_data.IsGiftNode()) reward.setResourceDrops(data::ResourceType::Coin, {});
   return reward;
 }
 
-// Fills the list of prizes of this boss or present: first parts of monsters, then the others. Prizes for
-// which the list has no room are left out.
+// Fills the list of prizes: first parts of monsters, then the others, as long as there is room.
 void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
@@ -92,8 +91,7 @@ void RoadNode::refreshRewards() {
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  // Show the boss or present of the player's current district larger than the others. Its list of prizes
-  // keeps the normal size.
+  // Enlarge the boss or present of the player's current district, but not its list of prizes.
   const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
   m_bossContent->setLocalScale({size, size, 1});
   m_giftLogo->object().setLocalScale({size, size, 1});
@@ -156,8 +154,7 @@ void RoadNode::_OnInspectReward() {
 }
 
 namespace {
-// Claims the present and shows it. Start this with TaskManager: a routine of the road's screen would end if
-// the player closed that screen before the server answers.
+// Claims and shows a present. Start this with TaskManager, because the road's screen can close meanwhile.
 Routine<> claimPresent(int number) {
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
   co_await showGrantedRewards(claimed.Data());
@@ -191,9 +188,8 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 
-  // The image of a city is `board` design pixels wide, and has space for `mostOnBoard` bosses and presents.
-  // For more of them, the image is repeated.
-  constexpr float board = 1800, mostOnBoard = 7;
+  constexpr float board = 1800,  // width of a city's image, in design pixels
+      mostOnBoard = 7;  // bosses and presents for which the image has room; for more, the image is repeated
   const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
   const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;
   for (RectTransform* all : {object().rect.get(), Wreck->object().rect.get()})
@@ -214,8 +210,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   showProgress(playerProgressIn(data));
 }
 
-// Shows as ruins the part of the city that the player has already passed, and his monster at the end of this
-// part. `share` is the size of the part, from 0 to 1.
+// Shows as ruins the part of the city that the player has passed: `share`, from 0 to 1.
 void RoadSegment::showProgress(float share) {
   m_roadProgressLine->setActive(share > 0);
   const float passed = sizeOf(object()).x * share;
@@ -273,8 +268,7 @@ void RoadView::scrollToNextPresent() {
   m_scrollRect->glideTo(next);
 }
 
-// Shows a city in one of the road's two segments, and moves this segment to the end of the other one. Also
-// keeps the player from scrolling to the left of the first city.
+// Shows a city in one of the road's two segments, and moves this segment next to the other one.
 void RoadView::UpdateMap(int city, size_t segment) {
   const size_t other = 1 - segment;
   m_segmentCityIndexes[segment] = city;
@@ -285,6 +279,7 @@ void RoadView::UpdateMap(int city, size_t segment) {
                                                        : beside.offsetMin.x - board.offsetMax.x;
   board.offsetMin.x += way;
   board.offsetMax.x += way;
+  // Keep the player from scrolling to the left of the first city.
   const auto first = std::ranges::find(m_segmentCityIndexes, 0);
   m_scrollRect->begins = first == m_segmentCityIndexes.end()
                              ? -std::numeric_limits<float>::infinity()
@@ -296,8 +291,7 @@ void RoadView::keepSignsInView() {
   for (size_t i = 0; i < m_roadSegments.size(); ++i) m_roadSegments[i]->keepSignInView(right - leftEdgeOf(i));
 }
 
-// Shows the next or the previous city in a segment that EndlessScroll has moved from one end of the road to
-// the other.
+// Shows the next or previous city in a segment that EndlessScroll has moved to the road's other end.
 void RoadView::onSegmentRecycled(SceneObject* board) {
   const size_t moved = board == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
   UpdateMap(m_segmentCityIndexes[other] + (leftEdgeOf(moved) > leftEdgeOf(other) ? 1 : -1), moved);

@@ -74,8 +74,7 @@ class RoadSegment : public Component {
          m_progressLine, m_here, Ahead, City, Wreck, Monster, m_bgdGradient)
 
   void Populate(const RoadSegmentData&);
-  // Keeps the city's name in view. `rightEdge` is the distance from the city's left end to the right edge of
-  // the visible part.
+  // Keeps the city's name in view. `rightEdge` is the screen's, measured from the city's left end.
   void keepSignInView(float rightEdge);
 
  private:
@@ -83,8 +82,7 @@ class RoadSegment : public Component {
   COMPONENT(RoadSegment)
 };
 
-// The road through all cities, which goes on for as long as the player scrolls. It opens at an unclaimed
-// present, or at the player's district.
+// The road through all cities. It goes on for as long as the player scrolls.
 class RoadView : public Component {
  public:
   // Two are enough: one that has left the screen moves to the other end of the road, and shows another city

@@ -103,8 +103,7 @@ void MainMissionCell::show(State state) {
   showSmallPrizes(*m_rewardsPanel, missionPrizes(Instance()->RewardId));
 }
 
-// Shows a part of the photo: half of it if half of the missions are completed. A change is animated, but not
-// when the photo is shown for the first time.
+// Shows half of the photo if half of the missions are completed. The first call does so without an animation.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = remainingText(advance);
   const float before = std::exchange(m_shownShare, advance.share);

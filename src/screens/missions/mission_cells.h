@@ -9,8 +9,7 @@ struct GoalProgress;
 }
 
 namespace PlayerView {
-// Base of MissionCell and MainMissionCell, which show a mission. The progress is updated until the mission is
-// completed.
+// Base of MissionCell and MainMissionCell, which show a mission.
 class MissionView : public Component {
  public:
   void Initialise(Ref<GameLogic::MissionInstance>);

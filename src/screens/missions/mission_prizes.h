@@ -20,8 +20,7 @@ class MissionInspectionCell : public Component {
   COMPONENT(MissionInspectionCell)
 };
 
-// A popup with the prizes of a mission, or with the contents of a present on the map. It opens when the
-// player taps the prizes or the present.
+// A popup with the prizes of a mission, or with the contents of a present on the map.
 class MissionInspectionPopupContent : public Shows<menus::MissionPrize> {
  public:
   Ref<SceneObject> m_missionInspectionCellList;

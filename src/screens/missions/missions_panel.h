@@ -4,8 +4,7 @@
 #include "ui/widgets/offscreen_slide.h"
 
 namespace PlayerView {
-// A panel with the missions at the right side of the screen. Rewards are claimed in the missions' popup. No
-// button opens this panel.
+// A panel with the missions at the right side of the screen. No button opens this panel.
 class SlidingMissionsPanel : public MenuContent {
  public:
   Ref<OffscreenOpenClose> PanelRoot;

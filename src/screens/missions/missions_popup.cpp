@@ -60,15 +60,14 @@ void MissionsPopupContent::enabled() {
 
 void MissionsPopupContent::onPreShow() { InitialiseMissions(); }
 
-// Fills the list: missions with the most progress first, claimed ones last. There can be no missions if the
-// server has not sent any yet.
+// Fills the list: missions with the most progress first, claimed ones last.
 void MissionsPopupContent::InitialiseMissions() {
   MissionSet* set = todaysMissions();
   MainMission->object().setActive(set);
   TopTimerTm->setActive(set);
   MissionScrollRect->object().setActive(set);
   m_noMissions->setActive(!set);
-  if (!set) return;
+  if (!set) return;  // the server has not sent any missions yet
   std::vector<MissionInstance*> missions;
   for (auto& mission : set->Instances) {
     if (mission.IsMainMission())
@@ -127,8 +126,7 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   start(m_collecting, claimMission(&mission));
 }
 
-// Claims a mission's reward and shows its prizes. Then ticks the mission off, and moves it to the end of the
-// list a moment later.
+// Claims a mission's reward and shows its prizes. Then moves the mission to the end of the list.
 Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();

@@ -7,8 +7,7 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// The collection: the squad on a 3D stage, and below it tabs with all monsters and with the pet. Here the
-// player also exchanges members of the squad.
+// The collection: the squad, and tabs with all monsters and the pet. Here the player also changes the squad.
 class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
  public:
   Ref<MonsterCollectionSquadPanel> m_squadPanel;
@@ -33,8 +32,7 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Cancels the player's choice of the squad member to replace, but not an exchange that has begun. Returns
-  // false if there is neither.
+  // Cancels the exchange of a squad member, unless it has begun. Returns false if there is no exchange.
   bool cancelSwapIfAny();
 
  private:

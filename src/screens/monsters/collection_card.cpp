@@ -70,8 +70,7 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // Set `spends` only if a tap summons the monster: such a button is grey at first, and a monster that the
-  // player owns would look knocked out.
+  // Only for summons: a button that `spends` is grey at first, so an owned monster would look knocked out.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

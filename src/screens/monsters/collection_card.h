@@ -19,8 +19,7 @@ struct MonsterCardLook {
 };
 MonsterCardLook lookOfCard(const GameLogic::Player&, const std::string& monsterId);
 
-// Covers the card of a monster that the player does not own. Shows how many of its parts he has, or that he
-// can summon it.
+// Covers the card of a monster that the player does not own, and shows how many of its parts he has.
 class MonsterLockedStateController : public Component {
  public:
   Ref<Image> m_monsterImage, Fill;

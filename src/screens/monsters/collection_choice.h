@@ -6,7 +6,6 @@ namespace PlayerView {
 class MonsterCollectionCard;
 
 // Two buttons on the tapped card: one opens the monster's profile, the other puts the monster into the squad.
-// A tap elsewhere usually closes them.
 class MonsterCollectionCardViewSwapButton : public Component {
  public:
   Ref<SceneObject> m_panel, m_swapButtonToggle;

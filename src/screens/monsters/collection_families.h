@@ -4,16 +4,14 @@
 #include "ui/widgets/family_bonus.h"
 
 namespace PlayerView {
-// Shows a family of monsters: a card for each monster, the family's bonuses, and whether the current city or
-// hunt makes the family stronger.
+// Shows a family of monsters: a card for each monster, and the family's bonuses.
 class MonsterCollectionCategoryGroup : public Component {
  public:
   data::MonsterCategoryId m_category;
   Ref<Image> Ground, Plate, m_categoryIcon;
   Ref<CategoryVisualFields> m_stats;
   Ref<SceneObject> m_cityBonusToggle, m_eventBonusToggle, m_monsterIconHolderRoot;
-  // The family's name. It is shown in place of `m_stats` while the player owns no monster of the family,
-  // unless the current hunt makes the family stronger.
+  // The family's name, usually shown in place of `m_stats` while the player owns no monster of the family.
   Ref<Text> Name;
   WORDS(m_category)
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
@@ -34,8 +32,7 @@ class MonsterCollectionCategoryGroup : public Component {
   COMPONENT(MonsterCollectionCategoryGroup)
 };
 
-// Shows all families of monsters: first the one that the current hunt favours, then the one that the current
-// city favours, then the others.
+// Shows all families of monsters: first those with a bonus in the current hunt or city.
 class MonsterCollectionCategoryGroupContainer : public Component {
  public:
   void Refresh();

@@ -87,9 +87,8 @@ void SquadBonus::Refresh(bool looksAgain) {
   struct Row {
     BaseStat stat;
     Ref<Text> text;
-    // `plain`: the icon beside a bonus that has not changed. `changed`: the icon beside one that has changed,
-    // without the "up" or "down" at the end of its name.
-    std::string plain, changed;
+    std::string plain,  // icon beside a bonus that has not changed
+        changed;        // icon beside a changed bonus, without the "up" or "down" at the end of its name
   };
   const std::array<Row, 3> rows{
       {{BaseStat::AttackDamage, Attack, "stat_atk_icon", "stat_atk_icon_bonus_"},

@@ -6,8 +6,7 @@
 #include "ui/widgets/monster_stars.h"
 
 namespace PlayerView {
-// One place of the squad, in the collection of monsters. A tap opens the monster's profile or, during an
-// exchange, puts the new monster here.
+// A place in the squad. A tap opens the monster's profile or, during an exchange, puts the new monster here.
 class MonsterCollectionSquadIconTall : public Component {
  public:
   Ref<MonsterEvoLvlStats> m_evoLvlStats;
@@ -39,8 +38,7 @@ class MonsterCollectionSquadPanel : public Component {
   COMPONENT(MonsterCollectionSquadPanel)
 };
 
-// Shows how much the families in the squad raise attack, skills and health of all its members. A bonus is
-// green or red if it has changed since the player last saw it.
+// Shows the squad's bonuses for attack, skills and health, in green or red if they have just changed.
 class SquadBonus : public Component {
  public:
   Ref<Text> Attack, Skill, Health;

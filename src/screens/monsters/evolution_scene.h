@@ -7,13 +7,12 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// Plays the evolution of a monster in a street, with the timeline in Scenes/MonsterEvoTest. For higher tiers
-// the street is smaller, so that the monster looks larger.
+// Plays the evolution of a monster in a street, with the timeline in Scenes/MonsterEvoTest.
 class MonsterEvoTimelineController : public Component {
  public:
   struct EvoTimelineVariables {
     int Tier = 2;
-    float Scale = 1;              // factor for the size of the street; 1: as authored
+    float Scale = 1;  // factor for the size of the street: in a smaller one, the monster looks larger
     ResourcePath MaterialObject;  // template of the objects that are added to the street for this tier
     WORDS(Tier, Scale, MaterialObject)
     FIELDS(Tier, Scale, MaterialObject)
@@ -26,8 +25,7 @@ class MonsterEvoTimelineController : public Component {
   FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
 
   bool Playing = false;
-  // Whether the timeline has reached the moment at which the monster has its new size. After that the monster
-  // only cheers.
+  // Whether the monster already has its new size. After that it only cheers.
   bool IsGrown() const;
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);

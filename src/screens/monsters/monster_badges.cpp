@@ -1,5 +1,4 @@
-// Shows a badge on the collection's button while the player has enough materials for a new monster, or for
-// the next step of evolution of one that he owns.
+// Shows a badge on the collection's button while the player can summon a new monster or evolve one.
 #include "data/enums/feature_type.h"
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"

@@ -38,8 +38,7 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
-  // The screen of a summon uses the same 3D stage as this profile. When that screen closes, MenuChanged
-  // refreshes the profile, so that its own monster returns to the stage.
+  // Refresh also after MenuChanged: a summon leaves its own monster on the 3D stage that this profile uses.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
                viewEvents().MenuChanged);
@@ -66,8 +65,7 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // The monster has evolved with materials from an offer. Show the player the next offer or, if there is
-  // none, the store's page for summons.
+  // After an evolution with materials from an offer, show the next offer or, if there is none, the store.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())
@@ -83,15 +81,13 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Called when the player taps the close button. Ends a level-up at once. While another animation plays,
-// returns true, which keeps the profile open.
+// Ends a level-up at once. While another animation plays, returns true, which keeps the profile open.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();
 }
 
-// Called for the back key. While an animation plays, the key skips the animation or a part of it, and the
-// profile stays open.
+// While an animation plays, the back key skips the animation, and does not close the profile.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;
   m_monsterProfileAnimator->_TapToContinue();
@@ -110,8 +106,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_evoPanel->Initialise(monster);
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
-  // While a skill tree is open above this profile, leave the 3D stage as it is: the skill tree shows its own
-  // monster there.
+  // Leave the 3D stage as it is while a skill tree is open: the skill tree shows its own monster there.
   if (Binder::System<MenuSystem>->topmostActiveMenuType() != data::MenuType::SkillTree) {
     Stage().SetMonster(*monster);
     Stage().showNextTier(!OngoingAnimation() &&
@@ -147,8 +142,7 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 // ---- Evolving a monster with materials that were just bought
 
-// Evolves the monster with the materials that the player has just bought for it, as many tiers as they are
-// enough for.
+// Evolves the monster as far as possible with the materials that the player has just bought for it.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
@@ -161,8 +155,7 @@ Routine<> MonsterProfilePanel::onShow() {
 }
 
 namespace {
-// Whether the parts are enough to complete this tier and the whole next one. Rarer parts count, because they
-// can be broken down.
+// Whether the parts are enough to complete this tier and the whole next one.
 bool hasPartsForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials held) {
   const data::Crafting crafting(*GameLogic::Binder::Databases);
   for (int tiers = 0; tiers < 2; ++tiers) {

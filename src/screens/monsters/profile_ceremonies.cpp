@@ -63,11 +63,11 @@ void MonsterProfileAnimator::disabled() {
   takeDownEvoScene();
 }
 
-// Starts an animation. A tap skips it, except during a level-up: then the buttons keep working, because the
-// player may buy the next level with his next tap.
+// Starts an animation.
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
   HasOngoingAnimation = true;
+  // During a level-up, a tap must reach the buttons: the player may buy the next level with it.
   m_tapToContinueGraphic->rect->touchable = !isPlayingLevelUp();
   m_tapToShowRewards = false;
   profile().m_arrowsContainer->setActive(false);
@@ -128,12 +128,11 @@ void MonsterProfileAnimator::SkipLevelUp() {
   showNewValues();
 }
 
-// Shows the monster's new values. Also moves the buttons of its skills for a moment, because the player may
-// now have skill points to spend.
 void MonsterProfileAnimator::showNewValues() {
   finish();
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
   profile().m_skillsPanel->Initialise(profile().InspectedData());
+  // Draw attention to the buttons of the skills: the player may now have skill points to spend.
   trigger("SkillHexTelegraphing");
 }
 
@@ -162,8 +161,7 @@ Routine<> MonsterProfileAnimator::Enhance() {
   co_await unscaledSeconds(0.06);
   trigger("StatsBumpLevelUpAndEnhance");
   profile().m_statsPanel->Initialise(*profile().InspectedData(), true);
-  // Update the button that evolves the monster: this step has cost parts, so the player may not be able to
-  // pay for the next one.
+  // Update the button for evolution: after this step, the player may have too few parts for the next one.
   profile().m_evoPanel->CheckIfCanEnhance();
   const auto arms = m_evoTierContainer->AnimateToLevel(profile().InspectedData()->EvoEnhancement(), false);
   co_await unscaledSeconds(1.1);
@@ -237,8 +235,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // The monster takes five bites, and the last arm of the star must light up at the last bite. So with
-    // fewer arms to light, start later.
+    // The star's last arm must light up at the monster's last bite: with fewer arms to light, start later.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

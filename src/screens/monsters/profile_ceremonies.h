@@ -10,8 +10,7 @@ namespace PlayerView {
 class MonsterEvoTimelineController;
 class MonsterProfilePanel;
 
-// Plays the animations of the monster's profile: for a new level, a step of evolution and a new tier. A tap
-// skips the animation of a step or tier.
+// Plays the animations of the monster's profile: for a new level, a step of evolution and a new tier.
 class MonsterProfileAnimator : public Component {
  public:
   ENUM_MEMBER(MonsterAnimSequence, None, LevelUp, Enhance, Evolve)
@@ -29,8 +28,7 @@ class MonsterProfileAnimator : public Component {
   void PlayEnhancementSequence(std::vector<GameLogic::Reward>);
   void PlayEvoSequence(std::vector<GameLogic::Reward>);
 
-  // Loads the 3D scene in which the monster evolves. Call it while the game waits for the server to confirm
-  // the evolution: loading the scene later would delay the animation.
+  // Loads the 3D scene of the evolution. Call this while the game waits for the server, to save time.
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 

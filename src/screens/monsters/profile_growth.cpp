@@ -33,8 +33,7 @@ void greyOutAsLocked(SuperButton& button, data::FeatureType feature) {
       [feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
-// Returns the feature that the player still has to unlock to get missing parts: the store or the workshop.
-// NONE if both are unlocked.
+// Returns a locked feature that could supply missing parts: the store, else the workshop, else NONE.
 data::FeatureType lockedSourceOfParts() {
   for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
     if (!isUnlocked(door)) return door;
@@ -57,8 +56,7 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 void MonsterProfileLvlInformation::enabled() {
   on(m_levelUpButton->onClickRefused, &MonsterProfileLvlInformation::onClickRefused);
 }
-// Explains why the player cannot buy the next level. Shows nothing in the states Capped and Last, because the
-// profile already gives these reasons.
+// Explains why the player cannot buy the next level, unless the profile already shows the reason.
 void MonsterProfileLvlInformation::onClickRefused() {
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;

@@ -27,8 +27,7 @@ class MonsterProfileLvlInformation : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
-  // Updates the level-up button if the monster has just reached its last level. For other levels, the button
-  // is updated during the animation.
+  // Updates the level-up button if the monster has its last level. Otherwise the animation does so.
   void refreshIfLevelIsLast();
   void _OnClick();
   CALLS(_OnClick)
@@ -42,12 +41,10 @@ class MonsterProfileLvlInformation : public Component {
   COMPONENT(MonsterProfileLvlInformation)
 };
 
-// Returns a function that makes the label of the button that enhances or evolves, such as "Enhance x2" with
-// the price.
+// Returns a function that makes the label of the evolution button, such as "Enhance x2" with the price.
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
 
-// The button that enhances or evolves a monster. If the player has too few parts for that, the button opens
-// the workshop.
+// The button that enhances or evolves a monster, or opens the workshop if the player has too few parts.
 class MonsterProfileEvoInformation : public Component {
  public:
   Ref<MonsterEvoTierContainer> m_evoTierContainer;

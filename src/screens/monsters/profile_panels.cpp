@@ -102,10 +102,10 @@ void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool lev
   StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
-// Shows by how much the stat would grow. This is the difference between the rounded values that the player
-// reads: from 23.4 to 24.6 he reads 23 and 25, so +2.
+// Shows by how much the stat would grow.
 void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
                          const GameLogic::MonsterInstanceData& then) {
+  // Subtract the rounded values, because the player sees these.
   const double gain =
       std::round(then.GetMonsterPermanentStat(Stat)) - std::round(now.GetMonsterPermanentStat(Stat));
   Bonus->text = gain > 0 ? "+" + formatStat(Stat, gain) : "";

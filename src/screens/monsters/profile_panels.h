@@ -45,8 +45,7 @@ class StatField : public Component {
   void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& then);
 
  private:
-  // `m_prevValue` is the value before the last increase. It equals `m_value`, the shown value, if there was
-  // no increase while this profile is shown.
+  // `m_prevValue` is the value before the last increase, or equals `m_value` if there was none.
   double m_value = 0, m_prevValue = 0;
   COMPONENT(StatField)
 };

@@ -38,8 +38,7 @@ Rarity Workbench::bestRarityToCraft(bool isLearning) const {
   const Rarity up = firstOf(all | std::views::reverse | std::views::filter(isPlainer));
   const Rarity down = isLearning ? firstOf(all | std::views::reverse | std::views::filter(isRarer))
                                  : firstOf(all | std::views::filter(isRarer));
-  // Parts that are rarer than needed() are only the second choice. In the lesson on crafting they are the
-  // first: the lesson starts when the player has such parts.
+  // Prefer parts that are not rarer than needed, except in the crafting lesson: it starts with rarer parts.
   const Rarity first = isLearning ? down : up, second = isLearning ? up : down;
   return first == Rarity::None ? second : first;
 }

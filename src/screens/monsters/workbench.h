@@ -18,8 +18,7 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool raisesRarity(Rarity from) const { return from < needed(); }
-  // Returns the rarity of the parts that are crafted from parts of the rarity `from`: one step closer to
-  // needed(). Returns `from` if that is needed() already.
+  // Returns the rarity that parts of the rarity `from` are crafted into: one step closer to needed().
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, raisesRarity(from));

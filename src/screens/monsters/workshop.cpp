@@ -179,8 +179,7 @@ void MonsterCraftPanel::onEvolved(Monster monster, const std::vector<GameLogic::
   if (monster == m_shown.monster) start(m_leaving, closeIfOnTop());
 }
 
-// Closes the workshop, so that the monster's profile below can show the evolution. Does nothing if another
-// menu covers the workshop.
+// Closes the workshop if no menu covers it, so that the monster's profile below can show the evolution.
 Routine<> MonsterCraftPanel::closeIfOnTop() {
   const auto menus = Binder::System<MenuSystem>;
   co_await menus->untilNoTransition();

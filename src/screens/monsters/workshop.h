@@ -9,8 +9,7 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// Shows how many parts of each rarity the player has for a monster, and what the monster's next step of
-// evolution costs.
+// Shows the player's parts for a monster, and what the monster's next step of evolution costs.
 class MonsterEvoCraftMaterialSelectionArea : public Component {
  public:
   Ref<Image> m_monsterPortrait;

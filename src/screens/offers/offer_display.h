@@ -4,8 +4,7 @@
 #include "ui/ceremonies/unseen_rewards.h"
 
 namespace PlayerView {
-// Opens new offers by themselves, one at a time. A forced offer closes other menus. All others wait until no
-// menu is open and no news has been shown for a minute.
+// Opens new offers, one at a time. Forced offers close other menus; the others wait until no menu is open.
 class OfferDisplay : public Component {
  public:
   static bool CanShowOffer();

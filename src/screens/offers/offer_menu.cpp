@@ -42,9 +42,8 @@ SPENDING_CALLS(LimitedTimeOfferMenu, _Buy)
 
 namespace {
 using data::L;
-// `fades`: seconds in which the screen fades to black, or back. `darkFor`: seconds that it stays black before
-// it fades back.
-constexpr double fades = 0.5, darkFor = 0.1;
+constexpr double fades = 0.5,  // seconds in which the screen fades to black, or back
+    darkFor = 0.1;             // seconds that the screen stays black
 ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 
 GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
@@ -132,8 +131,7 @@ void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
     MonsterVisualUtils::ShowMonsterName(*MonsterOrPetLogo, monster);
 }
 
-// Shows the icon of the offer's monster if the offer contains this monster or parts of it. For parts, also
-// shows their rarity.
+// Shows the icon of the monster in the offer. If the offer has only parts of it, also shows their rarity.
 void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   MonsterIconToggle->setActive(!goods.Monsters.empty());
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(m_shown.offer->MonsterId);
@@ -185,11 +183,10 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   if (m_theme && m_theme->Toggle3dContent) co_await showStage();
 }
 
-// Updates the price, which a sale can change, and the time left. Closes an expired offer, but not while the
-// player is paying.
+// Updates the price and the time left. Closes an expired offer, but not while the player is paying.
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer) return;
-  PriceText->text = priceOf(m_shown.offer->ProductId);
+  PriceText->text = priceOf(m_shown.offer->ProductId);  // a sale can change the price
   if (m_shown.offer->EndTime == 0) return;
   if (m_shown.offer->IsExpired() && isOnTop() && !m_buying.running()) return _Close();
   const int64_t left = m_shown.offer->EndTime - GameLogic::serverTime();
@@ -204,8 +201,7 @@ void LimitedTimeOfferMenu::_Buy() {
   start(m_buying, buyOffer());
 }
 
-// Lets the player pay, then removes the offer and shows the goods. The offer stays if the player cancels or
-// the goods are not delivered.
+// Lets the player pay, then shows the goods. The offer stays if he cancels or the goods are not delivered.
 Routine<> LimitedTimeOfferMenu::buyOffer() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;
@@ -218,8 +214,7 @@ Routine<> LimitedTimeOfferMenu::buyOffer() {
   GameLogic::execute(closeAndShowRewards(offer->MonsterId, IsPostGachaOffer()));
 }
 
-// Shows the bought goods. If a summon has led to this offer, then opens the profile of the offer's monster,
-// where the new parts are used at once.
+// Shows the bought goods. With `leadsToMonster`, then opens the monster's profile, which uses the new parts.
 Routine<> LimitedTimeOfferMenu::closeAndShowRewards(std::string monsterId, bool leadsToMonster) {
   co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
   co_await unseenPurchases().open();

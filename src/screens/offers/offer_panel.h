@@ -25,11 +25,10 @@ class OfferItem : public Component {
   COMPONENT(OfferItem)
 };
 
-// The icons of current offers: `First` for the first-time offer, `Others` for the newest other offer. They
-// slide off the screen when the TaskPanel on the other side does.
+// The icons of current offers. They slide off the screen when the TaskPanel on the other side does.
 class LimitedTimeTaskPanel : public Component {
  public:
-  Ref<OfferItem> First, Others;
+  Ref<OfferItem> First, Others;  // for the first-time offer, and for the newest other offer
   FIELDS(First, Others)
 
  private:

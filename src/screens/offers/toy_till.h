@@ -9,14 +9,12 @@ namespace PlayerView {
 // Returns the price of a product in the phone's shop, such as "€4.99"; empty if the shop does not sell it.
 std::string priceOf(const std::string& productId);
 
-// Lets the player pay for a product, and then calls `deliver`, which requests the goods from the server.
-// Returns true if he has paid and the goods were delivered.
+// Lets the player pay for a product, then calls `deliver`. Returns true if he has paid and got the goods.
 Routine<bool> payInPhoneShop(std::string productId,
                              std::string goods,  // as the bill names them, such as "300 gems"
-                             std::function<Routine<bool>()> deliver);
+                             std::function<Routine<bool>()> deliver);  // requests the goods from the server
 
-// Replaces the phone's own shop, which this game does not have. Shows a bill with the price and a discount of
-// the same amount: the player pays nothing.
+// Replaces the phone's shop. Shows a bill with the price and an equal discount: the player pays nothing.
 class ToyTill : public Component {
  public:
   Ref<Text> m_total, m_product, m_price, m_discount, m_pays;

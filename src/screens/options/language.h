@@ -26,8 +26,7 @@ class LanguageItemCell : public Component {
   COMPONENT(LanguageItemCell)
 };
 
-// All languages. A tap changes the game's language at once. If the player cancels, the language from before
-// comes back.
+// The list of languages. A tap changes the game's language at once; cancelling brings the old one back.
 class LanguagePopupContent : public MenuContent {
  public:
   Ref<ScrollRect> Window;
