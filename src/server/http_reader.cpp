@@ -16,8 +16,8 @@ std::string small(std::string_view text) {
   return result;
 }
 
-// Whether the text can be the name of a header. Requests with other names are refused, because a proxy on the
-// way might read them differently from this server.
+// Whether a header can have this name. Others are refused: a proxy might read them differently from this
+// server.
 bool isName(std::string_view text) {
   return !text.empty() && std::ranges::all_of(text, [](unsigned char c) {
     return std::isalnum(c) ||

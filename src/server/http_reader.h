@@ -10,16 +10,14 @@ namespace server {
 // network.
 size_t memoryOf(const HttpRequest&);
 
-// Splits the bytes that a client sends into HTTP/1.1 requests. The sizes of head and body are limited, since
-// no client can be trusted.
+// Splits the bytes that a client sends into HTTP/1.1 requests, whose size is limited.
 class HttpReader {
  public:
   void add(std::string_view bytes) { m_bytes += bytes; }
   size_t memoryUsed() const { return m_bytes.capacity() + m_headRoom; }
   bool isEmpty() const { return m_bytes.empty() && !m_headIsRead; }
 
-  // Returns the next request; none until all of it has arrived, or after an error. Its `address` begins with
-  // the path, without the server.
+  // Returns the next request; none until all of it has arrived, or after an error.
   std::optional<HttpRequest> next();
   // The HTTP status that the client gets as an error; 0: no error. After an error, nothing more is read.
   int error() const { return m_error; }
@@ -33,8 +31,7 @@ class HttpReader {
   int readField(std::string_view name, std::string_view value);
 
   std::string m_bytes;
-  // How many bytes of m_bytes have been searched for the end of the head. If this were not stored, each small
-  // part of a long head would cause a search from the beginning.
+  // How many bytes of m_bytes have been searched for the head's end, so that the next search goes on there.
   size_t m_searched = 0;
   // Memory, in bytes, that the head of a request takes up while its body is still arriving.
   size_t m_headRoom = 0;

@@ -36,14 +36,11 @@ constexpr auto requestTimeout = std::chrono::seconds(15);
 constexpr auto idleTime = std::chrono::seconds(60);
 
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
-// An account that has caused more work than this has to wait behind all others. Work is processor time; it is
-// halved each second, so that only the last seconds count.
+// Accounts that have lately used more processor time than this wait behind all others.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// In each call of answerFairly(), all accounts with more work than `tooMuch` together get at most this much
-// time. Clients without an account get at least as much.
+// In each call of answerFairly(), all accounts over the limit `tooMuch` together get at most this much time.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// Accounts that have caused more work than `tooMuch` wait behind all others, but not for longer than this.
-// Then some of them are served, even if others wait.
+// If no account over the limit `tooMuch` was served for this long, some are served although others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 // After this time, answerFairly() leaves an account's other requests to its next call, and update() stops
 // receiving long requests.
@@ -64,8 +61,7 @@ std::string_view reason(int status) {
   }
 }
 
-// Returns the processor time that this thread has used. Waiting does not count: the client whose request is
-// handled has not caused it.
+// Returns the processor time that this thread has used. Waiting does not count: no client is to blame for it.
 Now::duration workSoFar() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -171,8 +167,8 @@ struct HttpServer::Connection {
     sent = 0;
   }
 
-  // Returns the next request if it has arrived completely. Returns none while an answer is unsent, so that
-  // clients must read their answers.
+  // Returns the next complete request; none while an answer is unsent, so that clients must read their
+  // answers.
   std::optional<HttpRequest> next() {
     if (answering || closesWhenSent || out) return {};
     auto request = reader.next();
@@ -237,16 +233,15 @@ void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
-  // Spare clients that are still sending a request, because their network may be slow. But if they have more
-  // than half of all connections, close one of theirs.
+  // Spare clients that are still sending a request: their network may be slow. But limit them to half of all
+  // connections.
   const bool areTooMany = sending > m_maxConnections / 2;
   m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
     return std::pair(isReceivingRequest(one) != areTooMany, one->since);
   }));
 }
 
-// Closes the connections that need most memory, until the others need at most `mostHeld`. Clients that never
-// finish a request could otherwise fill the memory.
+// Closes the connections that need most memory, until the others need at most `mostHeld`.
 void HttpServer::limitMemory() {
   const auto held = [](auto& one) { return one->memoryHeld(); };
   const auto all = [&] {
@@ -254,19 +249,19 @@ void HttpServer::limitMemory() {
     for (auto& connection : m_connections) sum += held(connection);
     return sum;
   };
+  // Clients that never finish a request could otherwise fill the memory.
   while (all() > mostHeld) (*std::ranges::max_element(m_connections, {}, held))->abandon();
   m_answered = 0;
   const size_t now = all();
   m_filled = std::max(m_filled, now);
   if (m_filled < mostKept || now > mostKept / 8) return;
-  // After a rush of requests, return free memory to the system. This does not happen by itself, because small
-  // pieces in between are still in use.
+  // After a rush of requests, return free memory to the system. free() does not, as small blocks remain in
+  // use.
   malloc_trim(0);
   m_filled = now;
 }
 
-// If another client is getting the same large answer, makes both share one copy in memory. Many clients
-// download the same file.
+// If another client is getting the same large answer, such as a file, makes both share one copy in memory.
 void HttpServer::shareEqualAnswer(Connection& connection) {
   if (!connection.out || connection.sent > 0 || connection.out->size() < large) return;
   const auto same = std::ranges::find_if(m_connections, [&](auto& other) {
@@ -287,8 +282,7 @@ void HttpServer::answer(const Asked& one) {
   });
 }
 
-// Answers waiting requests in a fair order: accounts that have caused much work come last, however many
-// connections they use.
+// Answers waiting requests. Accounts that have lately caused much work come last.
 void HttpServer::answerFairly() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);
@@ -302,8 +296,7 @@ void HttpServer::answerFairly() {
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // All clients without an account count as one account. They always get some time, because some of them want
-  // to log in.
+  // Clients without an account always get some time, because some of them want to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {
@@ -340,8 +333,8 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   if (!m_waiting.empty() || std::ranges::any_of(m_connections, isReady)) wait = {};
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
-  // Receive short requests at once, but long ones only during the first milliseconds of this call: otherwise
-  // clients with long requests would delay all others.
+  // Receive long requests only during the first milliseconds of this call: otherwise they would delay all
+  // others.
   const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];

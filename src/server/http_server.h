@@ -8,26 +8,24 @@
 #include "online/transport.h"
 
 namespace server {
-// Makes the process keep freed memory for later. Call this only in a process that is just a server: it often
-// needs large blocks, which the system provides slowly.
+// Makes this process keep freed memory, since large new blocks are slow. Call this only in a server's own
+// process.
 void keepFreedMemory();
 
+// Addresses for an HttpServer: only programs on this device can connect, or everybody.
 constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 
 // Receives unencrypted HTTP/1.1 requests from the network, and passes them to a function that answers them.
-// Disconnects clients that are too slow or silent.
 class HttpServer {
  public:
-  // Calls its argument, a function that answers several requests. Then stores all changes by these requests
-  // together, and returns only when they are stored.
+  // This function must call its argument, which answers requests, and return when all their changes are
+  // stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
-  // A function that returns the account that sends a request; 0 if it is unknown. The server uses it so that
-  // accounts that have caused much work wait behind all others.
+  // Returns the id of the account that sends a request; 0 if it is unknown.
   using FindAccount = std::function<int64_t(const HttpRequest&)>;
 
-  // Listens at the IP address `number`, or at all addresses with `everybody`. With port 0, the system chooses
-  // a free port. Throws if the port cannot be opened.
+  // Listens at the IP address `number`; with port 0, at any free port. Throws if the port cannot be opened.
   HttpServer(
       const std::string& number, int port, online::Server answer,
       StoreTogether = [](auto& requests) { requests(); }, FindAccount = [](auto&) { return 0; });

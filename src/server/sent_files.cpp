@@ -66,8 +66,8 @@ class Choice {
   }
 
  private:
-  // Returns the newest file of this kind that can be read and for which `use` does not throw; an empty
-  // SentFile if there is none.
+  // Returns the newest file of this kind that `use` accepts without throwing; an empty SentFile if there is
+  // none.
   SentFile newest(std::string_view kind, const std::function<void(const SentFile&)>& use) const {
     for (auto& path : m_files) {
       if (partsOf(path).kind != kind) continue;
@@ -96,8 +96,8 @@ class Choice {
 
   const Tell& m_tell;
   std::vector<fs::path> m_files;  // paths of all files, the newest first
-  // Remarks about the files' content that have been reported already. A file is read more than once, and
-  // gives the same remarks each time.
+  // Problems that have been reported already. Files are read more than once, and have the same problems each
+  // time.
   std::set<std::string> m_told;
 };
 }  // namespace

@@ -27,8 +27,7 @@ std::vector<std::string_view> allPaths() {
   return all;
 }
 
-// Stores the new nonces and the latest hunt, unless that was done less than a minute ago. Requests wait for
-// this, so it must never have much to do.
+// Stores the new nonces and the latest hunt, once a minute. Requests wait for this, so it must be quick.
 void doRegularWork(ServerContext& context) {
   constexpr int64_t pause = 60;
   if (std::abs(context.now() - context.lastRegularWork) < pause) return;
@@ -57,8 +56,7 @@ Server::Server(Options options)
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
   try {
-    // This transaction stores what must stay even if the request is refused, such as its nonce. The request's
-    // own changes are in an inner transaction, which is then undone.
+    // This transaction stores what must stay even if the request is refused, such as its nonce.
     Transaction all(m_world.database);
     const int64_t before = m_world.database.changes();
     doRegularWork(m_world);
@@ -94,8 +92,8 @@ void Server::answer(const HttpRequest& request, const online::Reply& reply) {
     reply(std::move(response));
 }
 
-// Simulates a bad network: answers take seconds, and one request in ten gets none. The server may still
-// handle such a request, even minutes later.
+// Simulates a bad network: answers take seconds, and one in ten is lost. The server may still handle the
+// request.
 void Server::answerOverBadNetwork(const HttpRequest& request, const online::Reply& reply) {
   const auto way = [this] { return m_road.between(1, 4); };
   const bool isLost = m_road.whole(0, 10) == 0, isLostOnTheWayBack = m_road.whole(0, 2) == 0;

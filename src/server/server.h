@@ -9,8 +9,7 @@
 #include "server/world.h"
 
 namespace server {
-// The game server and the backend platform in one. A LocalServer passes it the requests of the game in the
-// same process, an HttpServer those from the network.
+// The game server and the backend platform in one. Gets requests from a LocalServer or an HttpServer.
 class Server {
  public:
   struct Options {

@@ -2,8 +2,8 @@
 #include <string_view>
 
 namespace server {
-// Whether two secrets are equal. The comparison takes equally long wherever they differ, so that nobody can
-// guess a signature digit by digit.
+// Whether two secrets are equal. Takes equally long wherever they differ: its time must not help to guess
+// one.
 inline bool sameSecret(std::string_view a, std::string_view b) {
   if (a.size() != b.size()) return false;
   unsigned different = 0;

@@ -120,8 +120,7 @@ constexpr const char* memory = R"(
 
 // Creates the tables that are missing, and converts an old table `rages`.
 void createTables(Database& database) {
-  // Older servers stored one frenzy for each account, but now the story and each hunt can have one. Older
-  // servers can use the new table, too.
+  // Older servers stored only one frenzy for each account. They can use the new table, too.
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
   if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");

@@ -30,8 +30,8 @@ struct ServerContext {
   Copies copies;                      // writes copies of the players' profiles to files
   Database database;
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
-  // Counts the bytes that the server has stored today (UTC) to recognise repeated requests: their nonces, and
-  // the answers that it has given. Each account has a daily limit.
+  // Counts the bytes of nonces and answers that the server has stored today (UTC): each account has a daily
+  // limit.
   struct {
     int64_t day = 0;
     // How many bytes were stored today for each account id. Id 0 stands for requests without an account.
@@ -53,8 +53,7 @@ struct ServerContext {
   const Table& table() const {
     return tables.GetDatabase<Table>();
   }
-  // Parses a record that the server has stored. If it is damaged, logs that and returns none: other data can
-  // still be used.
+  // Parses a record that the server has stored. If the record is damaged, logs that and returns none.
   template <class T>
   std::optional<T> parseStored(std::string_view bytes, std::string_view what, int64_t account) {
     try {

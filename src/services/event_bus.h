@@ -27,8 +27,7 @@ struct EventBus {
   Event<bool /*valid*/, const std::string& /*errorMessage*/> OnValidateWordResult;
   Event<> OnMultiplayerEventSeasonRemoteViewsUpdated;
 
-  // Raises OnNetworkStateChanged if the state has changed. The first state after each start counts as a
-  // change. Only tests call this so far.
+  // Raises OnNetworkStateChanged at the first call and at each change. Only tests call this so far.
   void NetworkStateChanged(bool online) {
     if (cachedNetworkState == online) return;
     cachedNetworkState = online;

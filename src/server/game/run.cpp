@@ -19,15 +19,13 @@ using data::ChestType, data::RewardSourceType;
 // Returns the index of the district that the player has reached, even if he has not saved there yet.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
-  // Districts won since the last save are not in the profile: if the game closed before the next save, the
-  // player would keep them without their coins.
+  // Add the districts won since the last save: the profile does not contain them yet.
   change(district,
          visit.context.database.number("SELECT floors FROM accounts WHERE id = ?", visit.account.id));
   return district;
 }
 
-// Returns the campaign to which a district belongs for this player: a hunt, the tutorial or the story. Each
-// has its own bosses and rewards.
+// Returns the campaign to which a district belongs for this player: a hunt, the tutorial or the story.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
@@ -54,9 +52,9 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Returns how many more unclaimed rewards the player may have. The limit is so high that only somebody who
-// wants to fill the disk or slow down the server reaches it.
+// Returns how many more unclaimed rewards the player may have.
 int64_t remainingRewardCount(Visit& visit) {
+  // Only somebody who wants to fill the disk or slow down the server reaches this limit.
   constexpr int most = 2000;
   return most -
          visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
@@ -88,8 +86,8 @@ bool grantBossRewards(Visit& visit) {
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
-      // In a hunt, a boss counts only if the player has had enough time to beat it. If the time was too
-      // short, stop: a later request can count this boss.
+      // In a hunt, stop if the player has had too little time to beat this boss. A later request can count
+      // the boss.
       if (event != 0 && !countBossUnlessTooEarly(visit, district + 1)) break;
       if (room-- > 0) addBossChest(visit, district + 1);
       isAny = true;
@@ -101,6 +99,7 @@ bool grantBossRewards(Visit& visit) {
 }
 
 void grantChestsAtLogin(Visit& visit) {
+  // At the first login in the story or a hunt, earlier districts bring no chests.
   visit.context.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
                              districtOf(visit.profile()) - 1);
   grantBossRewards(visit);
@@ -137,8 +136,7 @@ void moveFrenzyToStory(Visit& visit) {
 }
 
 namespace {
-// Returns the reward for a prestige. It has as many tokens as the game shows: they depend on the district,
-// and on the missions done since the last prestige.
+// Returns the reward for a prestige. Its number of tokens must be the one that the game shows.
 RemoteRewardData prestigeReward(Visit& visit) {
   const auto& districts = visit.context.table<data::PrestigeDistrictMilestoneDatabase>();
   const auto& missions = visit.context.table<data::PrestigeMissionMilestoneDatabase>();
@@ -155,17 +153,18 @@ RemoteRewardData prestigeReward(Visit& visit) {
   return reward;
 }
 
-// Counts a district that the player has won. The chest of its boss is sent with the unclaimed rewards,
-// because the game ignores rewards in the answer itself.
+// Counts a district that the player has won.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
+  // Do not change the profile: if the game closed before its next save, the player would keep the district
+  // without its coins.
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
   sendHuntsAndRewards(visit);
+  // The game ignores rewards in this answer, so the boss's chest is sent with the unclaimed rewards.
   return {.Successful = true, .Rewards = {}};
 }
 
-// Begins or continues a frenzy. Does not subtract the potion: the game does that, and sends the new number
-// with its next save.
+// Begins or continues a frenzy. Does not subtract the potion, because the game does that.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
   const int event = visit.event();
@@ -181,8 +180,7 @@ void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                              visit.event());
-  // If no frenzy has ended, the request belongs to another hunt or to the story: its district and currencies
-  // must not get into this profile.
+  // If no frenzy has ended here, the request belongs to another hunt or the story: refuse its data.
   if (visit.context.database.changes() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }

@@ -2,15 +2,13 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Gives the player chests for the bosses that he has beaten since the last call, and returns whether there
-// were any. Call this after each change of his district.
+// Gives the player the chests of newly beaten bosses; returns false if there are none. Call this after each
+// change of his district.
 bool grantBossRewards(Visit&);
 
-// Moves the remaining time of frenzies from ended hunts to the story. Call this when the player begins to
-// play the story, or returns to it.
+// Moves the remaining frenzy time of ended hunts to the story. Call this when the player enters the story.
 void moveFrenzyToStory(Visit&);
 
-// Call this at each login: gives the player the boss chests that are due. At the first login in the story or
-// a hunt, earlier districts bring none.
+// Gives the player the boss chests that are due. Call this at each login.
 void grantChestsAtLogin(Visit&);
 }  // namespace server

@@ -20,8 +20,7 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Returns the monsters for which the shop can offer materials: those that can still evolve. The player must
-// own the monster, unless its m_canShowIfNotOwned is true.
+// Returns the monsters for which the shop can offer materials: those that can still evolve.
 std::vector<std::string> evolvingMonsters(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {
@@ -58,8 +57,7 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Replaces an item of the shelf if the player cannot use it. If the item has materials, chooses the monster
-// that gets them.
+// Replaces the item if the player cannot use it, and chooses the monster that gets its materials, if any.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
@@ -88,8 +86,7 @@ void fillShelf(Visit& visit, UserFOMOStateData& window) {
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
-// Returns new goods for the shop's shelf, from a set that fits the player's rank: if possible, not from the
-// previous set.
+// Returns new goods for the shop's shelf: if possible, from another set than before.
 UserFOMOStateData newShelf(Visit& visit) {
   ServerContext& context = visit.context;
   UserFOMOStateData window{.StoreItems = {},
@@ -127,8 +124,7 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Replaces the gifts for watching videos that are due: usually after the player has claimed them, or when
-// their time is over.
+// Replaces the gifts for watching videos, usually when they have been claimed or their time is over.
 void refreshVideoGifts(Visit& visit, IVIType watched) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;
@@ -177,8 +173,7 @@ UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit)
   return visit.profile().User.UserIVIState;
 }
 
-// Adds the gift for watching a video to the stored profile. The game gives the player the same gift when the
-// answer arrives.
+// Adds the gift for watching a video to the stored profile. The game adds the same gift itself.
 UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =

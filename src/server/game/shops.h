@@ -2,7 +2,7 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Replaces goods and gifts in the shop that the player cannot use any more. Call this when a monster has
-// reached its last level or step of evolution.
+// Replaces goods and gifts that the player cannot use any more. Call this when a monster reaches its last
+// level or evolution.
 void replaceUselessGoods(Visit&);
 }  // namespace server

@@ -23,8 +23,7 @@ RemoteRewardData wholeMonster(std::string_view id) {
       .RewardType = std::string(nameOf(gacha.type)), .MonsterID = std::string(id), .Source = gacha.source};
 }
 
-// One possible result of a summon. If `reward` is empty, the player gets the monster itself. Otherwise he
-// gets materials with which this monster evolves.
+// One possible result of a summon: materials for the monster, or the monster itself if `reward` is empty.
 struct Content {
   std::string monster, reward;
 };
@@ -49,8 +48,7 @@ std::vector<Content> parts(ServerContext& context, GachaBracketType bracket) {
   return all;
 }
 
-// Parts for a monster that cannot evolve any more are of no use. Gives them to another monster of the player
-// that still can, or leaves them if there is none.
+// Replaces parts for fully evolved monsters by parts for monsters of the player that can still evolve.
 void reassignParts(Visit& visit, std::vector<Content>& all) {
   const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
   std::vector<std::string> growing;
@@ -111,8 +109,7 @@ int64_t addTenfoldSummon(Visit& visit) {
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
-// Reads and changes the counts of summons in the player's statistics. The game also counts, but can be closed
-// before it saves.
+// Counts summons in the player's statistics. The game also does, but can be closed before it saves.
 class Statistics {
  public:
   explicit Statistics(Visit& visit)
@@ -143,8 +140,7 @@ class Statistics {
   Json m_statistics;
 };
 
-// Makes a single summon. The request does not say whether the player pays: the summon is free if the time for
-// a free one has come.
+// Makes a single summon, which is free if the time for a free one has come.
 ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& visit) {
   ServerContext& context = visit.context;
   double& nextFree = visit.profile().User.NextGachaTimeStamp;

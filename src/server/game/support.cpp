@@ -21,8 +21,7 @@ using namespace online;
 namespace {
 constexpr size_t mostInRequest = 1000;  // players or gifts that a request can have, at most
 
-// Returns the credential in operator.key. Throws if others could read or guess it: they could then give
-// themselves any reward.
+// Returns the support staff's credential from the file operator.key. Throws if others could read or guess it.
 std::string credentialOf(const ServerContext& context) {
   constexpr size_t shortest = 16;
   std::string credential = readFileIfAny(context.operatorKey).value_or("");

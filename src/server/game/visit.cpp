@@ -6,8 +6,8 @@
 namespace server {
 size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // Whether a value may begin at this byte of JSON or MessagePack. In MessagePack, the bytes 0x90 to 0x9f
-  // begin short lists, but can also be part of a number or a text.
+  // Whether a value may begin at this byte of JSON or MessagePack. 0x90 to 0x9f begin short lists in
+  // MessagePack.
   const auto beginsValue = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
   const auto values = std::ranges::count_if(profile, beginsValue);
   return profile.size() + ofValue * static_cast<size_t>(values);

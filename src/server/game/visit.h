@@ -13,15 +13,13 @@ struct Refusal : std::runtime_error {
   online::ErrorCode code;
 };
 
-// A profile is stored only if its memoryCostOfProfile() is at most this, or has not grown. A player who has
-// everything after years reaches half of this limit.
+// A profile cannot grow beyond this memoryCostOfProfile(). A player who has everything needs only half of it.
 constexpr size_t maxProfileCost = 96 << 10;
-// Returns a measure of the memory that a profile needs. Many short values need more memory than one text of
-// the same size.
+// Returns a measure of the memory that a profile needs. Many short values need more than one long text.
 size_t memoryCostOfProfile(std::string_view profile);
 
-// A request to the game server: who has sent it, and the profile that it reads and changes. All changes are
-// stored together with the answer, or not at all.
+// A request to the game server, with its sender and his profile. Changes are stored together with the answer,
+// or not at all.
 class Visit {
  public:
   Visit(ServerContext& w, Account a, std::string_view l) : context(w), account(std::move(a)), language(l) {}

@@ -9,8 +9,7 @@ struct PlatformRefusal {
   std::string message;
 };
 
-// A request to the backend platform. The functions below answer such requests. They are only called if the
-// request's signature is right.
+// A request to the backend platform. Its signature has been checked.
 struct PlatformRequest {
   ServerContext& context;
   const Json& message;

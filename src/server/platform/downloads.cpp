@@ -23,8 +23,7 @@ Json describeFile(const ServerContext& context, std::string_view resource, const
   return json;
 }
 
-// Returns a text that changes whenever a file in the folder changes. It has names, sizes and times of all
-// files, and whether they can be read.
+// Returns a text that changes whenever a file in the folder changes.
 std::string folderState(const std::filesystem::path& folder) {
   std::string state;
   std::error_code none;
@@ -37,8 +36,7 @@ std::string folderState(const std::filesystem::path& folder) {
   return state;
 }
 
-// Returns the catalogue of products that are sold for money. It comes from the file ProductCatalogue.json if
-// that is among the downloads, otherwise from the table.
+// Returns the catalogue of products that are sold for money, from the downloads or else from the table.
 std::string catalogueText(const ServerContext& context) {
   if (!context.sent.catalogue.name.empty()) return context.sent.catalogue.bytes;
   Json products = Json::List();

@@ -4,8 +4,7 @@
 #include "server/world.h"
 
 namespace server {
-// Reads the files that games can download, if their folder has changed. The server then uses the same tables
-// and texts itself.
+// Reads the files that games can download, if their folder has changed. The server uses their content, too.
 void reloadDownloads(ServerContext&);
 // Returns the files and the catalogue of products that the remote configuration lists.
 Json::List resourceList(ServerContext&);

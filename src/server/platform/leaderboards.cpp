@@ -17,8 +17,7 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
   return *name;
 }
 
-// Returns the name of the leaderboard for a score that belongs to no event. Throws if the account must not
-// use this leaderboard.
+// Returns the name of the leaderboard for a score without an event. Throws if the account must not use it.
 std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);
@@ -92,8 +91,8 @@ std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int
   return rows;
 }
 
-// Returns the rows that a client asks for with `type`: "all" for those around the player, "all_top" for the
-// best, "user" for only his own.
+// Returns part of a leaderboard. `type`: "all" for the places around the player, "all_top" for the best,
+// "user" for his own.
 std::vector<Ranked> choose(ServerContext& context, const std::string& board, std::string_view type,
                            int64_t account, size_t count) {
   const auto own = placeOf(context, board, account);

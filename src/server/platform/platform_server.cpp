@@ -27,8 +27,8 @@ Json handshake(const PlatformRequest& ask) {
 
 Json time(const PlatformRequest& ask) { return Json::Object{{"utc", ask.context.now()}}; }
 
-// Returns the secret with which a client logs in. Throws the error `otherwise` for other types of login,
-// because this server cannot ask other services who the player is.
+// Returns the secret with which a client logs in. Throws `otherwise` for types of login that this server
+// cannot check.
 std::string guidOf(const PlatformRequest& ask, Error otherwise) {
   const Json* login = ask.message.find("login");
   if (!login || backend::read<std::string>(*login, "type") != "guid")
@@ -85,8 +85,8 @@ Json sales(const ServerContext& context) {
       const int64_t weekday = (date + 4) % 7;  // 1970 began on a Thursday
       return std::ranges::any_of(sale.m_days, [&](int day) { return day == weekday; });
     };
-    // If the sale also runs on the next days, the message is valid until the end of the last one: the game
-    // requests messages only now and then.
+    // Find the sale's last day: the message must be valid until then, because the game seldom requests
+    // messages.
     int64_t end = today;
     while (end < today + 7 && runsOn(end)) ++end;
     if (end == today) continue;
@@ -170,14 +170,13 @@ Json readMessage(std::string_view text) {
   }
 }
 
-// Returns the text of "msg" in the request, which is exactly what is signed. Throws if the signature is
-// wrong. Nothing in the text is parsed before that.
+// Returns the text of "msg", which is what the client has signed. Throws if the signature is wrong.
 std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  // `longest`: the most bytes of a request, which may store the state of an app. `longestEnd`: the most bytes
-  // after the signed text, for key and hash.
+  // The most bytes of a request, which can contain an app's state, and of its part after the signed text.
   constexpr size_t longest = 150'000, longestEnd = 200;
   if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
+  // Find the end of "msg" without parsing the text, because its signature has not been checked yet.
   const size_t length = body.rfind(end);
   if (!body.starts_with(begin) || length == body.npos || length < begin.size() ||
       body.size() - length > longestEnd)
@@ -191,13 +190,14 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
   return text;
 }
 
-// Whether the request is so long that its sender must be logged in before it is parsed, because parsing it
-// takes much time. No request before the login is that long.
+// Whether parsing the request takes so long that its sender must be logged in. Requests before a login are
+// short.
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
-// Returns who has sent a request for which isLong() is true; none if he is not logged in. Finds the
-// "session_id" near the end of the request, without parsing the request.
+// Returns the sender of a request for which isLong() is true, without parsing it; none if he is not logged
+// in.
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
+  // The session id begins within this many bytes before the end of the request.
   constexpr size_t end = 500;
   std::string_view session = std::string_view(request.body).substr(request.body.size() - end);
   const size_t at = session.rfind(name);

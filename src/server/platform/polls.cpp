@@ -7,8 +7,7 @@ using backend::Error, backend::read;
 namespace {
 constexpr int64_t pollTime = 7 * 24 * 60 * 60;
 
-// Returns the poll of a week; null if the week has not begun, or if there are no polls. `number`: the week,
-// counted from 1970.
+// Returns the poll of the week with this number, counted from 1970; null if there is none yet.
 const data::OnlineConfig::PollData* pollOf(ServerContext& context, int64_t number) {
   const auto& polls = context.config.m_polls;
   const bool hasBegun = number >= 1 && number <= context.now() / pollTime;

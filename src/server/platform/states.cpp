@@ -25,8 +25,7 @@ Json loadState(const PlatformRequest& ask) {
   return Json::Object{{"state", state ? stateAsJson(*state) : Json(Json::Object())}};
 }
 
-// Stores the client's state if the client names the latest stored version, or if nothing is stored yet.
-// Otherwise returns the stored state, as a conflict.
+// Stores the client's state. If the client has not seen the latest stored state, returns that as a conflict.
 Json updatePrivateState(const PlatformRequest& ask) {
   const Account account = ask.account();
   const Json* sent = ask.message.find("state");
@@ -58,8 +57,8 @@ Json publicStates(const PlatformRequest& ask) {
   return Json::Object{{"states", states}};
 }
 
-// Creates and stores a path for a new file, and returns it. The file itself does not come to this server: the
-// client uploads it to a file store in the cloud.
+// Returns a new path to which the client can upload a file. The file itself goes to a file store in the
+// cloud.
 Json newBlob(const PlatformRequest& ask) {
   constexpr int most = 100;
   const Account account = ask.account();

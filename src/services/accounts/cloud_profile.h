@@ -5,8 +5,8 @@
 #include "online/records/account.h"
 
 namespace Service {
-// An account as the phone's saved game stores it: its id, and how to log in. The login is secret: write it
-// nowhere else, and not to the log.
+// An account as the phone's saved game stores it. Contains the secret login: do not log it or store it
+// elsewhere.
 struct CloudProfile {
   int64_t TrivaneID = 0;  // account id at the backend platform; 0: no account
   // The player's progress, as the game server reports it. Not valid until `IsLoaded` is true.
@@ -16,16 +16,14 @@ struct CloudProfile {
   bool IsValid = false, IsLoaded = false;
   bool IsLocal = false;  // whether this device plays with this account
 
-  // Whether the player has made no progress with this account. The district alone does not show that: after a
-  // prestige he is in the first one again.
+  // Whether the player has no progress with this account. Checks the rank, too: a prestige resets the
+  // district.
   bool IsNew() const { return PlayerDistrict == 0 && PlayerRank <= 1; }
   std::string SerializedProfileData() const { return ProfileData.text(); }
-  // Returns the id of the account's anonymous login ("guid"). The id is secret, because it is also the
-  // password of this login. Empty if the account has no such login.
+  // Returns the id of the account's anonymous login, which is also its password; empty if there is none.
   std::string Guid() const;
 
-  // Reads the JSON of a saved game. Sets `IsLocal` if the saved game names the account `deviceId`, which
-  // plays on this device.
+  // Reads the JSON of a saved game. `deviceId`: the account that plays on this device.
   void SetProfileData(const std::string& text, int64_t deviceId);
   // Sets the progress. Does nothing if the data belong to another account.
   void SetPlayerData(const online::RemoteUserCloudData&);

@@ -45,8 +45,8 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// Returns the origin of the saved game's server, if the current server is another one and must not get the
-// login in the saved game. Otherwise returns an empty text.
+// Returns the origin of the saved game's server if the current server must not get the saved login; else an
+// empty text.
 std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
@@ -94,8 +94,8 @@ void CloudSaveSystem::onLoginChanged(const backend::User* user) {
 }
 
 void CloudSaveSystem::trySynchronise() {
-  // Call IsConnected() before the other checks. If another person has signed in to the phone, IsConnected()
-  // resets the state that they read.
+  // IsConnected() must come first: if another person has signed in, it resets the state that the next lines
+  // read.
   const auto& social = App::Binder::SocialSystem;
   if (!social || !social->IsConnected() || !currentUser()) return;
   const bool isPlayersTurn = HasConflict() && m_server->IsLoaded;
@@ -114,8 +114,7 @@ Routine<> CloudSaveSystem::synchronise() {
   }
 }
 
-// Reads the saved game and compares its account with that of this device. If reading fails, the next save
-// tries again.
+// Reads the saved game, and compares its account with that of this device.
 Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
@@ -128,8 +127,7 @@ Routine<> CloudSaveSystem::load() {
     const SavedGame beside = co_await open(name);
     const bool hasSaidSo = !beside || !beside->isEmpty() || servers().AppKey != appKey;
     if (hasSaidSo || !co_await servers().confirmServerMove(there)) {
-      // The server has not moved, so this is another one. It gets a saved game of its own, and the first one
-      // stays as it is.
+      // This is a different server, not a new address of the first one: give it a saved game of its own.
       game = beside;
       m_name = name;
     }
@@ -145,8 +143,7 @@ Routine<> CloudSaveSystem::load() {
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
 
-// Loads the progress of both accounts from the game server, and returns whether this worked. `m_isUnknown`
-// becomes true if nobody has ever played the other account.
+// Loads the progress of both accounts from the game server. Returns false if this has failed.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
   // Errors are not shown to the player: the next save tries again.
@@ -177,8 +174,7 @@ void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
   Save();
 }
 
-// Saves the player's progress, then restarts the game with the account that he has chosen. The phone's saved
-// game already contains this account.
+// Saves the player's progress, then restarts the game with the account that he has chosen.
 Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const auto user = profile.CreateTrivaneUser();
   if (!user) co_return;
@@ -194,8 +190,7 @@ Routine<bool> CloudSaveSystem::writeCloudProfile() {
   profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
-  // In a hunt, `LastCompletedDistrict` counts the hunt's districts. So use the highest district of the story
-  // that the player has ever reached.
+  // In a hunt, `LastCompletedDistrict` is a district of the hunt: use the highest one reached in the story.
   profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats.HighestFloor - 1
                                                               : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");

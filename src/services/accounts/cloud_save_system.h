@@ -20,23 +20,20 @@ class CloudSaveSystem : public Component {
 
   // Whether the saved game names another account, and the player has not chosen between the two yet.
   bool HasConflict() const;
-  // Whether the player is choosing between two accounts, or may have to in a moment. Until he has chosen,
-  // nothing else may open.
+  // Whether the player has to choose between two accounts, now or in a moment. Open nothing else before that.
   bool isAccountChoiceDue() const;
-  // Whether the player has to choose between two accounts now: the profiles of both are loaded, and he has
-  // not been asked yet.
+  // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;
   // Postpones the player's choice between two accounts, usually until the next start of the game.
   void postponeAccountChoice() { m_isAsked = true; }
   void ChooseProfile(const CloudProfile&);
-  // Stores the account's login in the phone's saved game. If that contains another account, waits until the
-  // player has chosen between the two.
+  // Stores the account's login in the phone's saved game. If that has another account, the player chooses
+  // first.
   void Save() {
     m_isDue = true;
     trySynchronise();
   }
-  // For the button in the settings: saves like Save(). If the player has postponed the choice between two
-  // accounts, he is asked again.
+  // Like Save(), but also asks the player again if he has postponed the choice between two accounts.
   void ShowUI() {
     m_isAsked = false;
     Save();
@@ -63,7 +60,8 @@ class CloudSaveSystem : public Component {
   std::optional<CloudProfile> m_local, m_server;
   bool m_isSettled = false;  // true: the saved game has been read, and may be overwritten
   bool m_isDue = false;      // true: the saved game has to be written
-  bool m_isAsked = false, m_isUnknown = false;
+  bool m_isAsked = false;
+  bool m_isUnknown = false;  // true: nobody has ever played the account of the saved game
   RoutineHandle m_synchronising, m_changing;
 };
 }  // namespace Service

@@ -4,22 +4,20 @@
 #include "platform/phone/game_services.h"
 
 namespace App {
-// Signs the player in to the phone's game service, and reports the result with
-// EventBus::OnPlatformConnectStateChanged. Created once; outlives hard resets.
+// Signs the player in to the phone's game service. EventBus::OnPlatformConnectStateChanged reports the
+// result. Outlives hard resets.
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;
   Event<const Identity&> PlatformProfileUpdated;  // raised after each successful sign-in; nothing listens yet
 
   const std::optional<Identity>& GetIdentity() const { return m_identity; }
-  // Signs the player in. The phone may show a screen for this, but not at the launch of the game (`isLaunch`)
-  // if he has signed in before.
+  // Signs the player in. With `isLaunch`, the phone shows no screen for this if he has signed in before.
   void Connect(bool isLaunch);
   void Disconnect();  // signs out in the game only; the phone stays signed in
   bool IsConnected();
 
-  // This function and the next three do nothing while nobody is signed in: an achievement or score is then
-  // lost. Nothing calls them yet.
+  // This function and the next three do nothing while nobody is signed in. Nothing calls them yet.
   void ShowLeaderboards();
   void ShowAchievements();
   bool ReportAchievement(const std::string& id, float share);

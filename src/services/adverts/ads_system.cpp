@@ -80,8 +80,7 @@ void AdsSystem::onGameStateInitialized() {
   for (auto category :
        {AdCategory::CoinBonus, AdCategory::SingleRewardBonus, AdCategory::BundleRewardBonus}) {
     GameplayBonusState& bonus = m_bonuses.emplace_back();
-    // Set the category here, because GameplayBonusDatabase may have no row for this gift. Such a gift never
-    // appears, but the code still looks for it by its category.
+    // Set the category even if GameplayBonusDatabase lacks this gift: stateOf() searches for it.
     bonus.Data.m_category = category;
     for (auto& row : GameLogic::database<data::GameplayBonusDatabase>()) {
       if (row.m_category == category) bonus.Data = row;
@@ -101,8 +100,7 @@ AdsSystem::GameplayBonusState* AdsSystem::stateOf(AdCategory category) {
   return found == m_bonuses.end() ? nullptr : &*found;
 }
 
-// Whether there is something to put into a gift of this kind: always for free coins, for other gifts only if
-// the server has chosen their content.
+// Whether there is content for a gift of this kind. For all but free coins, the server chooses the content.
 bool AdsSystem::hasReward(AdCategory category) {
   switch (category) {
     case AdCategory::CoinBonus: return true;
@@ -148,8 +146,8 @@ std::string AdsSystem::describeGift(AdCategory category) const {
       data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
-// Removes gifts from the screen if the server no longer offers any content for them. Gifts with new content
-// appear after their usual delay.
+// Removes gifts for which the server has no content any more. Gifts with new content appear after their
+// delay.
 void AdsSystem::onIVIStateUpdated() {
   for (auto& bonus : m_bonuses) {
     const bool wasEnabled = bonus.Enabled();

@@ -12,8 +12,8 @@ enum class TaskPanelItemType : int;
 namespace Service {
 ENUM(AdPlacement, DefaultRewardedVideo, Store_IVI, In_Game_IVI)
 
-// These functions translate the kinds of gifts: for the ad service, for the icons at the edge of the screen,
-// and for requests to the server.
+// These functions convert the kinds of gifts for the ad service, the icons on the screen, and server
+// requests.
 AdPlacement GetPlacement(data::AdCategory);
 data::TaskPanelItemType GetTaskPanelItemType(data::AdCategory);
 online::requests::IVIType GetIVIType(data::AdCategory);
@@ -26,8 +26,8 @@ struct VideoResult {
   std::string Tracking;  // how the video ended: "finished", "skipped" or "failed"; nothing reads this yet
 };
 
-// Decides when a gift appears at the edge of the screen during a fight: free coins, or something better for
-// watching a video. GameplayBonusDatabase has the delays.
+// Decides when gifts appear at the edge of the screen during a fight: free coins, or rewards for watching
+// videos.
 class AdsSystem : public Component {
  public:
   struct GameplayBonusState {
@@ -37,9 +37,7 @@ class AdsSystem : public Component {
     int64_t NextTimestamp = 0;  // the gift appears at this server time or later
     int ShowCount = 0;          // videos that the player watched for this gift; nothing reads this yet
     bool Shown = false;         // the gift waits at the edge of the screen
-    // Whether there is something to put into this gift: always for free coins, for other gifts only if the
-    // server has chosen a reward.
-    bool isOffered = false;
+    bool isOffered = false;     // whether there is something to put into this gift
 
     bool Enabled() const { return isOffered && Data.m_isUsed; }
     void Repeat();
@@ -52,16 +50,15 @@ class AdsSystem : public Component {
   // game calls this yet.
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
-  // Removes a gift from the screen, because the player has taken or refused it. The next gift of this kind
-  // appears after its usual delay.
+  // Removes a gift that the player has taken or refused. The next one of this kind appears after its usual
+  // delay.
   void ResetOffer(data::AdCategory);
   // Returns how many gifts of this kind wait at the edge of the screen.
   int countWaitingGifts(data::TaskPanelItemType) const;
 
   int64_t GetRefreshTimeStamp() const;
   bool Refresh();
-  // Returns a text for developers, such as "Kills: 12 Seconds: 3min 20sec Enabled": the gift has content, and
-  // appears after 12 more defeated defenders and 3:20 minutes.
+  // Returns a text for developers about what a gift still waits for: "Kills: 12 Seconds: 3min 20sec Enabled".
   std::string describeGift(data::AdCategory) const;
   bool ServerRequestActive() const { return m_request.running(); }
 

@@ -112,9 +112,9 @@ bool Advertising::ShowOfferwall(const std::string& placement) {
 void Advertising::LoadOfferCredits() {
   for (auto& provider : Providers) provider->LoadOfferCredits();
 }
-// Whether a provider has tasks that earn the player credits. False after another account has logged in: the
-// first one would get the credits.
+// Whether a provider has tasks that earn the player credits.
 bool Advertising::IsOfferwallAvailable() {
+  // After a change of account, the first account would get the credits.
   return !m_trivaneIdChangedAfterInit && any(Providers, [](auto& one) { return one.IsOfferwallAvailable(); });
 }
 void Advertising::SetUserId(const std::string& id) {

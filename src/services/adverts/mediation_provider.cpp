@@ -9,14 +9,14 @@ using platform::AdError, platform::AdUnit, platform::BannerSize;
 
 // ---- Classes for videos, interstitials and banners
 
-// A video of the ad mediation service. It is `Finished` once the player has closed it and it is known whether
-// he has earned the reward.
+// A video of the ad mediation service.
 class MediationProvider::MediationVideo : public Video {
  public:
   MediationVideo(platform::AdMediation& service, const std::string& placement) : m_service(service) {
     PlacementId = placement;
     m_state = AdState::Ready;
   }
+  // A closed video is `Finished` only when it is known whether the player has earned the reward.
   AdState State() const override {
     return m_state == AdState::Shown && RewardUserState != RewardState::Undetermined ? AdState::Finished
                                                                                      : m_state;
@@ -100,8 +100,7 @@ void MediationProvider::listenForVideos() {
       invalidateVideos(AdState::Ready);
   }));
   m_subscriptions.push_back(m_service.VideoShowFailed.connect([this](const AdError& error) {
-    // With these errors the service says that it has no videos at all: all videos become invalid, not only
-    // the one that was to be shown.
+    // These errors mean that the service has no videos at all, not only that this one cannot be shown.
     const bool endsAll = error.code == 509 || error.code == 520;
     invalidateVideos(AdState::Showing, endsAll);
   }));

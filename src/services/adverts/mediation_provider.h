@@ -6,8 +6,7 @@
 #include "services/adverts/advertising.h"
 
 namespace Service {
-// Shows adverts of the phone's ad mediation service, and turns its events into states of videos,
-// interstitials and banners.
+// Shows videos, interstitials and banners of the phone's ad mediation service.
 class MediationProvider : public AdvertisingProvider {
  public:
   std::string AppKey;

@@ -11,8 +11,7 @@
 
 namespace Service {
 namespace {
-// Calls `tell` for each statistics service. If a service throws, the error is logged, and the others are
-// still called.
+// Calls `tell` for each statistics service, even if it throws for one of them.
 template <class F>
 void toEach(F tell) {
   auto& services = platform::statisticsServices();
@@ -43,8 +42,7 @@ void Analytics::onPaused(bool paused) {
 
 void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unscaledTime); }
 
-// Called when another account begins to play. Ends the session, and resets how often the player has seen each
-// offer or other call to action.
+// Ends the session when another account begins to play, and deletes the old account's counts of seen offers.
 void Analytics::onPlayerChanged() {
   m_session.endSession(clock().utc);
   Impressions.clear();

@@ -5,12 +5,12 @@
 #include "services/analytics/session.h"
 
 namespace Service {
-// Sends events to the statistics services. Exists from the first frame on, and outlives hard resets. Code for
-// statistics must never change the game.
+// Sends events to the statistics services; exists as long as the program. Code for statistics must not change
+// the game.
 class Analytics : public Component {
  public:
-  // Raised before an event with `IncludeCommonSegmentation` is sent: listeners add attributes to it, such as
-  // the player's progress.
+  // Raised before an event with `IncludeCommonSegmentation` is sent, so that listeners can add attributes to
+  // it.
   Event<AnalyticEvent*> Describing;
   Event<const AnalyticEvent&> Sent;
   // Raised when a session starts, pauses, goes on or ends, before the event about that is sent.

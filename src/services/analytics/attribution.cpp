@@ -16,8 +16,7 @@ struct Wanted {
   std::string_view attribute;
   Json value;
 };
-// A goal that the player has reached when an event with these attributes is sent. An event that lacks one of
-// the attributes does not count.
+// A goal that the player has reached when an event with all these attributes is sent.
 struct Milestone {
   std::string_view event;  // name of the event; empty: any
   std::vector<Wanted> wanted;
@@ -36,8 +35,8 @@ const std::vector<Milestone>& milestones() {
   return all;
 }
 
-// Returns "boss_killed_1" or "boss_killed_2" if the player has now beaten exactly one or two bosses of the
-// story, otherwise an empty text.
+// Returns "boss_killed_1" or "boss_killed_2" after the first or second boss of the story, otherwise an empty
+// text.
 std::string bossMilestoneFor(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
   const int64_t won = districts && districts->wholeNumber() ? *districts->wholeNumber() : 0;
@@ -99,8 +98,7 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// Reports an event if it reaches a milestone, or if `EventsToTrack` contains it. For a milestone, reports
-// only its name.
+// Reports the milestone that an event reaches, or else the event if `EventsToTrack` contains it.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

@@ -8,14 +8,13 @@ namespace Service {
 // lasting players.
 class Attribution : public Component {
  public:
-  // Usually only goals of the player are reported, such as his first prestige. Events with these names are
-  // reported, too. There are none so far.
+  // Names of events that are reported although they are no milestones. There are none so far.
   std::set<std::string, std::less<>> EventsToTrack;
   int lastLesson = -1;  // the number of the last step of all lessons; -1: unknown
 
-  // Reported by the attribution service: why the player's advert is unknown, the link in the advert that has
-  // opened the game, and why there is no such link.
-  std::string ConversionError, AttributionLink, AttributionError;
+  std::string ConversionError;   // why the attribution service does not know the player's advert
+  std::string AttributionLink;   // the link in the advert that has opened the game
+  std::string AttributionError;  // why `AttributionLink` is empty
 
   void AttachCommonSegmentationParams(AnalyticEvent*);
 

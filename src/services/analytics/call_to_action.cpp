@@ -13,8 +13,7 @@ struct CTAHistory {
   FIELDS(NumberOfImpressionsThisSession, ImpressionCount, ConversionCount)
 };
 
-// The prefix is needed because the name may come from a server: without it, a name could overwrite other
-// stored values.
+// Without the prefix, a name from a server could overwrite other stored values.
 std::string historyKey(const std::string& name) { return "analytics_cta/" + name; }
 
 CTAHistory GetHistory(const std::string& name) {

@@ -5,8 +5,7 @@
 #include "online/records/account.h"
 
 namespace Service {
-// What a call to action wants the player to do. Calls to action are, for example, offers, videos, or the
-// request to rate the game.
+// What an offer, a video or another call to action wants the player to do.
 ENUM(CTACategory, IVI, IAP, RateGame, EnableNotifications, FeatureConsumption, CurrencyConsumption,
      VisitCurrencyStore, VisitContentStore, Social, Ads, Brand, Tapjoy)
 ENUM(FlowPlacement, PreGame, InGame, PostGame, Menus)
@@ -19,7 +18,6 @@ struct CallToAction {
   std::string recentScreen = "n/a";
 };
 
-// Reports that the player has seen, tapped or followed a call to action, and how often he has seen and
-// followed it so far.
+// Reports that the player has seen, tapped or followed a call to action, such as an offer.
 void GenerateCTAEvent(const CallToAction&, online::CountType);
 }  // namespace Service

@@ -25,8 +25,7 @@ std::string joined(std::initializer_list<std::string> parts) {
   return all;
 }
 
-// Calls `value` for the squad stats attack, health and skills. Returns the three results as one text, such as
-// "4,2,0".
+// Returns value(stat) for attack, health and skills as one text, such as "4,2,0".
 template <class F>
 std::string joinSquadStats(F value) {
   using enum data::BaseStat;
@@ -111,8 +110,7 @@ void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
     player().tracking.OnChangeMonster(now->MonsterInstanceData->Id(), clock().unscaledTime);
 }
 
-// Sets the times and counts for a new district to 0. Called for each district, since a run can go on through
-// several.
+// Resets the times and counts for the next district, since a run can go on through several.
 void DistrictReports::onDistrictBegins() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;

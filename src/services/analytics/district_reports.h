@@ -10,8 +10,8 @@ struct Kill;
 }  // namespace GameLogic
 
 namespace Service {
-// Sends a statistics event after each fight for a district: how long each monster fought, and how many
-// defenders, buildings and smaller things fell.
+// Sends a statistics event after each fight for a district: how long monsters fought, and what they
+// destroyed.
 class DistrictReports : public Component {
  private:
   void enabled() override;
@@ -26,8 +26,7 @@ class DistrictReports : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void sendLevelEnd(const GameLogic::Room&, bool allEnemiesKilled);
 
-  // Whether the event for the cleared street has been sent. After that, this district gets another event only
-  // for a boss fight or a defeat.
+  // Whether the event for the cleared street has been sent, so that the same victory is not reported twice.
   bool m_isStreetTold = false;
 };
 }  // namespace Service

@@ -2,8 +2,7 @@
 #include "engine/formats/json.h"
 
 namespace Service {
-// An event for the statistics. The statistics services know these names and attributes, so these texts must
-// not change.
+// An event for the statistics services. Do not change names of events or attributes: the services know them.
 struct AnalyticEvent {
   std::string Name;
   // Whether the event also gets attributes for the session, the account and the player's progress.

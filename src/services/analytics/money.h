@@ -10,7 +10,6 @@ struct CurrencyExchange {
 void CurrencyGained(const CurrencyExchange&);
 void CurrencySpent(const CurrencyExchange&);
 
-// Reports the coins that the player has earned, and spent on squad stats, since the last call. Reporting each
-// gain at once would be too many events.
+// Reports the coins earned, and spent on squad stats, since the last call: single reports would be too many.
 void SendPlayerProgressEvent();
 }  // namespace Service

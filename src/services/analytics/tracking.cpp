@@ -42,8 +42,7 @@ void store(const char* key, int value) {
 
 bool hasPlayer() { return GameLogic::Binder::GameState.Player != nullptr; }
 
-// Returns the index of the last completed district of the story, from 0; -1: none. During a hunt, returns the
-// index that was stored when the player left the story.
+// Returns the index of the last completed district of the story, from 0, even during a hunt; -1: none.
 int reachedInStory() {
   const bool isHere = hasPlayer() && !player().IsInBossHunt();
   return isHere ? player().progress.LastCompletedDistrict : stored(storyDistrict, -1);
@@ -234,8 +233,7 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                                                               {ResourceType::PrestigeCurrency, "prestige"}};
   const std::string& reason = gain.analyticsSourceOrSinkId;
   auto& level = player().tracking.level;
-  // Only add up coins from fights and from the time while the player was away, because there are hundreds of
-  // such gains. SendPlayerProgressEvent() reports the sums.
+  // Do not report each of the hundreds of small gains: SendPlayerProgressEvent() reports their sums.
   const bool isCoins = gain.type == ResourceType::Coin && gain.amount > 0;
   if (isCoins && reason.empty()) level.CoinsEarnedActive += gain.amount;
   if (isCoins && reason == GameLogic::TRACKING_AWAY) level.CoinsEarnedPassive += gain.amount;
@@ -271,8 +269,7 @@ void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
   reportMission("Completed", idOf(mission));
 }
 
-// Reports what the player has got from a summon: one event for each new monster, and one event for all parts
-// of the same kind for the same monster.
+// Reports what a summon has brought: one event for each new monster, and one for all equal parts together.
 void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::GachaType type,
                        int sinceJackpot) {
   std::map<std::pair<std::string, std::string>, int> drawn;

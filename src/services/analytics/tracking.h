@@ -23,16 +23,15 @@ struct ResourceGain;
 }  // namespace GameLogic
 
 namespace Service {
-// Sends statistics events, for example about purchases and lessons. Adds the player's progress to all events
-// with `IncludeCommonSegmentation`.
+// Sends statistics events, for example about purchases and lessons, and adds the player's progress to most
+// events.
 class Tracking : public Component {
  public:
-  // Reports a step of the lessons when the player reaches it for the first time. The steps of all lessons are
-  // numbered together, up to `last`.
+  // Reports a step of the lessons, but each step only once. `index` and `last` count the steps of all
+  // lessons.
   void SetNufFunnel(int index, int last, int version);
 
-  // Reports that the player was offered a video for a reward, has accepted the offer, or has watched the
-  // video. The CountType says which.
+  // Reports that the player was offered a video for a reward, or has accepted or watched it: see CountType.
   void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);
 
   // ---- Reports that nothing in the game calls yet

@@ -2,8 +2,7 @@
 #include "services/boot/service_plan.h"
 
 namespace Service {
-// Creates the live services: they hold what a running game learns from its servers and from the phone.
-// Services keep state and raise events. Screens show them.
+// Creates the live services, which hold what a running game learns from its servers and the phone.
 class ServiceContext : public App::Context {
  public:
   explicit ServiceContext(ServicePlan plan = liveServices()) : m_plan(std::move(plan)) {}

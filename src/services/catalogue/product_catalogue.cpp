@@ -167,8 +167,7 @@ Routine<> ProductCatalogue::Download() {
 }
 
 bool ProductCatalogue::Load(const Json& catalogue) {
-  // A longer catalogue would take too long: each product is searched for in the whole list, and is stored on
-  // the device.
+  // A longer catalogue would take too long: each of its products is searched for in the whole list.
   constexpr size_t mostProducts = 1000;
   const auto products = backend::read<Json::List>(catalogue, "products");
   if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > mostProducts) {

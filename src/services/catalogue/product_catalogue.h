@@ -15,8 +15,7 @@ struct User;
 }
 
 namespace Service {
-// The ids of a product in the phones' shops, for one price. Each product has one Purchasing for its usual
-// price, and can have others for sales.
+// A product's ids in the phones' shops for one price: the usual one, or that of a sale.
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
 
@@ -25,8 +24,7 @@ struct Purchasing {
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
-// A sale of some products. While it lasts, each product has the ids and the price of its `Purchasing` with
-// the sale's name.
+// A sale of some products. Until it ends, the `Purchasing` with the sale's name counts for them.
 struct SaleInformation {
   std::string Name;
   int64_t Priority = 0;
@@ -58,8 +56,8 @@ class StoreProduct : public Referable {
   const Purchasing* DefaultPurchaseInformation() const {
     return listing(m_definition.DefaultPurchasingIdentifier);
   }
-  // Returns the product's ids and price for the current sale, or the usual ones if there are none. Null if
-  // the catalogue lacks these, too.
+  // Returns the product's ids and price for the current sale, or else the usual ones; null if both are
+  // missing.
   const Purchasing* PurchaseInformation() const;
   const Purchasing* listing(const std::string& name) const;
   std::string Sale;  // name of the sale in which the product is now; empty: none
@@ -81,8 +79,7 @@ class StoreProduct : public Referable {
   std::shared_ptr<platform::DictionaryValue> m_state;
 };
 
-// The products that the phone's shop sells for the game, as the backend platform lists them. Until the
-// platform has answered, the stored list is used.
+// The products that the phone's shop sells for the game, as the backend platform lists them.
 class ProductCatalogue : public Component {
  public:
   // The version of the catalogue's format. Catalogues with another one are refused.
@@ -95,11 +92,10 @@ class ProductCatalogue : public Component {
   StoreProduct* TryGetProduct(std::string_view identifier);  // returns null if there is no such product
   bool ContainsProduct(std::string_view identifier) { return TryGetProduct(identifier); }
 
-  // Downloads the catalogue, unless a download is running or the catalogue is up to date. With `forceUpdate`,
-  // also downloads it if it is up to date.
+  // Downloads the catalogue unless it is up to date; with `forceUpdate`, even then.
   void UpdateCatalogue(bool forceUpdate);
-  // Updates the products, and disables those that are missing in this catalogue. Returns false, and changes
-  // nothing, if the catalogue is malformed or too long.
+  // Updates the products from this catalogue, and disables others. If the catalogue is unusable, only returns
+  // false.
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products; only tests call this
@@ -107,7 +103,7 @@ class ProductCatalogue : public Component {
   // ---- Sales: for some time, a product has other ids and prices
 
   // Sets the sales that run now. If several concern the same product, the one with the highest priority
-  // counts; if these are equal, the first.
+  // counts.
   void setSales(std::vector<SaleInformation>);
   const std::vector<SaleInformation>& Sales() const { return m_sales; }
 
@@ -126,8 +122,7 @@ class ProductCatalogue : public Component {
   RoutineHandle m_update, m_checker;
 };
 
-// Requests the current sales from the backend platform for the ProductCatalogue: at the start, after a login,
-// and when the player comes back.
+// Requests the current sales from the backend platform, and passes them to the ProductCatalogue.
 class StoreMessaging : public Component {
  public:
   static std::optional<SaleInformation> ProcessSaleMessage(const Json& data, int64_t expires);

@@ -32,8 +32,8 @@ void BossHuntSystem::enabled() {
     on(servers->events.OnChanged, &BossHuntSystem::onHuntsUpdated);
 }
 
-// Applies the special rules of the current hunt, such as "no healing". They are not saved, so this is
-// necessary each time a profile is loaded.
+// Applies the rules of the current hunt, such as "no healing", each time a profile is loaded: they are not
+// saved.
 void BossHuntSystem::onGameStateInitialized() {
   const auto hunt = GameLogic::huntOf(player());
   const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;
@@ -82,13 +82,12 @@ Token BossHuntSystem::markResultSeen(int hunt) {
 Routine<> BossHuntSystem::endHunt() {
   const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
   Token timeStands = pause();
-  // Close open menus. But if the hunt's result is already open, it must stay open. This can happen when the
-  // game has just started.
+  // Close open menus, but not the hunt's result: it can already be open just after the start of the game.
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::askServer(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
-    // The hunt's result cannot be shown while a boss arrives, a frenzy starts or a banner is shown. Let game
-    // time go on until that is over.
+    // While a boss arrives, a frenzy starts or a banner is shown, let game time go on: the hunt's result must
+    // wait.
     const bool canListen =
         GameLogic::isFighting() && (m_showsResult.on() || !GameLogic::gameplayHolds().bossMustWait.on());
     if (bool(timeStands) != canListen) timeStands = canListen ? pause() : Token();

@@ -5,8 +5,7 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Applies the rules of the player's hunt, and his buffs in this hunt. After the hunt, brings him back to the
-// story as soon as he has seen his result.
+// Applies the rules and buffs of the player's hunt, and brings him back to the story when the hunt is over.
 class BossHuntSystem : public Component {
  public:
   // Returns the id of an ended hunt whose result the player has not seen, or 0.
