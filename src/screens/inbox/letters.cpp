@@ -172,6 +172,7 @@ void Letters::disabled() {
 
 // Shows the picture for an empty inbox. Checks this in each frame, because letters can expire.
 void Letters::update() {
+  // Wait until `answered` has ended: the last letter's gift is shown while the list is already empty.
   m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
 }
 
