@@ -13,8 +13,7 @@ constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
 constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
-// Replaces the stored answer of a transaction after a day, to save space. The entry stays, so that a repeated
-// transaction is refused.
+// Stored in place of a transaction's answer after a day. The entry stays, so that a repetition is refused.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
 // Returns half of the text's SHA-256. That is enough to tell many entries apart, and needs less space.
@@ -23,11 +22,9 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
-// Returns the id for a new account. No id is given twice, even if the server has lost its database or uses an
-// older copy.
+// Returns the id for a new account. No id is given twice, even if the server has lost its database.
 int64_t nextAccountId(ServerContext& context) {
-  // Taken as the time of the server's first start if the real time is not known. This is 2026-01-01 in
-  // seconds since 1970, before any server was started.
+  // 2026-01-01, in seconds since 1970. Replaces the time of the server's first start if that is unknown.
   constexpr int64_t beforeAnyServer = 1767225600;
   Database& database = context.database;
   if (!database.has("SELECT 1 FROM home")) {
@@ -41,8 +38,7 @@ int64_t nextAccountId(ServerContext& context) {
                          context.now());
 }
 
-// Returns the name of a new account. As long as a name begins with "Quillfen", the game knows that the player
-// has not chosen one yet.
+// Returns a new account's name. "Quillfen" tells the game that the player has not chosen a name yet.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
 
 std::optional<Account> readAccount(Rows found) {
@@ -55,8 +51,7 @@ Account insertAccount(ServerContext& context, std::string_view secret) {
   const int64_t id = nextAccountId(context);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
-  // If the table already has an entry for this secret, that entry is damaged, because it leads to no account.
-  // Replace it.
+  // Replace an entry that already exists for this secret: it leads to no account, so it is damaged.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
@@ -123,8 +118,7 @@ std::optional<Account> accountOfSession(ServerContext& context, std::string_view
 }
 
 void takeOverAccount(ServerContext& context, const Account& account) {
-  // Refuse a login that a later one has overtaken: its request was probably delayed, and its device has an
-  // outdated profile.
+  // A later login has taken over: this request was probably delayed, and its device has an outdated profile.
   if (context.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
     throw Refusal("a later login has taken over this account", online::ErrorCode::InvalidSession);
   context.database.run(
@@ -148,11 +142,9 @@ bool isBanned(ServerContext& context, const Account& account) {
 namespace {
 constexpr int64_t operators = 0;
 
-// Counts a nonce or answer against the account's daily limit, so that no client can fill the disk. Returns
-// false above the limit.
+// Counts stored bytes, so that no client can fill the disk. Returns false above the account's daily limit.
 bool reserveStorage(ServerContext& context, int64_t account, size_t bytes) {
-  // Bytes that an account can store in a day, and that an entry needs besides its content. One request per
-  // second needs 1 MB an hour.
+  // Bytes: an account's daily limit, enough for a request per second for 10 hours, and the size of an entry.
   constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
     context.storedToday.bytes.clear();
@@ -187,8 +179,7 @@ void deleteOldRows(ServerContext& context, size_t most) {
 }  // namespace
 
 void storeNonces(ServerContext& context) {
-  // For each new nonce, this many old rows are deleted from each table. A request adds at most one row to a
-  // table, so old rows cannot pile up.
+  // Old rows to delete from each table for each new nonce. A request adds at most one: they cannot pile up.
   constexpr size_t forEach = 2;
   deleteOldRows(context, forEach * context.newNonces.size());
   for (auto& hash : context.newNonces)

@@ -4,8 +4,7 @@
 
 namespace server {
 namespace {
-// Returns the response for a request whose changes cannot be stored. Without an HTTP status, the game treats
-// the request as lost and can try again.
+// Returns the response if changes cannot be stored. Without an HTTP status, the game can repeat the request.
 HttpResponse failure(const std::exception& e) {
   logError(std::string("Changes cannot be stored: ") + e.what());
   return {.status = 0, .headers = {}, .body = {}, .error = "the server cannot store its changes"};
@@ -32,8 +31,7 @@ void LocalServer::update() {
   answerWaitingRequests();
 }
 
-// Once all changes are on the disk, sends the answers that have waited for that, and returns true. Until
-// then, returns false.
+// Sends the waiting answers once all changes are on the disk. Returns false until then.
 bool LocalServer::sendAnswersIfStored() {
   if (m_storing.valid()) {
     if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
@@ -63,8 +61,7 @@ void LocalServer::answerWaitingRequests() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  // If m_waits is std::launch::deferred, this writes the changes and sends the answers. Otherwise another
-  // thread writes the changes, and update() then sends the answers.
+  // With std::launch::deferred, this stores the changes and sends the answers. Otherwise update() sends them.
   sendAnswersIfStored();
 }
 }  // namespace server

@@ -2,8 +2,7 @@
 #include "server/server.h"
 
 namespace server {
-// Runs the server in the game's own process. Another thread writes changes to the disk, and answers are sent
-// once their changes are stored.
+// Runs the server in the game's own process. Another thread stores the changes, and answers wait for that.
 class LocalServer {
  public:
   explicit LocalServer(Server::Options, std::launch waits = std::launch::async);

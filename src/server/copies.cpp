@@ -5,8 +5,7 @@
 
 namespace server {
 namespace {
-// How long a copy of a profile waits before it is written. The game saves about as often, so the file is
-// hardly ever more than one save behind.
+// Delay before a copy is written. The game saves about as often, so the file rarely lacks more than one save.
 constexpr std::chrono::seconds pause(20);
 // If copies of this many profiles wait, the thread writes them at once. They need about 16 MB of memory.
 constexpr size_t most = 1000;

@@ -8,16 +8,14 @@
 #include <string>
 
 namespace server {
-// Writes copies of the players' profiles to files, in case the database is damaged. Works in the background,
-// so that no request waits for the disk.
+// Writes copies of the players' profiles to files in the background, in case the database is damaged.
 class Copies {
  public:
   explicit Copies(std::filesystem::path f) : folder(std::move(f)) {}
   ~Copies();  // waits until all copies are written
 
   const std::filesystem::path folder;
-  // Returns at once. A background thread writes the bytes to the file `name` up to 20 seconds later, and logs
-  // failures.
+  // Returns at once. Another thread writes the file `name` up to 20 seconds later, and logs failures.
   void write(const std::string& name, std::string bytes);
 
  private:

@@ -14,11 +14,9 @@ using namespace std::chrono_literals;
 namespace {
 constexpr int lockTimeout = 5000;  // milliseconds to wait while another program writes to the same file
 
-// Asks the system to load the whole file into memory. The check of the database reads it in random order,
-// which would take many times as long from the disk.
+// Asks the system to load the file into memory. Checking it on the disk would take many times as long.
 void readAhead(int file) {
-  // The system loads at most this many bytes of the file for one call of posix_fadvise(), so the loop calls
-  // it for each such piece.
+  // posix_fadvise() loads at most this many bytes in one call.
   constexpr off_t step = 128 << 10;
   const off_t size = lseek(file, 0, SEEK_END);
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);
@@ -36,11 +34,9 @@ void prepareDatabaseFile(const std::filesystem::path& path) {
 }
 }  // namespace
 
-// If the file is damaged, renames it and creates a new one. Players can then go on, because the server also
-// keeps copies of their profiles in files.
+// Renames a damaged file and creates a new one. Players can go on: other files have copies of their profiles.
 Database::Database(const std::filesystem::path& path) {
-  // Always keep in memory what is needed to undo a statement. Otherwise SQLite would write it to a temporary
-  // file when it gets long, and requests would wait for that.
+  // Keep undo data in memory: otherwise, requests would wait while SQLite writes it to a temporary file.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
   prepareDatabaseFile(path);
   if (openIfIntact(path)) return;
@@ -79,8 +75,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
           return SQLITE_OK;
         },
         this);
-    // Move the changes that a crash has left in the log to the database now. Otherwise a later request would
-    // have to wait for that.
+    // Move the changes that a crash has left in the log to the database, or a later request would wait.
     runScript("PRAGMA wal_checkpoint;");
     auto state = query("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
@@ -93,15 +88,13 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
   }
 }
 
-// Moves changes from SQLite's log to the database once the log is long. A background thread does most of it,
-// because that is slow.
+// Once SQLite's log is long, moves its changes to the database; mostly in another thread, as this is slow.
 void Database::checkpointLog(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
   if (pages < many) return;
-  // The background thread has moved most of the log. Move the rest here: SQLite can only reuse a log that has
-  // been moved completely.
+  // Move the rest of the log here: SQLite can only reuse a log that has been moved completely.
   if (isMostlyDone) {
     sqlite3_wal_checkpoint(m_file, nullptr);
     return;

@@ -52,8 +52,7 @@ class Rows {
 // separately: it must not change the SQL.
 class Database {
  public:
-  // Opens the file. Creates it if it is missing; only its owner can then read it. If the file is damaged, it
-  // is renamed, and a new one is created.
+  // Opens the file, or creates one that only its owner can read. Renames a damaged file and creates another.
   explicit Database(const std::filesystem::path&);
   ~Database();
   Database(const Database&) = delete;
@@ -97,12 +96,12 @@ class Database {
 };
 
 // Combines changes to the database: commit() stores all of them, and without it the destructor undoes them.
-// Changes of an inner transaction are stored with the outer one.
 class Transaction {
  public:
   explicit Transaction(Database&);
   Transaction(const Transaction&) = delete;
   ~Transaction();
+  // In an inner transaction, the changes are only stored with the outer one.
   void commit();
 
  private:

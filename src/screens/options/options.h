@@ -6,8 +6,7 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// Shows the player's rank and the road through the cities. During a hunt or frenzy, it shows the hunt or
-// frenzy in place of the road.
+// Shows the player's rank and the road through the cities. A hunt or frenzy takes the place of the road.
 class PlayerDetails : public Component {
  public:
   Ref<AnimatedProgressBar> m_levelProgressBar;

@@ -106,8 +106,7 @@ void SettingsPage::_ToggleSFX(bool on) {
   sounds().switchSound(on);
 }
 void SettingsPage::SetMusicVolume(float value) { sounds().setMusicVolume(value); }
-// Sets the volume of sounds. Plays a sound whenever the volume reaches another tenth, so that the player
-// hears how loud it is.
+// Sets the volume of sounds, and lets the player hear the new volume.
 void SettingsPage::SetSFXVolume(float value) {
   sounds().setSoundVolume(value);
   const int tenth = int(value * 10);
@@ -138,8 +137,7 @@ void SettingsPage::_OnSetName(const std::string& typed) {
   m_renaming = servers()->start(Rename(name));  // the renaming continues if the page closes
 }
 
-// Requests the new name. While the device is offline, repeats the request. While it is online, gives up after
-// a few failures, or at once if the server refuses the name.
+// Requests the new name. If this fails, repeats the request, unless the server refuses the name.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
   // How often the game sends the new name again while the device is online, before it gives up.
@@ -176,8 +174,7 @@ void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
 
 // ---- Backup of the player's login in the phone's cloud
 
-// Despite its name, saves the login of the player's account in the phone's cloud, so that a new phone can
-// restore the account.
+// Despite its name, saves the player's login in the phone's cloud: a new phone can then restore the account.
 void SettingsPage::_CloudRestoreButton() {
   const auto& social = App::Binder::SocialSystem;
   if (!social || m_saving.running()) return;

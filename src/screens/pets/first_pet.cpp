@@ -9,14 +9,14 @@
 
 namespace PlayerView {
 namespace {
-// Fades the screen to black and opens the offer, whose menu makes the screen visible again. If the menu has
-// not opened, this function makes the screen visible again.
+// Fades the screen to black, then opens the offer. The offer's menu makes the screen visible again.
 Routine<> showInPerson(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;
   co_await curtain->fadeToBlack(fades);
   co_await openAbove(menus::LimitedTimeOffer{
       .offer = offer, .OfferContext = "icon", .content = data::MenuContentType::PetFirstTimeLTOContent});
+  // If the menu has not opened, the screen is still black.
   if (curtain->IsBlack()) curtain->fadeFromBlack(fades);
 }
 }  // namespace

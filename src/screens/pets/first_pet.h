@@ -1,7 +1,6 @@
 #pragma once
 
 namespace PlayerView {
-// Opens the first-time offer with its pet in 3D; does nothing if there is no such offer. The game does not
-// call it yet.
+// Opens the first-time offer for a pet, if there is one. The game does not call this function yet.
 void openFirstPetOffer();
 }  // namespace PlayerView

@@ -108,8 +108,7 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
 
 // ---- Buttons for the pet's skins
 
-// Shows a button for each skin, and before them one for the pet's original look, which is not in the list of
-// skins. Shows no buttons if the pet has no skins.
+// Shows a button for the pet's original look and one for each skin. Shows none if the pet has no skins.
 void PetDetails::showSkins() {
   const auto& all = GameLogic::Binder::CharacterSkinResources;
   const auto skins = all ? all->getResources(m_pet) : std::vector<const GameLogic::CharacterSkin*>();
@@ -129,8 +128,7 @@ void PetDetails::showSkins() {
   });
 }
 
-// Marks the skin as chosen. If the player owns the skin and the pet, the pet wears it from now on. If he does
-// not own the skin, a tooltip says where it can be found.
+// Chooses this skin for the pet. If the player does not own the skin, a tooltip says where it can be found.
 void PetDetails::chooseSkin(SceneObject& button, int index) {
   m_skin = index;
   m_hasChosen = true;

@@ -43,8 +43,7 @@ void PetMenuContent::enabled() {
   on(Scroll->dragMoves, &PetMenuContent::onDragged);
 }
 
-// Scrolls to the first pet that the player has not looked at yet. If there is none, selects the squad's pet
-// and scrolls to it.
+// Scrolls to the first pet that the player has not looked at yet. If there is none, selects the squad's pet.
 void PetMenuContent::onPreShow() {
   m_selected.clear();
   onRefresh();
@@ -82,8 +81,7 @@ void PetMenuContent::select(const std::string& pet) {
   if (m_selected.empty()) return;
   const auto place = found - m_pets.begin();
   constexpr Vector2 fromCellToCell{240, -292};
-  // Design pixels. The enlarged pet and its buttons move at most this far to the right, so that they stay
-  // within the grid.
+  // Design pixels. If the enlarged pet moved further to the right, its buttons would leave the grid.
   constexpr float furthest = 250;
   PetOptionsController->rect->aside = {std::min(float(place % perRow) * fromCellToCell.x, furthest),
                                        float(place / perRow) * fromCellToCell.y};

@@ -5,8 +5,7 @@
 #include "ui/openings/pets.h"
 
 namespace PlayerView {
-// The player's pets in a grid. A tap on one shows it larger, with buttons for what can be done with it. No
-// button leads here yet.
+// The player's pets in a grid. The selected pet is shown larger, with buttons. Nothing opens this menu yet.
 class PetMenuContent : public MenuContent {
  public:
   Ref<SceneObject> PetGrid, PetOptionsController;

@@ -15,8 +15,7 @@ bool isNameRefusal(const backend::RequestStatus&);
 // Returns why the player's name could not be changed, in his language.
 std::string nameErrorText(const backend::RequestStatus&);
 
-// Asks the player for a name, which a hunt shows to other players. If he closes the popup, he does not join
-// the hunt.
+// Asks the player for the name that others see in a hunt. If he closes the popup, he does not join the hunt.
 class EnterNamePopupContent : public Shows<menus::EnterName> {
  public:
   Ref<TextField> m_inputField;
@@ -47,8 +46,7 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 };
 void showHuntIsOver();
 
-// Whether to ask the player to choose between his present account and the one in the phone's cloud. False
-// once he has been asked.
+// Whether the player must still be asked to choose between this account and the one in the phone's cloud.
 bool hasAccountConflict();
 void openAccountConflict();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
@@ -69,8 +67,7 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   COMPONENT(CloudConflictPopupContent)
 };
 
-// Shows that the game is being connected with Facebook, and the result. Nothing in the game opens it yet, and
-// nothing calls onConnect() and onConnectFailed().
+// Shows that the game is being connected with Facebook, and the result. Nothing opens this popup yet.
 class FacebookConnectPopupContent : public Shows<menus::Connecting> {
  public:
   Ref<Text> m_text, m_buttonText;

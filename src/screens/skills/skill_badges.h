@@ -10,8 +10,7 @@ class Reward;
 }
 
 namespace PlayerView {
-// Shows the badge of a skill, or of a node in its tree. Removes the badge if the player has already seen that
-// skill or node. Does nothing while skill trees are locked.
+// Shows the badge of a skill, or of a node in its tree, unless the player has already seen that badge.
 void showSkillBadge(IBadge&, const std::string& id);
 
 // Shows badges on the skills of each monster, and on the nodes of their trees, when there is something new to

@@ -21,8 +21,7 @@ class SkillVisualInformationDisplay : public Component {
   Ref<SuperButton> m_button;
   Ref<SceneObject> m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
       m_availableAtRequiredTierPrompt;
-  // Shows the first node of the skill that is not fully learned. Only visible while the display shows a whole
-  // skill, and not one of its nodes.
+  // Shows the skill's first node that is not fully learned. Hidden while the display shows a single node.
   Ref<SceneObject> m_next;
   Ref<Image> m_nextImage;
   Ref<Text> m_nextStar, m_nextName, m_nextDescription;

@@ -43,8 +43,7 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
     replaceTopMenu(menus::TooDear{price});
 }
 
-// Resets the skills, then closes the popup. It also closes if the server refuses: the skill tree below the
-// popup shows the result.
+// Resets the skills and closes the popup, even if the server refuses: the skill tree below shows the result.
 Routine<> SkillPanelReSpecPopupContent::respec() {
   const auto asked = co_await GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
   const auto menus = Binder::System<MenuSystem>;

@@ -41,8 +41,7 @@ void SlidingSkillTreePanel::showStage() {
         camera->m_targetRotation = rotation;
       }));
   stage().fill(*m_monsterPortraitImage);
-  // The monster stands at the upper edge of the screen. If the camera did not look down on it, the camera
-  // would be below the ground.
+  // The monster stands at the screen's upper edge: a camera that does not look down would be in the ground.
   camera->m_targetRotation = Quaternion::euler({15, 180, 0});
 }
 
@@ -117,8 +116,7 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
-// Keeps the upgraded node selected. If this node is fully learned now, the next one plays its unlocking
-// effect, unless that is the last of the tree.
+// Keeps the upgraded node selected. Once it is fully learned, usually plays the next node's unlocking effect.
 void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
                                                    const data::SkillTreeNodeData& definition) {
   if (monster != m_shown.data) return;

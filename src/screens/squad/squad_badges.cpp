@@ -1,5 +1,4 @@
-// Shows badges on the squad's button and on its tabs for attack, skills and health when the player can pay
-// for the next level or for a perk.
+// Shows badges on the squad's button and tabs when the player can pay for the next level or for a perk.
 #include <algorithm>
 
 #include "data/economy/squad.h"
@@ -98,8 +97,7 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
     bool& flag = isCoin ? m_squad[stat].buff : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
-    // The player can now pay for something that was too expensive before. Show the badge again, even if he
-    // has already seen it.
+    // The player can now pay for more than before: show the badge again, even if he has already seen it.
     if (!isSpent && affords) markUnseen(squadTabs[stat]);
   }
   RefreshUpgradeBadges();

@@ -67,8 +67,7 @@ std::optional<int> tabWithBadge() {
 }
 }  // namespace
 
-// Opens the tab that was open last. If that is the tab with potions, a tab with a badge comes first: the
-// player probably wants that one.
+// Opens the last tab again. A tab with a badge comes before the potions: the player probably wants it.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)
@@ -99,8 +98,7 @@ void SlidingInventoryMenu::reconstructContent() {
   m_scrollRect->scrollToShare({0, 1});
 }
 
-// Makes the panel only as high as its page, to show more of the fight. Call this only when a page opens:
-// buttons must not move while the player buys.
+// Fits the panel to its page. Call this only when a page opens: buttons must not move while the player buys.
 void SlidingInventoryMenu::fitHeight() {
   constexpr float highest = 1196, below = 16;
   SceneObject& panel = *m_contentMenu->m_panel;
@@ -154,8 +152,7 @@ void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
   if (!m_using.running()) start(m_using, UseConsumableRoutine());
 }
 
-// Plays the potion's animation while the fight and its music wait. Then starts the frenzy, unless the whole
-// squad is dead.
+// Plays the potion's animation while the fight waits. Then starts the frenzy if a monster is still alive.
 Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   const Token silence = playScreenMusic();
   {

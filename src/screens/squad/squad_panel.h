@@ -7,8 +7,7 @@
 #include "screens/squad/strength_cells.h"
 
 namespace PlayerView {
-// The squad's panel: coins buy squad stats, energy buys squad perks, and a potion starts a frenzy. The fight
-// goes on above it.
+// The squad's panel, which sells stats for coins and perks for energy, and starts a frenzy with a potion.
 class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;

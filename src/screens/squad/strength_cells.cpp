@@ -37,8 +37,7 @@ std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
 }
 
-// Returns the stat's bonus in percent, already rounded as players read it. So the gain that the button shows
-// is exactly how much the displayed bonus will grow.
+// Returns the stat's bonus in whole percent, so that the gain on the button fits the displayed bonus.
 double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
   return std::round((stats.GetBuffForStat(stat) - 1) * 100);
 }

@@ -10,8 +10,7 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// Shows one stat of the squad, with its bonus and the price of the next level. While the player holds the
-// button, it buys one level after the other.
+// Shows a stat of the squad and sells its next level. While the button is held, it sells level after level.
 class SquadStatCell : public Component {
  public:
   Ref<Image> Icon;

@@ -2,8 +2,7 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// The last row of the shop: a button that opens the offerwall, where players earn gems by trying other
-// companies' offers. Hidden if the offerwall is not available.
+// The shop's button for the offerwall, where players earn gems by trying other companies' offers.
 class PremiumStoreContent : public StoreSection {
  public:
   Ref<SceneObject> m_offerwallButton;

@@ -129,8 +129,7 @@ void FomoMiniPopupContent::update() {
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// Accepts the revival of the squad, which the popup's caller then carries out. If the player cannot pay,
-// shows how many gems he lacks.
+// Closes the popup with the answer yes. If the player cannot pay, shows how many gems he lacks instead.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

@@ -11,8 +11,7 @@ enum class PotionType : int;
 }
 
 namespace PlayerView {
-// A kind of potion in a list. Its button uses a potion, or buys one if the player has none. So far only
-// content/Gallery has such a list.
+// A kind of potion in a list, with a button that uses or buys it. Only content/Gallery has such a list yet.
 class PotionCell : public Component {
  public:
   ENUM_MEMBER(Status, PURCHASE, USE, DISABLED)
@@ -32,8 +31,7 @@ class PotionCell : public Component {
   COMPONENT(PotionCell)
 };
 
-// Asks whether to revive the squad with a revive potion, or with gems if the player has none. Closing the
-// popup means no.
+// Asks whether to revive the squad for a revive potion, or else for gems. Closing the popup means no.
 class FomoMiniPopupContent : public Shows<menus::Revive> {
  public:
   Ref<Image> m_portrait;
@@ -55,8 +53,7 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
  private:
   void update() override;
   void closeWithAnswer(bool didUse);
-  // Seconds until the popup closes with the answer no. Infinite if the player has called the boss himself,
-  // because he is not away then.
+  // Seconds until the popup closes with the answer no. Infinite if the player called the boss: he is present.
   double m_patience = std::numeric_limits<double>::infinity();
   COMPONENT(FomoMiniPopupContent)
 };

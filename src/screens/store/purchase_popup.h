@@ -6,8 +6,7 @@
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
-// Asks the player to confirm a purchase in the store. During a boss hunt, this can also be a pack of buffs
-// for the hunt.
+// Asks the player to confirm a purchase in the store.
 class FOMOStorePopupContent : public Shows<menus::Purchase> {
  public:
   Ref<Image> m_itemIcon, m_overlayIconImage;

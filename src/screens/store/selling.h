@@ -21,8 +21,7 @@ Goods goodsOf(const GameLogic::Reward&);
 
 // Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
-// Asks the player to confirm a purchase, runs `buy` and shows what he has bought. Returns whether he has
-// bought the goods.
+// Lets the player confirm a purchase, runs `buy` and shows the goods. Returns false if he has bought nothing.
 Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase,
                              bool granted,  // whether `buy` adds the goods, not the screen that shows them
                              Buying buy);

@@ -31,8 +31,7 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 
 // ---- FomoStoreItem: one place on the shelf
 
-// Shows the goods again when the shop opens. They are still hidden if the shop was closed before they had
-// fallen into their place.
+// Shows the goods again: they stay hidden if the shop was closed before they had fallen into their place.
 void FomoStoreItem::enabled() {
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }

@@ -78,8 +78,7 @@ void VendorPopupContent::update() {
   requestGoodsIfShelfEmpty();
 }
 
-// Requests the first goods. The shelf cannot do this itself: while it is empty it is switched off and gets no
-// updates.
+// Requests the first goods. The empty shelf cannot do this: it is switched off and gets no updates.
 void VendorPopupContent::requestGoodsIfShelfEmpty() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
   if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;
@@ -118,8 +117,7 @@ Routine<> VendorPopupContent::onShow() {
   co_await untilSectionsLoaded();
 }
 
-// Returns the tab with which the store opens. A tab that a lesson asks for comes before the one that the
-// caller asks for.
+// Returns the tab with which the store opens. A lesson's choice comes before the caller's.
 int VendorPopupContent::tabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
@@ -157,8 +155,7 @@ StoreLanding VendorPopupContent::openStoreTab(int index) {
   ContentTabButtons->open(index);
   m_music = playScreenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
                                                     : data::AudioSourceType::Music_Supplies_Loop);
-  // startOfList() looks for goods with a badge. Call it before the event MenuContentTabOpened, which marks
-  // the new goods as seen.
+  // Call this before MenuContentTabOpened, which marks new goods as seen: startOfList() needs their badges.
   const StoreLanding place = startOfList();
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);
@@ -171,8 +168,7 @@ void VendorPopupContent::scrollToStart(const StoreLanding& place) {
   scrollTo(place.scroll, place.glides ? 0.35 : 0);
 }
 
-// Returns where the list of goods opens: at the position that the caller wants, else at goods with a badge,
-// else at the top.
+// Returns where the list of goods opens: at the caller's position, else at goods with a badge, else on top.
 StoreLanding VendorPopupContent::startOfList() const {
   if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
   const auto badges = Binder::System<BadgeSystem>;
@@ -228,8 +224,7 @@ void VendorPopupContent::playVendorGesture(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
-// Highlights the tab of the summon machine while isSummonAdvised() returns true: a summon is free, or it
-// would be useful and the player can pay for it.
+// Highlights the summon machine's tab if a summon is free, or if it would be useful and the player can pay.
 void VendorPopupContent::refreshSummonTabHint() {
   ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised());
 }

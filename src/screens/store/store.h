@@ -13,8 +13,7 @@ struct ResourceGain;
 }
 
 namespace PlayerView {
-// Base of the store's parts, such as the shelf and the summon machine. The store finds them below itself in
-// the scene.
+// Base of the store's parts, such as the shelf. The store finds them below itself in the scene.
 class StoreSection : public Component {
  public:
   virtual void Initialise() {}  // shows the current goods; called again whenever something has changed
@@ -26,8 +25,7 @@ class StoreSection : public Component {
   virtual bool ServerRequestActive() const { return false; }
 
  protected:
-  // Whether to request new goods: true if `secondsLeft` is below 0 and the store is the topmost menu, but at
-  // most once in 10 s.
+  // Whether to request new goods because `secondsLeft` is below 0. Returns true at most once in 10 s.
   bool takeDueRefresh(int64_t secondsLeft);
 
  private:
@@ -64,8 +62,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
-  // Opens the shop's tab. If this tab is open already, or still locked, shows a tooltip about gems beside the
-  // gem counter instead.
+  // Opens the shop's tab. If that is already open or still locked, shows a tooltip about gems instead.
   void _ShowGoods();
 
   // ---- Functions that the store overrides

@@ -108,8 +108,7 @@ void StoreBadges::showBadgeForNewGift(bool video) {
   saveNumber("PreviousStoreIVITimestamp", m_previousStoreIVITimestamp = gift.StoreNextRefreshTimeStamp);
 }
 
-// Shows the most important badge of the store on its button in the HUD. No badge while the device is offline,
-// because then nothing is sold.
+// Shows the store's most important badge on its button in the HUD; none offline, when nothing is sold.
 void StoreBadges::refreshStoreButtonBadge(bool video) {
   const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
                    &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);
@@ -131,8 +130,7 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// When the player opens the shop, sets badges on its new sections, such as the free gift. Nothing on the
-// screen shows these badges yet.
+// Sets badges on new sections of the shop, such as the free gift. Nothing on the screen shows them yet.
 void StoreBadges::refreshStoreTabBadges(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {

@@ -36,8 +36,7 @@ class StoreBadges : public BadgeRules {
   void refreshStoreTabBadges(bool video);
   static void updateSummonHint();
 
-  // What the store's badge depends on. No event reports when these values change, so update() checks them in
-  // each frame.
+  // Values on which the store's badge depends. No event reports their changes, so update() checks them.
   struct Circumstances {
     bool isOnline = false, summonIsFree = false;
     int64_t goodsUntil = 0;

@@ -40,17 +40,16 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Values for the animations of a summon. The last one means "several capsules" for the whole scene, but "hide
-// this capsule" for a single one.
+// Numbers for a summon's animations. The last one means MULTI for the scene, but NO_CAPSULE for a capsule.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
-// Fades out the sounds of a moment that the player has skipped. These sounds have no type, because animation
-// graphs start them.
+// Fades out the sounds of a moment that the player has skipped.
 void fadeOutSounds() {
+  // These sounds have no type, because animation graphs start them.
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }
 
@@ -226,8 +225,7 @@ void GachaCeremonyMenu::FinishReward() {
 
 // ---- End of the ceremony
 
-// Closes the ceremony. If there is an offer for a monster that the player has just summoned, closes all
-// menus, so that this offer can open.
+// Closes the ceremony, or all menus if there is an offer for a summoned monster, so that the offer can open.
 Routine<> GachaCeremonyMenu::closeCeremony() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {

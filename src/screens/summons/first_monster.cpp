@@ -51,8 +51,7 @@ Routine<> GachaCeremonyIntro::AnimateMonster() {
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
 }
 
-// Ends the intro: switches to the fight's camera, moves the objects of the intro down until the street hides
-// them, and closes this menu.
+// Switches to the fight's camera, lowers the intro's objects into the street, and closes this menu.
 Routine<> GachaCeremonyIntro::IntroFinished() {
   m_scene->VirtualCamera->priority = 0;
   SceneObject& scene = m_scene->object();

@@ -4,8 +4,7 @@
 #include "view/profile/character_profile.h"
 
 namespace PlayerView {
-// The first scene of the game: the player's monster falls from the sky onto the General's jeep. It plays at
-// the place in the street where the monster will fight.
+// The first scene of the game: the player's monster falls from the sky onto the General's jeep.
 class GachaCeremonyIntro : public Shows<menus::FirstMonster> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/IntroScene";

@@ -36,7 +36,6 @@ class GachaInfoPanel : public Component {
   COMPONENT(GachaInfoPanel)
 };
 
-// Returns the animation trigger for this number of lit lamps, from 0 to 10. An odd number gets the trigger of
-// the even number below it.
+// Returns the animation trigger for 0 to 10 lit lamps. An odd number gets that of the even number below it.
 std::string_view jackpotBarTrigger(int lamps);
 }  // namespace PlayerView

@@ -98,8 +98,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   refreshTimers();
 }
 
-// Called when the player taps a disabled button. If all monsters are fully evolved, a hint says so. The
-// button's label gives the other reasons.
+// Says why a button is disabled if all monsters are fully evolved. The button's label gives other reasons.
 void GachaStoreContent::onClickRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
@@ -107,8 +106,7 @@ void GachaStoreContent::onClickRefused() {
   openAbove(std::move(why));
 }
 
-// If summons bring one monster family more often because of the current hunt, shows this family in place of
-// the normal title.
+// If summons favour one monster family during the current hunt, shows that family in place of the title.
 void GachaStoreContent::refreshHuntBanner() {
   m_currentEvent = GameLogic::huntFavouredBySummons(player());
   m_titleNormal->setActive(!m_currentEvent);
@@ -144,8 +142,7 @@ void GachaStoreContent::refreshTimers() {
   if (m_currentEvent) m_eventTimerText->text = MenuHelpers::timeUntil(m_currentEvent->EndTime);
 }
 
-// Shows monsters, chosen at random, that the next summon can bring. If it cannot bring a new monster, shows
-// those that can get parts, in paler pictures.
+// Shows random monsters that the next summon can bring, or for which it can bring parts.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
   const auto odds = GameLogic::GetOdds(player());
@@ -183,8 +180,7 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
 
 // Buys one summon or, with `multiGacha`, several. If the player cannot pay, shows what he lacks.
 void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
-  // The free summon may have become unavailable, for example without a connection: ask the player again, and
-  // show the price.
+  // The free summon may be gone, for example without a connection: ask the player again, and show the price.
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
@@ -195,8 +191,7 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 
-// Called when the next free summon is available. If a popup is asking the player to pay for a single summon,
-// it is replaced by one for the free summon.
+// Called when a free summon is available. Replaces a popup that asks the player to pay for a single summon.
 void GachaStoreContent::onFreeSummonAvailable() {
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);

@@ -25,8 +25,7 @@ class GachaStoreContent : public StoreSection {
   Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
   Ref<Gradient> m_eventLabelBackImage;
-  // Pictures of monsters that the machine can give. Each has a child "Part", shown if the machine can only
-  // give parts of this monster.
+  // Monsters that the machine can give. Each picture has a child "Part", shown if only parts can be won.
   std::vector<Ref<Image>> m_monsterImages;
   Ref<Animator> Machine;
   float m_fadedAlpha = 0.6f, m_fadeTimeIn = 0.3f, m_fadeTimeOut = 0.3f;
@@ -65,7 +64,6 @@ class GachaStoreContent : public StoreSection {
   COMPONENT(GachaStoreContent)
 };
 
-// Sorts the results of a summon. Each new monster is followed by the parts for the same monster. All other
-// parts come first.
+// Sorts a summon's results: first parts for other monsters, then each new monster, followed by its own parts.
 void sortForCeremony(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView

@@ -16,8 +16,7 @@ int64_t lastSaved(ServerContext& context, int64_t account) {
   return context.database.number("SELECT saved FROM accounts WHERE id = ?", account);
 }
 
-// Returns what the monsters have earned since the time `since`, up to a limit, in the district where the
-// player left them.
+// Returns what the monsters have earned since the time `since`, up to a limit.
 PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& profile, int64_t since) {
   const int district = districtOf(profile);
   const auto& coins = context.table<data::DistrictSoftCurrencyDatabase>();
@@ -33,8 +32,7 @@ PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& 
   return progress;
 }
 
-// Copies some fields from the stored profile `kept` to the profile `sent`, which the client has sent. Only
-// the server knows these fields, so the client sends them empty.
+// Copies the fields that only the server knows from the stored profile `kept` to the client's profile `sent`.
 void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.UserID = kept.User.UserID;
   sent.User.IsBanned = false;  // the ban is stored with the account, not in the profile
@@ -43,8 +41,7 @@ void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.UnclaimedRewards.clear();
 }
 
-// Copies the player's claims from the stored profile to the one that the client has sent. That may be older,
-// and he could claim the same again.
+// Copies the player's claims to the client's profile: that may be older, and he could claim the same again.
 void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;
@@ -57,8 +54,7 @@ void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   }
 }
 
-// Corrects dates in the profile that are too far in the future because a clock was wrong, such as that of the
-// next free summon.
+// Corrects dates in the profile that are too far in the future because a clock was wrong.
 void limitDates(Visit& visit) {
   const data::OnlineConfig& takes = visit.context.config;
   const auto sanitise = [now = visit.context.now()](auto& time, int64_t delay) {
@@ -81,8 +77,7 @@ RemoteUserCloudData summary(ServerContext& context, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.context.now(); }
 
-// Returns false if this save has arrived before. Throws a Refusal if the save is older than the last one,
-// because it would undo later changes.
+// Returns false if this save has arrived before. Throws a Refusal for an older save: it would undo changes.
 bool acceptSaveNumber(Visit& visit, int64_t number) {
   if (number <= 0) return true;
   Database& database = visit.context.database;
@@ -98,8 +93,7 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   copyServerFields(profile, visit.profile());
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
-  // If the hunt is over, keep the time of the last save. The player is then paid for the hours since that
-  // time when he returns to the story.
+  // If the hunt is over, keep the last save's time: back in the story, the player is paid from then on.
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
@@ -107,8 +101,7 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
                              visit.account.id);
 }
 
-// Whether the player's squad has a monster that can fight. A game that loads a profile without any monster
-// would close at once.
+// Whether the player's squad has a monster that can fight. Without any monster, the game would close at once.
 bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) {
   const auto& species = context.table<data::MonsterDatabase>();
   const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
@@ -126,11 +119,9 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
-// Replaces the server's profile by the copy from the player's device. Returns false if that copy lacks
-// changes of the server's profile, or cannot be used.
+// Replaces the stored profile by the device's. Returns false if that lacks stored changes or is unusable.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Do not use `login` here: it would keep the profile that it loads, but the login can still move the player
-  // from an ended hunt to the story.
+  // Do not use `login`: it would keep this profile, but the login can still move the player to the story.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))
@@ -153,8 +144,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   updateHuntAtLogin(visit, isSameSession);
   if (!isSameSession) moveFrenzyToStory(visit);
-  // Give the profile a new version. The player's other devices then notice that their copies are outdated,
-  // even before this device saves.
+  // The player's other devices must notice that their copies are outdated, even before this device saves.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
   grantChestsAtLogin(visit);
   limitDates(visit);
@@ -182,8 +172,7 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   const bool comesAgain = !acceptSaveNumber(visit, request.Number);
   if (!comesAgain)
     storeSave(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.context.now());
-  // Send the unclaimed rewards if there are new ones. Also send them if the same save has arrived before: the
-  // first answer may have been lost.
+  // Send the rewards again if this save has arrived before: the first answer may have been lost.
   if (grantBossRewards(visit) || comesAgain) {
     sendHuntsAndRewards(visit);
   }

@@ -31,8 +31,7 @@ bool isSigned(const ServerContext& context, const HttpRequest& request) {
     return sameSecret(request.header("rhash"), signature);
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
-  // A client signs the address that it uses: the server's own, or the one in the header `host`. Try both,
-  // because a proxy can change `host`.
+  // Try two addresses, because a proxy can change `host`: the client has signed the address that it uses.
   const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =
@@ -59,11 +58,9 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Answers that are stored, in case a client sends its request again
 
-// Extra packets about one subject in an answer, such as the player's unclaimed rewards. If a stored answer is
-// sent again, `tell` creates them anew.
+// Additional packets in an answer, such as unclaimed rewards. `tell` renews them if the answer is sent again.
 struct NewsGroup {
-  // Header of the first packet that `tell` adds. A stored answer has only this header in place of the
-  // packets, which would be outdated.
+  // Header of the first packet from `tell`. A stored answer has only this header: packets would be outdated.
   uint8_t firstHeader;
   void (*tell)(Visit&);
 };
@@ -104,8 +101,7 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  // Whether the game expects plain data as the answer, and no packets. It then cannot read the packet with
-  // the error message, so a refusal also has the status 500.
+  // Whether the answer is plain data. The game then cannot read an error packet, so a refusal has status 500.
   bool isRaw = false;
 };
 

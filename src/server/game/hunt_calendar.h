@@ -12,22 +12,18 @@ struct Hunt {
 };
 Hunt hunt(ServerContext&, int id);
 int latestHunt(ServerContext&);  // returns the number of the last hunt that has begun; 0: none yet
-// Stores when the latest hunt has begun, and which row of the calendar it uses. So this hunt stays the same
-// if other rows of the calendar are added, moved or removed.
+// Stores the latest hunt's time and calendar row, so that changes of the calendar do not alter this hunt.
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 
 online::BossHuntEventData eventDataOf(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// Returns how many bosses the player usually beats in a hunt: the most in his last three hunts, or an
-// estimate if he is new to hunts.
+// Returns how many bosses the player usually beats in a hunt, or an estimate if he is new to hunts.
 int usualBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores the result of usualBossCount() for this hunt. Otherwise the scores of made-up rivals could change
-// when the player's rank rises.
+// Stores usualBossCount() for this hunt, so that made-up rivals keep their scores if the player's rank rises.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
-// Returns a hunt's leaderboard for this player: the best players of this server, and made-up rivals that keep
-// the hunt exciting for him.
+// Returns a hunt's leaderboard: this server's best players, and made-up rivals that keep the hunt exciting.
 online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
 }  // namespace server

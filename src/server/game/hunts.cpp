@@ -31,8 +31,7 @@ void storeHuntState(Visit& visit, const EventUserStateData& state) {
                              visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
 }
 
-// Returns the numbers of the latest hunt, of the next one, and of all in which the player has taken part,
-// however long ago: he may have unclaimed rewards there.
+// Returns the latest hunt, the next, and all that the player has joined: he may have unclaimed rewards there.
 std::set<int> huntsToSend(Visit& visit) {
   const int latest = latestHunt(visit.context);
   std::set<int> hunts{std::max(latest, 1), latest + 1};
@@ -56,8 +55,7 @@ RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::strin
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// Removes the unclaimed rewards of an ended hunt. Returns only their monsters and materials: the rest could
-// only be used in the hunt.
+// Removes the unclaimed rewards of an ended hunt. Returns monsters and materials: the rest is useless now.
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
@@ -71,11 +69,9 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   return left;
 }
 
-// Records that the player has beaten a boss. Returns false if he reports too many bosses for the time: the
-// victories may be forged.
+// Records a victory over a boss. Returns false if too many come in a short time: they may be forged.
 bool registerVictory(Visit& visit, int event) {
-  // Seconds that a victory takes at least, on average, and how many victories can arrive at once, for example
-  // after a frenzy.
+  // The shortest average time for a victory, and how many victories can arrive at once, as after a frenzy.
   constexpr int64_t seconds = 10, atOnce = 30;
   const int64_t now = visit.context.now();
   const int64_t until = visit.context.database.number(
@@ -163,8 +159,7 @@ bool countBossUnlessTooEarly(Visit& visit, int district) {
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
-  // Check all milestones, also those for fewer bosses: some need a rank that the player did not have yet when
-  // he had beaten enough bosses.
+  // Also check milestones for fewer bosses: some need a rank that the player may have reached only now.
   for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;
@@ -206,8 +201,7 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the player's profiles of earlier hunts. Keeps those with an unfinished frenzy: moveFrenzyToStory()
-// still has to read its remaining time.
+// Deletes the data of earlier hunts, except those with an unfinished frenzy: moveFrenzyToStory() needs them.
 void deleteEarlierHunts(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +
@@ -286,8 +280,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  // A player who has bought this many cards in one hunt can buy no more. No honest player needs so many, but
-  // without a limit somebody could fill the server's disk.
+  // No honest player buys so many cards in one hunt. Without a limit, somebody could fill the server's disk.
   constexpr int most = 1000;
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};

@@ -30,8 +30,7 @@ struct Arrival {
 };
 struct Post {
   std::map<std::string, Arrival> letters;  // the letters that have come, by id
-  // When the player's first letter came, in seconds since 1970; the present time if he has none.
-  // `Letter::m_day` counts from then.
+  // Time of the first letter in seconds since 1970; now if there is none. `Letter::m_day` counts from then.
   int64_t firstDay = 0;
 };
 Post postOf(Visit& visit) {

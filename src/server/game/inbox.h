@@ -2,14 +2,11 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Puts the letters that are due into the player's inbox. At a login, `away` is the time since his last save,
-// in seconds.
+// Puts the letters that are due into the player's inbox. `away`: seconds since his last save, at a login.
 void addDueLetters(Visit&, int64_t away = 0);
-// Adds the player's letters to the answer, except expired ones and those whose gift is claimed. Also adds the
-// offers that he has bought.
+// Adds to the answer the player's letters that are still valid, and the offers that he has bought.
 void sendInbox(Visit&);
 
-// Sends this player a letter with a gift from the support staff. Send a letter for each gift: the player sees
-// only one reward in a letter.
+// Sends the player a letter with a gift from the support staff. He sees only one reward in each letter.
 void sendGift(ServerContext&, int64_t account, const online::RemoteRewardData&);
 }  // namespace server

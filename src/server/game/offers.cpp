@@ -18,8 +18,7 @@ RemoteRewardData goodsOf(ServerContext& context, std::string_view offer) {
   return rewardOf(context, timed->m_rewardId, use);
 }
 
-// Sells an offer, which each player can buy once. If the request comes again, the client has not received the
-// answer. Then only the unclaimed rewards are sent once more.
+// Sells the player an offer once. If the answer was lost, a repeated request gets the unclaimed rewards.
 void buyOffer(const requests::BuyOffer& request, Visit& visit) {
   Database& database = visit.context.database;
   const RemoteRewardData goods = goodsOf(visit.context, request.OfferId);

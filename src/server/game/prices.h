@@ -3,8 +3,7 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Subtracts the amount from a currency, but never goes below 0. The currency can be less than the amount,
-// because the player may have earned more since his last save.
+// Subtracts the amount, but never goes below 0: the player may have earned more than his last save shows.
 void spend(double& currency, double amount);
 
 // Returns the price with this id; free if the table has none.

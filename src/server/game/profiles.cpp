@@ -22,8 +22,7 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
 }
 
 // ---- Copies of profiles in files
-// Returns the names of the files with copies of the player's profile. Each is the hash of a login key, so it
-// can be found without the database.
+// Returns the file names of the profile's copies: hashes of login keys, to find copies without the database.
 std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
   auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);

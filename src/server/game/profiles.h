@@ -7,8 +7,7 @@
 namespace server {
 // Returns a monster at level 1, with the first step of evolution.
 online::RemoteMonster newMonster(std::string_view id);
-// Returns the player's profile without unclaimed rewards. `event`: the hunt, or 0 for the story; only
-// progress, coins, energy and boosts differ.
+// Returns the player's profile in this hunt, or in the story if `event` is 0, without unclaimed rewards.
 online::RemotePlayerData readProfile(ServerContext&, int64_t account, int event);
 void writeProfile(ServerContext&, int64_t account, int event, const online::RemotePlayerData&);
 
@@ -29,7 +28,6 @@ void change(int& count, int64_t by);
 int playedEvent(ServerContext&, int64_t account);
 void setPlayedEvent(ServerContext&, int64_t account, int event);
 
-// Sets the profile back to the first district. Removes coins, energy, squad perks, squad stats and the
-// statistics since the last prestige. The squad stays.
+// Resets the district, coins, energy, squad perks, squad stats and the statistics since the last prestige.
 void resetProgress(online::RemotePlayerData&);
 }  // namespace server

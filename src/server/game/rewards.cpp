@@ -22,8 +22,7 @@ using data::isWonInFight;
 // The most rewards won in fights that one answer lists, and the most rewards that one request can claim.
 constexpr int mostAtOnce = 60;
 
-// Breaks down a monster's better materials until there are enough common ones to summon it, as the game does.
-// Call this only for a monster that is not summoned yet.
+// Breaks down better materials until the monster can be summoned. Call this only if it is not summoned yet.
 void breakDown(ServerContext& context, RemoteMonster& monster) {
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
@@ -49,8 +48,7 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
   }
 }
 
-// Adds the pets among the rewards, unless the player has them already. Pets are stored in a part of the
-// profile that is otherwise only written by the game.
+// Adds the pets among the rewards, unless the player has them already.
 void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   std::set<std::string> won;
   for (auto& reward : rewards) {
@@ -72,8 +70,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Adds parts of a reward to the profile: with `ofOneRun` only coins and energy, which each hunt has
-// separately, otherwise only the rest.
+// With `ofOneRun`, adds the reward's coins and energy, which each hunt has separately; without it, the rest.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == ofOneRun)
@@ -81,16 +78,14 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
   }
 }
 
-// Returns the factor by which the player's monster increases coins. `isInCity`: the factor for the story,
-// even while he is in a hunt.
+// Returns the factor by which the player's monster increases coins. `isInCity`: in the story, even in a hunt.
 double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
   return std::clamp(isInCity ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
-// Returns the coins of a reward that is worth as much as a number of defeated enemies, in the district where
-// it was won.
+// Returns the coins of a reward whose worth is given as a number of defeated enemies.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
   // During a hunt, the game does not know the player's district in the story: write this district into the
@@ -102,8 +97,7 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Adds the coins and energy of rewards to a profile: with `isStory` only of those that always go to the
-// story, otherwise only of the others.
+// With `isStory`, adds coins and energy of rewards that always go to the story; without it, of the others.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -150,9 +144,8 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     taken.push_back(std::move(*reward));
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
-  // Remove the hashes, or the game would try to claim these rewards again. Cards keep theirs: the game finds
-  // a card's picture by its hash.
   const auto cards = claimCards(visit, taken);
+  // Remove hashes, or the game would claim these rewards again. A card keeps its hash to find its picture.
   for (auto& reward : taken) {
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
   }
@@ -224,8 +217,7 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns the unclaimed rewards that `isWanted` accepts, the oldest first. Those from fights must come from
-// the hunt `event`; 0: the story.
+// Returns unclaimed rewards, the oldest first; from fights, only those of the hunt `event`, or 0: the story.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;
@@ -289,8 +281,7 @@ void sendClaimedPresents(Visit& visit) {
 }
 
 namespace {
-// Claims one reward. The answer contains no rewards, because the game would take them for new ones that have
-// to be claimed.
+// Claims one reward. The answer must not contain it, or the game would take it for a new unclaimed reward.
 RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
   Rewards rewards = takePending(visit, {request.Hash});
   grant(visit, rewards);

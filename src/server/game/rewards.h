@@ -20,19 +20,15 @@ struct RewardUse {
 // Returns a row of the reward table as a reward. Throws a Refusal if there is no such row.
 online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const RewardUse&);
 
-// Adds the rewards to the profile. If the player reaches a new rank by them, the reward for that rank is also
-// added to the profile and to the list.
+// Adds the rewards to the profile. If they raise the player's rank, also adds that rank's reward to the list.
 void grant(Visit&, Rewards&);
 
-// Stores a reward that the player has to claim, and returns its hash. When the player opens the reward, the
-// game claims it by that hash.
+// Stores a reward that the player has to claim. Returns the hash by which the game claims it.
 std::string addPendingReward(Visit&, online::RemoteRewardData);
-// Returns the unclaimed rewards that can be claimed in the story or hunt that the player plays: at most 60
-// chests from fights, and all other rewards.
+// Returns the unclaimed rewards of the story or hunt that the player plays. At most 60 come from fights.
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
-// Removes coins and energy from unclaimed boss chests. Call this at a prestige: the player loses what he has,
-// and must not get older ones afterwards.
+// Removes coins and energy from unclaimed boss chests: after a prestige, the player must not get older ones.
 void removeCoinsFromChests(Visit&);
 // Removes the player's unclaimed rewards from fights of this hunt, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);
