@@ -1,5 +1,4 @@
-// The precompiled header of the engine: headers of the standard library that most files need. Each file still
-// includes what it uses.
+// The engine's precompiled header. Each file must still include what it uses.
 #include <algorithm>
 #include <array>
 #include <charconv>

@@ -14,19 +14,16 @@ struct Refresher {
   std::function<bool()> ask;      // sends the request; returns false if that is not possible now
 };
 
-// Calls the refreshers, which request news from the server. Only one sends a request in each frame, and each
-// waits longer the more requests it has sent already.
+// Calls the refreshers, which request new data from the server. Only one sends a request in each frame.
 class OnlineServiceRefreshController : public Component {
  public:
   // If no request to the server was due, the game looks again after a random time between these two, in
   // seconds.
   static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
-  // Seconds that a refresher waits after its first request. It waits twice as long after the second one,
-  // three times as long after the third, and so on.
+  // A refresher waits this many seconds, multiplied by the number of requests that it has sent so far.
   static constexpr int64_t RefreshDelay = 30;
 
-  // Adds a refresher, which regularly requests something from the game server until the token is released.
-  // Permanent refreshers belong in service_plan.cpp.
+  // Adds a refresher until the token is released. Permanent refreshers belong in service_plan.cpp.
   [[nodiscard]] Token AddServiceToList(Refresher);
   // Sets the waiting times of all refreshers back to 0. Called when the player opens another screen or tab.
   void ResetAll();

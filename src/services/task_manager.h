@@ -4,8 +4,7 @@
 #include "engine/scene/component.h"
 
 namespace Service {
-// Runs routines that must outlive the screen or command that starts them, for example
-// `StartTask(grantCoins())`. A hard reset stops all of them.
+// Runs routines that must outlive the screen or command that starts them. A hard reset stops all of them.
 class TaskManager : public Component {
  public:
   // Called if a task throws. Returns false if it has handled the error; otherwise the error is logged.

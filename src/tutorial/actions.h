@@ -23,8 +23,7 @@ struct One {
   T what{};
   FIELDS(what)
 };
-// A step whose value is yes or no. For example, `BlockInputAction` with "yes" blocks the player's input. With
-// "no", a later step allows it again.
+// A step that switches something on or off, such as the slowdown of game time.
 struct YesOrNo {
   bool what = true;
   bool takes() const { return what; }
@@ -34,8 +33,7 @@ struct YesOrNo {
 // ---- Steps that take no time, in steps.cpp
 struct AddCurrencyAction : One<int> {};  // `what`: the number of coins
 struct AnalyticsAction : One<FreeText> {
-  // Number of this step among the AnalyticsActions of all lessons, from 0. The statistics use it to show how
-  // far new players get.
+  // Number of this step among the AnalyticsActions of all lessons, counted from 0.
   int index = -1;
 };
 struct BlockInputAction : YesOrNo {};
@@ -100,8 +98,7 @@ struct ForceInputTargetAction {
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at the button that raises a squad stat, until the stat has reached `level`, the button can no longer
-// be tapped, or 45 seconds have passed.
+// Points at the button that raises a squad stat, usually until the stat has reached `level`.
 struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};
@@ -110,16 +107,14 @@ struct ForceUpgradeStatAction {
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
 };
-// Points at a button that costs something, until the player has tapped it, it can no longer be tapped, or 45
-// seconds have passed. Everything else can be tapped, too.
+// Points at a button that costs something, but lets the player tap everything else, too.
 struct ShowTillAction {
   FreeText what;
   FingerDirection finger{};
   ShapeType shape{};
   FIELDS(what, finger, shape)
 };
-// Waits until the player has closed all menus. If he hesitates, a finger points at the close button. With the
-// value yes, sliding panels must be closed, too.
+// Leads the player out of all menus. With the value yes, he must close sliding panels, too.
 struct LeadOutAction : One<bool> {};
 struct ShowTutorialTargetAction {
   FreeText what;
@@ -210,8 +205,7 @@ struct TutorialAction {
 };
 
 using Lesson = Ref<TutorialLogic>;
-// Each perform() carries out one kind of step. If a step blocks the player's input or stops time, this is
-// undone at the end of the lesson at the latest.
+// Each perform() carries out one kind of step.
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});
@@ -238,8 +232,7 @@ Routine<> perform(CloseDialogAction, Lesson);
 Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
-// Whether the lesson cannot point at this target now, for example because menus are locked during a boss
-// fight. False for buttons of skills and monsters.
+// Whether the lesson must wait for this target, for example because menus are locked during a boss fight.
 bool isTargetBlocked(const std::string& target);
 Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
@@ -248,8 +241,7 @@ Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
-// Whether a menu is opening or closing, or a transition, curtain or banner is shown. Slowing down the game
-// would slow down these animations, too.
+// Whether a menu opens or closes, or another animation is shown that a lesson must not slow down.
 bool isSceneChanging();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);

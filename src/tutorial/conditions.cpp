@@ -89,8 +89,7 @@ bool NoPendingBossRewardsCondition::IsConditionMet() const {
   return GameLogic::GetUnclaimedBossRewardCount(player()) == 0;
 }
 
-// Whether the player has bought at least `what` levels of the monster's skills, counted together. In the tree
-// of each skill, only the levels of the first node count.
+// Whether the first nodes of the monster's skill trees have at least `what` levels in all.
 bool SkillNodesPurchasedCondition::IsConditionMet() const {
   const auto* learner = owned(monster);
   if (!learner) return false;

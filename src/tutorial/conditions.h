@@ -18,8 +18,7 @@ namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-// Base of conditions about a number, such as that of defeated bosses. Unless the condition says otherwise, it
-// is met if the number is at least `what`.
+// Base of conditions that are usually met if a number, such as that of defeated bosses, is at least `what`.
 struct Count {
   int what = 0;
   FIELDS(what)
@@ -41,8 +40,7 @@ using TutorialId = Name<"Data/NUF">;
 // ---- Conditions for the player's progress
 struct DistrictStartedCondition : Count {
   int District() const { return what - 1; }  // counted from 0; `what` counts from 1
-  // Whether the player has reached this district, counted from 0. Always false during a prestige, and while
-  // no run is loaded.
+  // Whether the player has reached this district, counted from 0. False during a prestige and without a run.
   static bool IsMet(int district);
   bool IsCompletedOnNextDistrict() const;
   bool IsConditionMet() const { return IsMet(District()); }
@@ -62,8 +60,7 @@ struct PrestigeLevelCondition : Count {
 struct PrestigeAvailableCondition : NoValues {
   bool IsConditionMet() const;
 };
-// Met if the squad was defeated at least `what` seconds ago, even if it was revived. Another district
-// resets this, also the first one after a prestige.
+// Met if the squad was defeated in the current district at least `what` seconds ago.
 struct KnockedOutCondition {
   int what = 0;
   FIELDS(what)
@@ -182,8 +179,7 @@ struct NoMenuOpenCondition : NoValues {
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  // If false, the last profile that the player opened must be that of the monster `what`. If true, it must be
-  // that of another monster.
+  // If true, the last profile that the player opened must be that of another monster than `what`.
   bool excludeMonster = false;
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;
@@ -228,8 +224,7 @@ struct TutorialCondition {
 };
 using TutorialConditions = std::vector<TutorialCondition>;
 
-// Whether all conditions must be met (`And`), or one of them (`Or`). For an empty list, `And` is true and
-// `Or` is false.
+// Whether all conditions must be met (`And`), or one of them (`Or`).
 ENUM(ComparisionMethod, And, Or)
 bool AllConditionsMet(const TutorialConditions&, ComparisionMethod);
 }  // namespace Tutorial

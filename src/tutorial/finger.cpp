@@ -36,8 +36,7 @@ void TutorialFingerCanvas::placeOnScreen(SceneObject& veil, Rect share) {
   rect.offsetMin = rect.offsetMax = {};
 }
 
-// Darkens the screen except for the rectangle `but`. If a speech bubble explains the target, the bubble stays
-// bright, too.
+// Darkens the screen except for the rectangle `but` and an open speech bubble.
 void TutorialFingerCanvas::darkenAllBut(Rect but) {
   const auto menus = Binder::System<MenuSystem>;
   const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
@@ -71,8 +70,7 @@ void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
   m_target = target;
-  // A finger that was just created has no size yet. Compute its layout here, because nothing else does so in
-  // this frame.
+  // A new finger has no size in this frame unless its layout is computed here.
   const bool isNew = sizeOf(object()).x <= 0;
   if (isNew) layOutNow(object());
   const Vector2 area = sizeOf(object());
@@ -87,11 +85,11 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   if (isNew) layOutNow(object());
 }
 
-// Places the pulsing shape around the target. A square shape is kept inside the screen, so that all four
-// sides are seen.
+// Places the pulsing shape around the target.
 void TutorialFingerCanvas::frame(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float rim = 14;
   Vector2 low = at - size / 2, high = at + size / 2;
+  // Keep a square inside the screen, so that all four sides are seen.
   if (m_isSquare) {
     low = {std::max(low.x, rim - edge.x), std::max(low.y, rim - edge.y)};
     high = {std::min(high.x, edge.x - rim), std::min(high.y, edge.y - rim)};

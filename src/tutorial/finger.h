@@ -9,8 +9,7 @@ ENUM(ShapeType, Circle, Hex, Square)
 }  // namespace Tutorial
 
 namespace PlayerView {
-// Shows a hand that points at what the player should tap. A shape pulses around this target, and the rest of
-// the screen can be dark.
+// Shows a hand and a pulsing shape at what the player should tap. Can darken the rest of the screen.
 class TutorialFingerCanvas : public Component {
  public:
   Ref<SceneObject> m_finger;

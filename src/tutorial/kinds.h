@@ -31,8 +31,7 @@ struct Kind<std::variant<Kinds...>> {
   }
   std::string print() const { return names()[index]; }
 
-  // Makes `values` hold a record of the type that this Kind names. A record of another type is replaced by an
-  // empty one.
+  // Replaces the record in `values` by an empty one, unless it already has the type that this Kind names.
   void shape(std::variant<Kinds...>& values) const {
     static constexpr std::array<void (*)(std::variant<Kinds...>&), sizeof...(Kinds)> make = {
         [](std::variant<Kinds...>& one) { one.template emplace<Kinds>(); }...};

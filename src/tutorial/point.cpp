@@ -25,18 +25,15 @@ using PlayerView::InputSystem, PlayerView::TutorialFingerCanvas, PlayerView::Tut
 using View = PlayerView::Binder;
 
 namespace {
-// Number of frames in which a lesson looks for its target. A screen that has just opened needs some frames to
-// create its buttons.
+// Frames in which a lesson looks for its target: a new screen needs some frames to create its buttons.
 constexpr int tries = 3;
 constexpr double patience = 1;  // real seconds until a step gives up a target that can no longer be tapped
 constexpr double lookAgainAfter = 0.5;
 // Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
-// Real seconds that a step of a lesson waits for the player. The lesson then goes on, or lets him tap only
-// the button that closes the menu.
+// The longest time that a step of a lesson waits for the player, in real seconds.
 constexpr double longestWait = 45;
-// Real seconds. If a button with a price cannot be tapped for this long, the player has left its screen, and
-// the lesson goes on.
+// If a button with a price cannot be tapped for this many real seconds, the player has left its screen.
 constexpr double goesAway = 0.3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().
@@ -87,8 +84,7 @@ bool allReact(const SceneObject& target) {
   });
 }
 
-// Whether a tap on the target has an effect now. If a lesson waited for a tap without an effect, the player
-// could not continue.
+// Whether a tap on the target has an effect now. If not, a lesson that waited for the tap would never end.
 bool canBeTapped(const Ref<SceneObject>& target) {
   if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
@@ -111,8 +107,7 @@ bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   return top && top->findAbove<Button>() == target->find<Button>();
 }
 
-// False for the buttons of skills and monsters. If one of these does not react, the player has just used it,
-// so the lesson need not wait for it.
+// False for the buttons of skills and monsters: if these do not react, the player has just used them.
 bool isMenuButton(const SceneObject& target) {
   return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
 }
@@ -131,8 +126,7 @@ bool isTargetBlocked(const std::string& id) {
   return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 
-// Returns whether the target can be tapped. Waits up to half a second for it, because it may just have been
-// unlocked.
+// Returns whether the target can be tapped. Waits up to half a second: it may just have been unlocked.
 Routine<bool> untilTappable(std::string id) {
   const double from = View::System<TutorialSystem>->clock().unscaledTime;
   while (!canBeTapped(findTarget(id))) {
@@ -216,8 +210,6 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
   co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
 }
 
-// Points at the button that raises a squad stat, until the stat has reached the level or the player does not
-// want to buy.
 Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   const auto isReached = [step] {
     const auto stat = data::squadStats.at(size_t(step.stat)).stat;
@@ -238,8 +230,7 @@ bool isOut(bool ofPanels) {
                   : NoMenuOpenCondition().IsConditionMet();
 }
 
-// Returns the button that closes the topmost menu; none if the player cannot tap it now. With `ofPanels`,
-// sliding panels count as menus, too.
+// Returns the topmost menu's close button if it can be tapped. `ofPanels`: also that of a sliding panel.
 Ref<SceneObject> closeButtonOfScreen(bool ofPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   if (menus->InTransition() || isOut(ofPanels)) return {};
@@ -248,8 +239,7 @@ Ref<SceneObject> closeButtonOfScreen(bool ofPanels) {
 }
 }  // namespace
 
-// Leads the player back to the fight. The finger appears only when he has not touched the screen for some
-// seconds, so that he can look around.
+// Points at the close button only after some seconds without a touch, so that the player can look around.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;

@@ -50,8 +50,7 @@ void perform(const LockFeatureAction& step, Lesson) {
 // ---- Steps whose effect lasts until a later step or the end of the lesson
 
 namespace {
-// If `still` is true, the camera does not shake while the returned token lives: a shake would not end while
-// game time stands still.
+// If `still`, no shake moves the camera while the token lives: in stopped time, a shake would not end.
 Token pauseCameraShake(bool still) {
   const auto room = View::RoomView;
   return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
@@ -87,8 +86,7 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Slows down game time as soon as no menu is open and the monster has finished its attack or skill. If
-// `step.what` is false, ends the slowdown.
+// Slows down game time as soon as no menu is open and the monster has finished its attack or skill.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

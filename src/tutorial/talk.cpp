@@ -73,8 +73,7 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 // Puts the popup into the queue of announcements, where it waits for a quiet moment.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until([] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isStreetCovered(); });
-  // This opens no popup, but unlocks offers. It must not wait in the queue: if the program ended meanwhile,
-  // the player would never get any offers.
+  // FTO only unlocks offers. If it waited in the queue and the program ended, the player would never get any.
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });

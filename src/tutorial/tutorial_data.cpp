@@ -37,8 +37,7 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "First Day of Missions",
                                          "Unlock Everything"};
 
-// Adds the ids of all input targets in `lines` to `ids`. With `onlyTills`, adds only the ids of buttons with
-// which the player spends something.
+// Adds the ids of input targets in `lines` to `ids`; with `onlyTills`, only of buttons that cost something.
 void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyTills) {
   const Node* target = lines.find(Node::Part, "TutorialInputTarget");
   const bool isTill = std::ranges::any_of(lines.items, [](const Node& part) {
@@ -57,8 +56,7 @@ std::vector<std::string> writtenTargets(bool onlyTills) {
 
 [[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
   std::vector<std::string> ids = writtenTargets(false);
-  // Lessons can also point at these objects. No content file contains their ids, because the objects are
-  // created while the game runs.
+  // No content file contains the ids of these objects, because the game creates them while it runs.
   ids.push_back("BossChest");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;
@@ -66,8 +64,7 @@ std::vector<std::string> writtenTargets(bool onlyTills) {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
-// Returns the kinds of steps that take something from the player, such as his input, without a later step
-// that gives it back.
+// Returns the kinds of steps whose effect, such as blocked input, is not undone by a later step.
 std::string kindsNeverGivenBack(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {
@@ -122,8 +119,7 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks that the last lesson, "Unlock Everything", unlocks all that the other lessons unlock, and completes
-// those that a player can miss.
+// Checks that the last lesson, "Unlock Everything", makes up for all lessons that a player can miss.
 void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {

@@ -42,8 +42,7 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
-  // With m_oneSkipCondition, a player who meets one of the skip conditions does not need the lesson, even if
-  // he has not completed the lessons before it.
+  // With m_oneSkipCondition, one skip condition prevents the lesson, even if earlier lessons are not done.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && isTargetBlocked(m_blockedTarget)) return false;
@@ -69,8 +68,7 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  // If the lesson has several TutorialCompleted conditions, only the last one counts. The same holds for
-  // DistrictStarted.
+  // If the lesson has several conditions of the same kind, only the last one counts.
   bool follows = false, leadsThere = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>()) follows = before->IsConditionMet();
@@ -93,8 +91,7 @@ bool addressesThePlayer(const TutorialAction& step) {
 }
 }  // namespace
 
-// Returns whether the lesson goes on. Called before the lesson first addresses the player: he may have done
-// what it teaches while earlier steps waited.
+// Returns whether the lesson goes on. While it waited, the player may have done what it teaches.
 bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   // An earlier step can have marked the lesson as completed. The remaining steps still run.
   if (IsCompleted()) return true;
@@ -106,8 +103,7 @@ bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
-// Returns the id of the next object that the player must tap while the speech bubble is open. Empty if there
-// is none, or if the lesson can wait for it.
+// Returns the id of the next object that the player must tap while the speech bubble is open. Empty: none.
 std::string TutorialLogic::nextInputTarget() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
@@ -129,14 +125,13 @@ bool TutorialLogic::pointsInNextStep() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // The lesson may start although its skip conditions are met, because the lesson before it is not completed.
-  // These conditions must not end it later, either.
+  // Skip conditions that have not kept the lesson from starting must not end it later, either.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
-  // Despite its name, the first target at which the lesson points. A boss or a frenzy can block it before the
-  // finger appears. The lesson then stops, and begins again later.
+  // Despite the name, the first target at which the lesson points.
   std::string firstDoor;
+  // The skip conditions name the district after the lesson's own.
   for (auto& condition : Data.m_skipConditions) {
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
@@ -149,6 +144,7 @@ Routine<> TutorialLogic::play() {
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await untilTappable(target);
     if (isFirstWord) firstDoor = target;
+    // A boss or a frenzy can block the first target meanwhile. The lesson then stops, and begins again later.
     if (!target.empty() && target == firstDoor && isTargetBlocked(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;
@@ -191,8 +187,8 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      // This lesson is skipped, but the device must still be registered for notifications. Despite its name,
-      // ShowPopup() does that here, and shows no popup.
+      // A skipped lesson must still register the device for notifications. Despite its name, this shows no
+      // popup.
       ShowPopup(popup->what);
   }
 }

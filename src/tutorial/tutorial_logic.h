@@ -11,8 +11,7 @@ class TutorialLogic : public Referable {
   explicit TutorialLogic(const TutorialData& data) : Data(data) {}
   const TutorialData& Data;
   TutorialStates CurrentState{};
-  // The district that the lesson is about, counted from 1; -1: none, or the lesson has not begun.
-  // `m_skipConditions` names the district after it.
+  // The district that the lesson is about, counted from 1. -1: none, or the lesson has not begun.
   int District = -1;
 
   const std::string& TutorialId() const { return Data.m_cachedName; }
@@ -34,33 +33,28 @@ class TutorialLogic : public Referable {
   Routine<> play();  // runs the steps, one after the other
   // Unlocks all features that the lesson's steps unlock. Does nothing if the lesson is disabled.
   void unlockFeatures();
-  // Completes the lesson without playing it. Only its steps that unlock features, count for statistics or
-  // register the device for notifications still take effect.
+  // Completes the lesson without playing it, but still unlocks its features.
   void MarkComplete();
 
   // Whether the lesson's next step points at something at once, without a speech bubble or a wait before it.
   bool pointsInNextStep() const;
 
-  // What the running lesson has changed in the game: for example, it has blocked the player's input. Later
-  // steps undo such changes, and TidyUp() undoes the rest.
+  // What the running lesson has changed, such as blocked input, until a later step or TidyUp() undoes it.
   struct Holds {
     Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
-    // Blocks taps until the finger points at the lesson's next target. A second tap could close what the
-    // first one has opened.
+    // Blocks taps until the finger points at the next target: a double tap could close what it has opened.
     Token untilShown;
     bool bubble = false, tab = false, veil = false;
   };
   Holds holds;
-  // Undoes all that is noted in `holds`: for example, the player can tap everything again, and the lesson's
-  // speech bubble closes.
+  // Undoes all changes that are noted in `holds`.
   void TidyUp();
 
  private:
   bool continueIfStillNeeded(bool wasPast);
   std::string nextInputTarget() const;
   int m_actionIndex = -1;
-  // The id of the input target that could not be tapped, so that the lesson was stopped. It begins again when
-  // the target can be tapped. Empty: none.
+  // Id of the blocked target for which the lesson waits before it begins again. Empty: none.
   std::string m_blockedTarget;
 };
 }  // namespace Tutorial

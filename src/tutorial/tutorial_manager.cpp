@@ -25,8 +25,7 @@ namespace {
 // Real seconds for which taps are ignored after the player has tapped the last target of a lesson.
 constexpr double blockedAfterTarget = 0.25;
 
-// Returns for each feature the district in which a lesson unlocks it, counted from 0. Lessons that do not
-// belong to a district are left out.
+// Returns for each feature the district in which a lesson unlocks it, counted from 0.
 std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   std::map<data::FeatureType, int> districts;
   for (auto& lesson : file.m_allTutorials) {
@@ -42,8 +41,7 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   return districts;
 }
 
-// Whether a player can go on with the lessons of `version` after those of version `saved`. If not, all
-// lessons count as completed.
+// Whether a player can go on with the lessons of `version` after those of version `saved`.
 bool keepsProgress(int saved, int version) {
   constexpr std::pair<int, int> steps[] = {{4, 5}, {7, 8}, {8, 9}, {9, 10}, {10, 11}, {11, 12}};
   return saved <= 0 || version <= 1 || saved == version ||
@@ -118,10 +116,9 @@ void TutorialManager::Load() {
   }
 }
 
-// Loads which lessons the player has completed. In a hunt no lesson begins, because none explains the hunt's
-// districts. Lessons go on when the player is back in the story.
 void TutorialManager::onGameStateLoading() {
   Load();
+  // In a hunt no lesson begins, because none explains the hunt's districts.
   if (!player().IsInBossHunt()) Activate();
 }
 
@@ -177,14 +174,12 @@ bool TutorialManager::canStartLesson() const {
   return m_isActive && news && news->mayOpenNow(PlayerView::Speaker::Lesson);
 }
 
-// Whether announcements must wait for a lesson. False while the lesson only waits for something in the fight,
-// such as a boss.
+// Whether a lesson runs that does not just wait for something in the fight, such as a boss.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// Unlocks the features of all districts that the player has reached, even before the lessons about them:
-// locked buttons promise to open in these districts.
+// Unlocks features in the district that their locked buttons promise, even before the lesson about them.
 void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {
@@ -206,8 +201,7 @@ void TutorialManager::update() {
   if (isLessonRunning() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
-// Starts the next lesson, in the order of the file. Lessons that the player no longer needs are completed
-// without being played.
+// Starts the next lesson in the order of the file, and skips those that the player no longer needs.
 void TutorialManager::startNextLesson() {
   const TutorialLogic* before = nullptr;
   for (auto& lesson : m_allTutorials) {

@@ -5,8 +5,7 @@
 #include "tutorial/tutorial_logic.h"
 
 namespace Tutorial {
-// Runs the lessons for new players, one after the other. Lessons that belong to a certain moment can run
-// beside them.
+// Runs the lessons for new players, one after the other. Lessons for a certain moment can run beside them.
 class TutorialManager : public Component {
  public:
   bool IsTutorialFinished(std::string_view tutorialId) const;
@@ -26,8 +25,8 @@ class TutorialManager : public Component {
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
-  // Loads which lessons the player has completed, and unlocks their features. If the lessons have changed too
-  // much since he last played, all of them count as completed.
+  // Loads which lessons are completed, and unlocks their features. If an update has changed the lessons too
+  // much, all count as completed.
   void Load();
   void Activate() { m_isActive = true; }
   void Deactivate() { m_isActive = false; }  // until Activate(), no lesson is started or skipped

@@ -13,8 +13,7 @@
 
 namespace Service {
 namespace {
-// Returns the key under which the id of a seen letter is stored. `number` counts the seen letters from 0,
-// without a gap.
+// Returns the key under which the id of a seen letter is stored. The numbers run from 0 without a gap.
 std::string seenMessageKey(int number) { return "com.quillfen.zqt.inboxseen." + std::to_string(number); }
 constexpr auto whoseKey = "com.quillfen.zqt.inboxseen.account";
 
@@ -63,15 +62,13 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;
-  // Ignore the list of another account: all players get the same first letters, so new letters of this player
-  // would count as seen.
+  // Ignore another account's list: the first letters are the same, but this player has not seen them yet.
   if (serverPreferences().get(whoseKey, account) != account) return;
   for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
     m_seenMessages.insert(serverPreferences().get<std::string>(seenMessageKey(i)));
 }
 
-// Stores which letters have been seen, except those that are no longer in the inbox. Changes nothing until
-// the inbox is loaded.
+// Stores which letters of the inbox have been seen. Does nothing until the inbox is loaded.
 void InboxSystem::SyncSeenToStorage() const {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
   if (m_nextRefresh <= 0 || !servers) return;

@@ -8,8 +8,7 @@ namespace Service {
 // Regularly requests the player's letters, and stores on this device which of them he has seen.
 class InboxSystem : public Component {
  public:
-  // Seconds from the arrival of the letters until they are requested again. If the player changes the
-  // language, they are requested earlier.
+  // Seconds from the arrival of the letters to the next regular request.
   static constexpr int64_t RefreshDelay = 500;
 
   void MarkAsSeen(const std::string& guid);

@@ -23,8 +23,7 @@ using GameLogic::player;
 using Pending = std::vector<NotificationsManager::PendingNotification>;
 
 namespace {
-// Adds a notification of this kind for the time `utc`. Adds nothing if the table lacks this kind or has
-// disabled it, or if the player has not unlocked its feature.
+// Adds a notification of this kind for the time `utc`, unless the kind is disabled or its feature is locked.
 void prepare(Pending& pending, NotificationType kind, double utc) {
   const auto* data = data::GetNotificationDefintion(kind);
   if (!data || !data->m_enabled) return;

@@ -4,8 +4,7 @@
 #include "platform/device/notifications.h"
 
 namespace Service {
-// Schedules the phone's notifications when the player leaves the game, such as that a free summon is ready.
-// Cancels them when he comes back.
+// Schedules notifications on the phone when the player leaves the game, and cancels them when he comes back.
 class NotificationsManager : public Component {
  public:
   static constexpr double MINIMUM_SECONDS_FOR_NOTIFICATION = 10;
@@ -15,13 +14,12 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    // A notification is left out if another one of the same `Stack` is due before it and has a higher
-    // `Priority`. With a priority below 0, a notification is never left out.
+    // A notification is left out after one of the same `Stack` with a higher `Priority`, unless its own is
+    // below 0.
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };
-  // Returns the notifications sorted by time, without those that must be left out because of their `Priority`
-  // and `Stack`.
+  // Returns the notifications sorted by time, without those that `Priority` and `Stack` exclude.
   static std::vector<platform::LocalNotification> chooseToSchedule(std::vector<PendingNotification>);
 
  private:
@@ -31,7 +29,6 @@ class NotificationsManager : public Component {
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }
 };
 
-// Returns after how many seconds a notification should invite the player to collect his offline earnings.
-// None if he earns nothing while he is away.
+// Returns the seconds until the offline earnings are worth a notification. None if the player earns nothing.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

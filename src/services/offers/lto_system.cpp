@@ -27,14 +27,14 @@ bool areOffersUnlocked() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
-// Stores whether the player has seen the offer of a pet for new players. The offer returns and then counts as
-// new, so its end time is stored.
+// Stores whether the player has seen the offer of a pet for new players.
 class LegacyFTOOfferContext : public App::IOfferContext {
  public:
   explicit LegacyFTOOfferContext(int64_t ends) : m_ends(ends) {}
   bool IsExpired(const App::Offer&) const override {
     return !Binder::System<LTOSystem>->IsFirstTimeOfferAvailable();
   }
+  // Compare the end time: the offer can return, and then counts as new.
   bool IsSeen() const override { return platform::storage().TryGetValue<int64_t>(key).value_or(0) == m_ends; }
   void MarkAsSeen() override { platform::storage().SetValue(key, m_ends); }
   void markAsBought() override {}  // does nothing: this offer never returns once the player owns the pet

@@ -22,8 +22,7 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the player has just got this monster or, with `asLegendaryParts`, legendary parts for it from a
-// summon. Only the first monster of a reward counts.
+// Whether the player has just got this monster or, with `asLegendaryParts`, summoned legendary parts for it.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

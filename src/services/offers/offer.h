@@ -16,8 +16,7 @@ class Reward;
 namespace App {
 class Offer;
 
-// Why the game checks now which offers suit the player: the game has started, or he has got a reward. Nothing
-// reads this yet.
+// Why the game checks now which offers suit the player. Nothing reads this yet.
 ENUM(EventTrigger, None, BootAnnouncement, RewardConsumed)
 struct OfferMoment {
   EventTrigger trigger{};
@@ -29,8 +28,7 @@ struct Impression {
   std::string name, category;
 };
 
-// Stores whether an offer was seen or bought, and when it ends. Offers in letters and those in tables store
-// this in different ways.
+// Stores whether an offer was seen or bought, and when it ends.
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;
@@ -44,12 +42,12 @@ class IOfferContext {
   virtual std::optional<Impression> impressionOf(const Offer&) const;
 };
 
-// Something that the game offers to this player now. Times are server time in seconds. An offer without an
-// end is shown only once.
+// Something that the game offers to this player now.
 class Offer : public Referable {
  public:
   std::string Id;  // id of the letter that contains the offer, or of the offer's row in a table
   std::shared_ptr<IOfferContext> Context;
+  // Server time in seconds. An offer that never ends is shown only once.
   int64_t StartTime = 0, EndTime = 0;
   // The offer ends this many seconds after the player has first seen it. 0: its end does not depend on that.
   int64_t Duration = 0;
@@ -65,16 +63,14 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
-  // Whether an offer that was chosen earlier still suits the player. Ignores conditions about a reward that
-  // he had just got.
+  // Whether the offer still suits the player, apart from conditions about a reward that he had just got.
   bool stillSuitsPlayer() const;
-  // Reports that the player has seen or bought the offer. `offerContext` is "initial" if the offer has opened
-  // by itself, "icon" if he has opened it.
+  // Reports that the player has seen or bought the offer. `offerContext`: "icon" if he opened it, else
+  // "initial".
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
-// Returns the offers in the player's letters, then those of LocalOfferDatabase. Leaves out offers that he has
-// bought.
+// Returns the offers in the player's letters, then those of LocalOfferDatabase, except those already bought.
 std::vector<OfferPtr> LocateOffers();
 }  // namespace App

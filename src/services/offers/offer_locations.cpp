@@ -26,8 +26,7 @@ class InboxServiceOfferContext : public IOfferContext {
   }
   bool IsSeen() const override { return letters()->IsSeen(m_messageGUID); }
   void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
-  // Requests the player's inbox again. This offer has come as a letter in the inbox, and the server now marks
-  // it as bought.
+  // Requests the inbox again: the server now marks the letter with this offer as bought.
   void markAsBought() override {
     m_isTaken = true;
     GameLogic::sendInBackground(online::requests::RefreshInbox{});
@@ -39,8 +38,7 @@ class InboxServiceOfferContext : public IOfferContext {
   bool m_isTaken = false;
 };
 
-// Whether the player can still use the offer in this letter. Returns false if he has bought it or already has
-// its monster, or if the letter does not say what it offers.
+// Whether the player can still use the offer in this letter: not if he has bought it or owns its monster.
 bool isUsefulToPlayer(const online::OfferMessageData& letter) {
   if (letter.IsPurchased || letter.RewardId.empty()) return false;
   return letter.RewardId != "new_monster" ||
@@ -67,14 +65,12 @@ OfferPtr offerIn(const online::OfferMessageData& letter) {
 
 // ---- Offers in LocalOfferDatabase
 
-// Stores on this device whether an offer was seen or bought, and when it ends. All this is deleted when
-// another account logs in here.
+// Stores an offer's state on this device. A login with another account deletes the state.
 class LocalOfferContext : public IOfferContext {
  public:
   explicit LocalOfferContext(const std::string& id) : m_key("LocalOfferContext." + id + ".") {}
 
-  // Starts the offer's duration when the player first sees the offer. Later calls change nothing, so a
-  // restart does not extend it.
+  // Starts the offer's duration, on the first call only: a restart of the game must not extend the offer.
   void begin(Offer& offer) override {
     if (offer.Duration != 0 && kept("EndTime") == 0)
       keep("EndTime", GameLogic::serverTime() + offer.Duration);

@@ -139,8 +139,7 @@ bool OfferSystem::mayOpenOffer() const {
 
 void OfferSystem::begin(OfferPtr offer) {
   std::erase(m_showQueue, offer);
-  // Also remove the other offers without a time limit. They suited only the moment in which they were queued,
-  // and it has passed.
+  // Remove the other offers without a time limit: they suited only the moment in which they were queued.
   std::erase_if(m_showQueue,
                 [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;
@@ -148,8 +147,7 @@ void OfferSystem::begin(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->begin(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // LocateOffers() may have added a copy of this offer to `m_offers` while the offer was in the queue.
-  // Replace the copy.
+  // Replace the copy of this offer that LocateOffers() may have added while the offer was in the queue.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

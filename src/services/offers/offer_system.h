@@ -6,16 +6,14 @@
 #include "services/offers/offer.h"
 
 namespace App {
-// Chooses the offers that suit the player, and keeps them in a queue until a screen shows them. Does not
-// grant what he buys.
+// Chooses the offers that suit the player, and keeps them in a queue until a screen shows them.
 class OfferSystem : public Component {
  public:
   // Seconds from the start of the game until offers are checked.
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
   // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
-  // Seconds that must pass between the openings of two offers with a `Duration`. Offers that already have an
-  // `EndTime` need not wait.
+  // Seconds that must pass between the openings of two offers with a `Duration`.
   static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);
@@ -33,8 +31,7 @@ class OfferSystem : public Component {
   OfferPtr nextOffer();  // returns the offer that opens next, or null
   // Whether an offer about this monster is in the queue and may open now.
   bool hasOfferReadyFor(const std::string& monsterId) const;
-  // Whether an offer may open now: only in a district of the story, not during a boss fight, nor within ten
-  // minutes of another offer.
+  // Whether an offer may open now: in the story, outside boss fights, `minOfferInterval` after another offer.
   bool mayOpenOffer() const;
   void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
   // Whether open menus must close for the next offer.

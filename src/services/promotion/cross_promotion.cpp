@@ -114,8 +114,7 @@ Routine<> CrossPromo::OpenWebLink(std::string url) {
     return App::BackKeyAnswer::Hidden;
   });
   m_webView->Load(promotion->url);
-  // If the page has failed to load, stop listening to the back key. Otherwise each press would be used up for
-  // a page that is not shown.
+  // Close a page that has failed to load: otherwise it would use up each press of the back key.
   if (m_webView && !m_isLoaded) Stop();
 }
 

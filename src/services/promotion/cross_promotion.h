@@ -7,19 +7,17 @@
 #include "platform/device/web_view.h"
 
 namespace Service {
-// Shows adverts for the publisher's other games, if a site for them is configured: at the start of the game,
-// and when the player comes back to it.
+// Shows adverts for the publisher's other games when the player starts the game or comes back to it.
 class CrossPromo : public Component {
  public:
+  // If `site` is empty, no adverts are shown.
   CrossPromo(online::Transport& transport, std::string site)
       : m_transport(transport), m_site(std::move(site)) {}
   int PreviousPromo = 0;  // id of the last promotion that the player closed; 0: none
-  // Seconds from the moment when the player closed the last promotion to the latest request for a new one. If
-  // he has never closed a promotion: seconds since 1970.
+  // Seconds from the last promotion that was closed (none: from 1970) to the latest request for a promotion.
   int64_t DiffTime = 0;
 
-  // Despite its name, whether a web page with a promotion is open, even if it is still loading. The back key
-  // then closes it.
+  // Despite the name, whether a promotion's web page is open, even if the page is still loading.
   bool Ready() const { return m_webView != nullptr; }
   void Pause() { m_paused = true; }
   void Resume() { m_paused = false; }

@@ -29,8 +29,7 @@ void FOMOStoreSystem::ForceRefresh() {
   if (!ServerRequestActive()) start(m_request, request());
 }
 
-// Sends the request in the background, because a failure must not interrupt the fight. The old goods then
-// stay, and a later refresh tries again.
+// Requests new goods in the background, because a failure must not interrupt the fight.
 Routine<> FOMOStoreSystem::request() {
   const auto asked = GameLogic::sendInBackground(online::requests::RefreshFOMOState{});
   co_await asked;

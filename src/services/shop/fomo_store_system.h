@@ -6,8 +6,7 @@ namespace Service {
 // Requests new goods for the shop's shelf when the old ones have expired.
 class FOMOStoreSystem : public Component {
  public:
-  // On while the player looks at the shelf. Only ForceRefresh() then requests new goods, because they could
-  // change under his finger.
+  // On while the player looks at the shelf: Refresh() must not change the goods under his finger.
   Switch isWatched;
 
   int64_t GetRefreshTimeStamp() const;  // server time at which the goods expire; 0: the shelf is empty

@@ -38,8 +38,7 @@ void BuffCardController::Close() {
   if (m_cardFront->isSwitchedOn()) flipCard(m_cardFront, m_cardBack);
 }
 
-// Turns all cards face down, and then swaps two neighbours several times. They move round each other, one
-// above and one below.
+// Turns all cards face down, and then swaps two neighbours several times.
 Routine<> BuffRewardController::ShuffleCards() {
   constexpr double seconds = 0.5;
   static Random chance(3);

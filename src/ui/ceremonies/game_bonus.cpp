@@ -50,8 +50,7 @@ const Offer& offerOf(AdCategory category) {
   const auto found = std::ranges::find(offers, category, &Offer::category);
   return found == std::end(offers) ? offers[0] : *found;
 }
-// Returns the texts for the popup of a gift. Bundles have texts of their own; all other gifts use those of
-// `bonus.category`.
+// Returns the texts for the popup of a gift. Bundles have texts of their own.
 const Offer& textsOfGift(const menus::GameBonus& bonus) {
   const bool isParcel = bonus.content == data::MenuContentType::BundleBonusPopupContent;
   return offerOf(isParcel ? AdCategory::BundleRewardBonus : bonus.category);
@@ -146,8 +145,7 @@ void GameBonusContent::accept() {
   GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
-// Closes the popup without a video. If the gift needs no video, the player gets it now. Otherwise he gets a
-// few coins in its place, or nothing if it is a gift of the shop.
+// Closes the popup without a video. The player gets the gift if it needs none, otherwise usually a few coins.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!closeIfAllowed()) return;

@@ -4,12 +4,10 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Opens a popup with a gift for which the player has to watch a video. If there is no video, or no reward
-// with this id, the popup offers a few coins for nothing.
+// Opens a popup with a gift for watching a video. If either is missing, the popup offers a few free coins.
 void openGameBonus(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
 
-// The popup of a gift. Some gifts need a video: if the player does not want to watch it, he gets a few coins
-// instead, or nothing if the gift belongs to the store.
+// The popup of a gift, which the player gets at once or for watching a video.
 class GameBonusContent : public Shows<menus::GameBonus> {
  public:
   Ref<Text> DescriptionText, MainText, CloseText;

@@ -35,8 +35,7 @@ static double readingTime(const std::string& words) {
   return std::max(card, letter * double(utf8Length(words)));
 }
 
-// Listens for the end of the app. If the app closes during the ceremony, grantRewards() gives the player all
-// prizes before the game is saved.
+// The player must get all prizes even if the app closes during the ceremony.
 void RewardCeremony::enabled() {
   on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grantRewards);
 }
@@ -58,8 +57,7 @@ void RewardCeremony::onPreShow() {
         m_pages.push_back({prize, words, reward.ChestType, monsterAssembledFrom(reward)});
     }
   }
-  // Show successive prizes from the same kind of chest together, as the content of one chest. Experience is
-  // always shown by itself.
+  // Show successive prizes from the same kind of chest together, as the content of one chest.
   for (size_t i = 1; i < m_pages.size(); ++i) {
     const Page &before = m_pages[i - 1], &page = m_pages[i];
     const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
@@ -97,8 +95,7 @@ Wait RewardCeremony::untilTapOr(std::function<bool()> holds) {
   return until([this, holds = std::move(holds)] { return m_tapped || holds(); });
 }
 
-// Waits for a tap. All pages but the last also end when the player has seen them for `seconds`, not counting
-// the time in which something covers them.
+// Waits for a tap. All pages but the last also end when they have been visible for `seconds`.
 Routine<> RewardCeremony::untilRead(double seconds) {
   m_tapped = false;
   while (!m_tapped && (m_isLastPage || seconds > 0)) {
@@ -183,8 +180,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   co_await shrinkAndHide(Chest);
 }
 
-// Gives the light and the card the colours of the prize, and shows small pictures of it. For a buff of a
-// hunt, the card has the colour of its rarity.
+// Gives the light and the card the colours of the prize, and shows small pictures of it.
 void RewardCeremony::applyPrizeColours(const Prize& prize) {
   SceneObject& card = *ItemImageHandler->object().parent();
   card.child("Card")->find<Image>()->colour = !prize.isShare   ? prize.art->Secondary
@@ -205,8 +201,7 @@ void RewardCeremony::label(const std::string& amount, const std::string& name) {
   QuantityText->object().rect->aside = {0, name.empty() ? halfLine : 0};
 }
 
-// Replaces the picture of the parts by that of the monster to which they belong, and shows how many parts the
-// player has.
+// Replaces the picture of monster parts by that of their monster, and shows how many parts the player has.
 Routine<> RewardCeremony::turnCardInto(Prize monster) {
   const Ref<SceneObject> card = ItemImageHandler->object();
   co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object());

@@ -52,8 +52,7 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // Ignore the tap if no prize is beyond the right edge: the wheel can only stop at one that still has to
-  // come into view. The player can tap again later.
+  // The wheel can only stop at a prize that still has to come into view. If there is none, ignore the tap.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);

@@ -66,8 +66,7 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
   COMPONENT(ItemUnlockCeremonyMenu)
 };
 
-// Covers the screen while another city loads. Shows the progress, and another tip each time. Nothing in the
-// game opens this menu yet.
+// Covers the screen while another city loads. Nothing in the game opens this menu yet.
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;

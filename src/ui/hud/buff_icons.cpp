@@ -25,11 +25,10 @@ DEFINE_COMPONENT(GameplayBuffSystemUI)
 namespace {
 constexpr double outro = 1.25;  // seconds for which an icon blinks before it disappears
 
+// Without an icon, the effect is not shown. Without a name, a tap on the icon does nothing.
 struct Look {
   std::string_view icon, name = "";
 };
-// Returns the icon and the name of a status effect. Without an icon, the effect is not shown; without a name,
-// a tap on the icon does nothing.
 Look buffLook(data::ActiveStatusEffectType type) {
   using enum data::ActiveStatusEffectType;
   static const std::map<data::ActiveStatusEffectType, Look> looks{

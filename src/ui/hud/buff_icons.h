@@ -14,8 +14,7 @@ struct BuffSign {
   // Identifies the icon from one frame to the next. Equal effects share one icon.
   std::string id;
   Sprite icon;
-  // Shown on the icon: how many equal effects there are, such as "x2", or how strong the effect is, such as
-  // "+20%". Empty: no text.
+  // The number of equal effects, such as "x2", or the strength, such as "+20%"; can be empty.
   std::string text;
   // The text for a tap on the icon, such as "Attack +20%". Empty: a tap does nothing.
   std::string meaning;
@@ -33,8 +32,7 @@ class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;
   Ref<Text> MultiplierText;
-  // An arrow that points down, on effects that harm the monster. Colour alone is not enough: some players
-  // cannot see red.
+  // An arrow on effects that harm the monster, for players who cannot see the colour red.
   Ref<SceneObject> Hinders;
   FIELDS(IconActive, CoolDownImage, MultiplierText, Hinders)
 
@@ -49,8 +47,7 @@ class GameplayBuffIcon : public Component {
   COMPONENT(GameplayBuffIcon)
 };
 
-// Shows the BuffSigns of the active monster. Its children are the icons. If there are more signs than icons,
-// the other signs are not shown.
+// Shows the BuffSigns of the active monster, at most as many as this object has children.
 class GameplayBuffSystemUI : public Component {
  public:
   FIELDS()

@@ -54,8 +54,7 @@ bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;
 }
 
-// Whether the text `next`, which covers this one, may replace it: if `next` is larger or has `yields` =
-// false, or if this text is fading already.
+// Whether the text `next`, which covers this one, may replace it.
 bool CombatTextIngame::canBeReplacedBy(const CombatTextIngame& next) const {
   return !next.m_look.yields || object().rect->alpha < 1 || m_look.size < next.m_look.size;
 }
@@ -131,11 +130,9 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   m_activeIngameCombatTexts.push_back(text);
 }
 
-// Shows the damage of an attack, unless it rounds to 0 or a character blows itself up. Shows nothing in a
-// super frenzy, because the player has no time to read it.
+// Shows the damage of an attack, except in a super frenzy: the player has no time to read the numbers.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
-  // A character that blows itself up also hits itself. Do not show that damage: the number means nothing to
-  // the player.
+  // A character that blows itself up also hits itself. That number means nothing to the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
   // Hits of a skill within this many seconds count as one use.
@@ -175,8 +172,7 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
                   .yields = false});
 }
 
-// Shows healing in green and with a heart. The heart is for players who cannot tell green from red: they
-// would take the number for damage.
+// Shows healing with a heart: players who cannot see the colour green would take the number for damage.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
   show(character.position(), {.text = data::FormatIcon("stat_health_icon") + inThreeDigits(amount),
                               .colour = {0, 1, 0},

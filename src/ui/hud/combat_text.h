@@ -16,12 +16,11 @@ class CombatTextIngame : public Component {
   struct Look {
     std::string text;
     Colour colour;
-    float size = 1;  // how large the text is; 1: its normal size
-    // `stay`: seconds before the text begins to fade. `fadeOut`: seconds in which it fades and rises.
-    // `moveSpeed`: how fast it rises, in metres of the 3D world per second.
-    float stay = 0.05f, fadeOut = 0.2f, moveSpeed = 4;
-    // If true, the text is not shown where it would cover an older one that is at least as large and does not
-    // fade away yet.
+    float size = 1;        // how large the text is; 1: its normal size
+    float stay = 0.05f;    // seconds before the text begins to fade
+    float fadeOut = 0.2f;  // seconds in which the text fades and rises
+    float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second
+    // If true, the text is not shown where it would cover an older one that is at least as large.
     bool yields = true;
   };
   Ref<Text> MainText;

@@ -49,8 +49,7 @@ using namespace App::ConfigUi;
 using data::ResourceType, data::FeatureType;
 
 namespace {
-// How far the lower panel moves down in a boss fight, in design pixels. It is out of sight then, with the
-// badges above its edge.
+// How far the lower panel moves down in a boss fight, in design pixels: enough to hide its badges, too.
 constexpr float belowTheEdge = -330;
 // Drawing orders of the canvas on which coins from menus fly.
 constexpr int aboveMenus = 900, belowMenus = 90;
@@ -122,8 +121,7 @@ void DungeonHud::onFloorProgression() {
   if (const auto run = GameLogic::activeRun()) FloorProgressionRibbon->Initialise(run->Floor);
 }
 
-// Removes the health bars, and the numbers and words above the characters. The rest of the HUD stays for the
-// next district.
+// Removes health bars and combat texts. The rest of the HUD stays for the next district.
 void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   m_combatTextSystem->OnGameplayEnded();
   hideHpBars();
@@ -144,8 +142,7 @@ void DungeonHud::update() {
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncingDistrict()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->endEarly();
-  // While a menu is open, the counters do not show yet what the player has just won. Above a sliding panel
-  // they do: he pays there, and must see all that he has.
+  // Do not hold back gains above a sliding panel: the player pays there, and must see all that he has.
   const bool isPanelOnTop = menus && menus->IsInMenu() && isSlidingPanel(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     showPendingGainsLater();
@@ -180,8 +177,7 @@ void DungeonHud::refreshButtonHints() {
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew && isUnlocked(FeatureType::Campaign) &&
                                              GameLogic::PlayerCanPrestige(player));
-  // LastEventEntered() knows only hunts that the player has joined on this device. UserState comes from the
-  // server, and also knows hunts that he has joined on another one.
+  // LastEventEntered() knows only hunts joined on this device. UserState also knows those of other devices.
   const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
                      hunt->UserState.State == online::EventParticipationState::Unentered;
   const bool invites = story && isNew && isUnlocked(FeatureType::BossHunt);
@@ -193,8 +189,7 @@ void DungeonHud::refreshButtonHints() {
 // hunt.
 void DungeonHud::setFrenzyLook(bool rages) {
   m_berserkSpeedLines->setActive(rages);
-  // In seconds. The speed lines are strong during `beginning`. Then they become weaker during `fading`, so
-  // that the street can be seen better.
+  // After `beginning` seconds, the speed lines fade for `fading` seconds, so that the street is seen better.
   constexpr double beginning = 5, fading = 4;
   constexpr float later = 0.3f;
   m_berserkSpeedLines->rect->alpha = 1;
@@ -257,8 +252,7 @@ Tween DungeonHud::setElementVisibility(bool visible, bool instant) {
 void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
   for (auto& border : {CutsceneTop, CutsceneBottom}) {
     border->setActive(open || duration > 0);
-    // How far the bar moves up to leave the screen, in design pixels; below 0: down. This is far enough for
-    // screens with a notch, too.
+    // How far the bar moves up to leave the screen, in design pixels. Enough for screens with a notch, too.
     const float away = border == CutsceneTop ? 520.f : -520.f;
     slide(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
   }
@@ -359,16 +353,14 @@ void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
 }
 
 void DungeonHud::onMultikill(int killCount, double coins) {
-  // Do not show the text about defeated defenders while a sliding panel is open. Only the monster's face is
-  // visible above the panel, and the text would cover it.
   const auto menus = Binder::System<MenuSystem>;
+  // Above an open sliding panel, the text would cover the monster's face.
   if (!menus || !menus->slidingMenu()) Floater->showOrRefreshMultikill(killCount, coins);
   CoinRoot->hideUntilArrived(coins);
   flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false);
 }
 
-// For developers: each call doubles the speed of the game. At eight times the normal speed, it sets the
-// normal speed again.
+// For developers: doubles the speed of the game. After speed 8, the next call sets speed 1 again.
 void DungeonHud::_ChangeSpeed() {
   const double now = clock().scale,
                next = now >= 1 && now < 8 ? std::exp2(std::floor(std::log2(now)) + 1) : 1;
@@ -484,8 +476,7 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
   setCharacterHpIndicatorVisibility(character, true);
   const auto hasLeft = [](auto& button) { return !button->Character; };
   if (std::ranges::any_of(m_monsterButtons, hasLeft)) return RefreshMonsterHudButtons();
-  // The buttons of the new and the old monster change places. The third button stays where it is, because the
-  // player is used to finding it there.
+  // Only the buttons of the new and the old monster change places: the player knows where to find the third.
   const auto place = [](auto& button) { return button->object().siblingIndex(); };
   const auto comes = std::ranges::find_if(
       m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });

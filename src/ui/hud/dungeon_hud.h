@@ -29,8 +29,7 @@ enum class GameplayState : int;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// The display over the fight: health bars and numbers, the squad and its skills, the progress to the boss,
-// coins and gems, and the column of tasks.
+// The display over the fight: health bars, buttons for monsters and skills, counters, and more.
 class DungeonHud : public Component {
  public:
   Ref<SceneObject> m_content;     // hidden until the first run begins
@@ -54,8 +53,7 @@ class DungeonHud : public Component {
 
   // ---- Buttons that switch between the monsters of the squad
   void RefreshMonsterHudButtons();
-  // Switches to the monster of this button. Does nothing if that is not possible now, for example because the
-  // monster is dead or has to rest.
+  // Switches to the monster of this button, if that is possible now.
   void OnMonsterButtonClicked(size_t index);
 
   // ---- Coins and gems that fly to their counters. Positions are shares of the screen
@@ -63,13 +61,11 @@ class DungeonHud : public Component {
   // Lets the coins of the rewards fly to their counter, and then the gems.
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);
   void resetResourceBar();
-  // Lets the experience bar show the player's current experience again. After a reward the bar keeps the old
-  // value, so that a ceremony can count up from it.
+  // Lets the experience bar show the current value again: after a reward, the bar waits for the ceremony.
   void resumeExperienceBar();
 
   // ---- Moving and hiding parts of the HUD
-  // True: moves the menu buttons out of sight for a boss fight, so that the player does not tap them by
-  // mistake. False: brings them back.
+  // With true, hides the menu buttons, so that the player does not tap them by mistake in a boss fight.
   void SetBossFightMode(bool);
   Tween setElementVisibility(bool visible, bool instant = false);
   void openCloseTopPanel(bool open, double duration);
@@ -123,8 +119,7 @@ class DungeonHud : public Component {
 
   // Hides coins, gems and experience until the first lesson is done.
   void applyTutorialRestrictions();
-  // Highlights the button for the prestige if the player can start one, and the button for hunts if there is
-  // a hunt that he has not joined yet.
+  // Highlights the prestige button if a prestige is possible, and the hunt button if there is a new hunt.
   void refreshButtonHints();
   void setFrenzyLook(bool);
   // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
@@ -140,14 +135,12 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  // When this timer ends, the counters of coins, gems and experience show what the player has just won: 3
-  // seconds after the reward, or after the last menu has closed.
+  // When this timer ends, the counters of coins, gems and experience show what the player has just won.
   ManualTimer m_untold;
   Token m_rankWaits;
 };
 
-// These functions create the pools of the HUD, and the HUD itself. PlayerViewContext calls them when the game
-// starts.
+// PlayerViewContext calls these two functions when the game starts.
 void makeHudPools(App::Context&);
 void makeDungeonHud(App::Context&);
 }  // namespace PlayerView

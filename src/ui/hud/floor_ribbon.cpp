@@ -83,8 +83,7 @@ void FloorProgressionRibbon::fillStops() {
   say(*District, "DISTRICT_NUMBER", m_floor + 1);
 }
 
-// Shows the portrait of the district's boss, or the district's number if it has none. Shows neither for a
-// past district.
+// Shows the boss's portrait or, without one, the district's number. For a past district, shows neither.
 void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
   const Sprite portrait =
       isPast ? Sprite() : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
@@ -108,8 +107,7 @@ void FloorProgressionRibbon::update() {
   if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
-// Shows the boss's health in a boss fight. Otherwise shows how many defenders must still fall, and as soon as
-// the boss can be called, also the button for that.
+// Shows the boss's health in a boss fight, otherwise the button that calls the boss, if that is possible.
 void FloorProgressionRibbon::refreshBossButtons() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;
@@ -133,8 +131,7 @@ void FloorProgressionRibbon::refreshBossButtons() {
   }
   BossBarRoot->setActive(bossFight);
   TimerButtonRoot->parent()->setActive(!bossFight);
-  // This text counts the remaining defenders. Hide it while a boss ticket works: the squad then goes straight
-  // from boss to boss.
+  // Hide the number of remaining defenders during a boss ticket: the squad then goes from boss to boss.
   TimerButtonText->object().setActive(!player().progress.BossTrain.Active);
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);
@@ -144,14 +141,12 @@ void FloorProgressionRibbon::refreshBossButtons() {
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 
-// The button "Call the boss!" covers the middle of the fight, so after 3 seconds it shrinks to the boss's
-// portrait. It stays large until the lesson "First Boss" is done.
+// Shrinks the button "Call the boss!" after 3 seconds, because it covers the middle of the fight.
 void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
-    // While an open menu covers the large button, restart the 3 seconds after which the button shrinks: the
-    // player should see it large.
+    // Restart the 3 seconds while a menu covers the button: the player should see it large.
     m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;

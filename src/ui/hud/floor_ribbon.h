@@ -16,8 +16,7 @@ namespace PlayerView {
 // boss, and the boss's health.
 class FloorProgressionRibbon : public Component {
  public:
-  // The stops of the ribbon: the previous district, the present one, the next one, and the one after that,
-  // which slides in when the ribbon moves on.
+  // The previous, present and next district, and the one after that, which slides in when the ribbon moves.
   Ref<SceneObject> Before, Now, Next, After;
   Ref<SceneObject> TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot;
   Ref<Text> District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, AutoSummonBossesText;
@@ -34,8 +33,7 @@ class FloorProgressionRibbon : public Component {
   // If true, the button "Call the boss!" is hidden. Nothing sets this yet.
   bool BossSummoningLocked = false;
 
-  // Shows this district, counted from 0. If it is the next one, the ribbon moves on with an animation. Does
-  // nothing while the camera shows the dead boss.
+  // Shows this district, counted from 0. Does nothing while the camera shows the dead boss.
   void Initialise(int floor);
   void _OnDistrictProgressionFinished();
   void _BossBrawl();

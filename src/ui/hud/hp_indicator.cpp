@@ -73,8 +73,7 @@ static float coveredByBanner(SceneObject& bar) {
   return meet ? banner.rect->alpha : 0;
 }
 
-// Whether the bar can stand above the character's head. Above an open panel, a large monster's head may reach
-// beyond the visible city, and the bar would cover its eyes.
+// Whether the bar fits above the character's head. Otherwise it would cover the eyes of a large monster.
 static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   constexpr float brow = 0.85f;  // height of the eyes, as a share of the character's height
   const Rect city = viewportOf(*bar.parent());

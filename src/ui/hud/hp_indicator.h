@@ -9,8 +9,7 @@ class HpIndicator : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  // The health bars for the player's side, for defenders and for bosses. Only the one that suits the
-  // character is active.
+  // Only one of these health bars is active: the one that suits the character.
   Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 

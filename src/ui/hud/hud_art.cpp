@@ -11,8 +11,7 @@ Sprite portraitOfBoss(const std::string& bossId) {
   return art ? art->BossPortrait : Sprite();
 }
 
-// Returns the boss's name. The boss of a whole city is a monster that the player can own, and has that
-// monster's name.
+// Returns the boss's name in the player's language.
 std::string nameOfBoss(const std::string& bossId) {
   const auto* monster = Binder::ArtResources->RewardItems.GetResourceForMonster(bossId);
   return data::L(monster ? std::string(monster->Name) : upperCase(bossId));

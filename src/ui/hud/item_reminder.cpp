@@ -32,8 +32,7 @@ constexpr auto lastReminded = "ItemReminderLastRetirementCount";
 int ascensions() { return player().progress.PrestigeLevel; }
 }  // namespace
 
-// Returns which item the HUD reminds the player to use: frenzy potions, or boss tickets if he has too few
-// potions. NONE if he has too few of both.
+// Returns the item that the HUD reminds the player to use. Frenzy potions come before boss tickets.
 Reminder reminderFor(int frenzyPotions, int bossTickets) {
   if (frenzyPotions > ITEM_REMINDER_FRENZY_THRESHOLD) return Reminder::REMIND_FRENZY;
   return bossTickets > ITEM_REMINDER_BOSSTICKET_THRESHOLD ? Reminder::REMIND_BOSSTICKET : Reminder::NONE;
@@ -49,9 +48,8 @@ void ItemPromptController::enabled() {
   REMINDER->setActive(Text::showsSamples);
 }
 
-// The reminder is due if the player has prestiged since the last reminder, and at least twice in all. The
-// first start of the game only stores the number of prestiges.
 void ItemPromptController::onGameStateInitialized() {
+  // At the first start, no reminder is due for earlier prestiges.
   if (!platform::storage().Contains(lastReminded)) platform::storage().SetValue(lastReminded, ascensions());
   const int last = platform::storage().TryGetValue<int32_t>(lastReminded).value_or(0);
   const bool isDue = ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < ascensions();

@@ -12,8 +12,7 @@ namespace PlayerView {
 ENUM(Reminder, NONE, REMIND_FRENZY, REMIND_BOSSTICKET)
 Reminder reminderFor(int frenzyPotions, int bossTickets);
 
-// After each prestige from the second one on, reminds the player for a short time of unused frenzy potions or
-// boss tickets. A tap uses one.
+// After each prestige but the first, reminds the player of unused frenzy potions or boss tickets.
 class ItemPromptController : public Component {
  public:
   Ref<SceneObject> REMINDER;

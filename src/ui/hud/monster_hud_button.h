@@ -8,17 +8,15 @@
 #include "ui/hud/hp_indicator.h"
 
 namespace PlayerView {
-// The portrait of one monster of the squad. A tap switches to that monster. This is not always possible, for
-// example while the monster is dead or has to rest.
+// The portrait of one monster of the squad. A tap switches to that monster if it can fight now.
 class MonsterHudButton : public Component {
  public:
   Ref<Button> m_button;
   Ref<Image> m_icon, m_cooldownOverlay;
   Ref<Text> m_cooldownText;
   Ref<HpIndicator> m_healthIndicator;
-  // The size of the button in design pixels. m_enabledStateSize: for the monster that fights.
-  // m_disabledStateSize: for the others.
-  float m_enabledStateSize = 212, m_disabledStateSize = 176;
+  float m_enabledStateSize = 212;   // size of the button in design pixels while its monster fights
+  float m_disabledStateSize = 176;  // size of the button otherwise
 
   bool Enabled = true;  // whether the monster fights now, or the player can switch to it
   GameLogic::Fighter Character;

@@ -6,8 +6,7 @@
 #include "ui/widgets/text_counter.h"
 
 namespace PlayerView {
-// Shows how much the player owns of a currency. Leaves out amounts that hideUntilArrived() hides, and coins
-// that are still flying to this counter.
+// Shows how much the player owns of a currency, without amounts that are hidden or still flying here.
 class ResourceCounter : public Component {
  public:
   data::ResourceType Resource{};
@@ -16,8 +15,7 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  // Leaves this amount out of the number until it has flown here, or until showHiddenAmount() is called. Does
-  // nothing while the counter is hidden.
+  // Leaves this amount out of the number until it has flown here or showHiddenAmount() is called.
   void hideUntilArrived(double amount);
   // Shows at once the amount that hideUntilArrived() still hides.
   void showHiddenAmount();

@@ -12,8 +12,7 @@ struct ResourceFlight {
   int count = 1;
   Vector2 from, to;
   float durationMin = 0.6f, durationMax = 0.6f;  // range of the random duration of a flight, in seconds
-  // How far the middle of a path can be from the straight line, to either side, in design pixels. The screen
-  // is 1242 design pixels wide.
+  // How far the middle of a path can be from the straight line, to either side, in design pixels.
   float bow = 40;
   double amount = 0;  // how much all images together add to the counter
   float delay = 0;    // seconds before the images appear and begin to fly
@@ -22,13 +21,11 @@ struct ResourceFlight {
     int landed = 0, all = 0;
     double amount = 0;
   };
-  // Called each time that images reach the counter. If images cannot be shown, or are hidden on their way, it
-  // is called for them at once.
+  // Called each time that images reach the counter, or at once for images that cannot be shown.
   std::function<void(const Landing&)> whenLanded = {};
 };
 
-// Lets images of coins, gems and the like fly to their counter, in real time. The object of this component
-// has to fill the screen.
+// Lets images, such as coins, fly to their counter. The object of this component has to fill the screen.
 class ResourceGainVisualizer : public Component {
  public:
   static constexpr int MAX_SPRITES_PER_ANIMATION_OBJECT = 48;

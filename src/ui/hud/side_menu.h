@@ -37,8 +37,8 @@ class MenuDoor : public Component {
   COMPONENT(MenuDoor)
 };
 
-// Whether a lesson runs that needs the side menu and the buttons over a monster's card. A tap beside them
-// must not close them.
+// Whether a lesson needs the side menu or the buttons over a monster's card. A tap beside them must not close
+// them.
 bool lessonNeedsMonsterScreens();
 
 // A small menu above its button, for buttons that have no room in the lowest row. Usually closes when the

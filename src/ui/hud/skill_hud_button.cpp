@@ -114,8 +114,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
                                     : "ButtonDisabled");
 }
 
-// Starts a rising sound while the player can use the skill once more before it cools down, and fades the
-// sound out afterwards.
+// Plays a sound while the player can use the skill once more before it cools down.
 void MonsterSkillHUDButton::playMultiuseSound(bool isMultiuse) {
   if (!Binder::AudioSystem) return;
   if (isMultiuse)

@@ -16,8 +16,7 @@ struct SkillLook {
   State state{};
   float cooldown = 0;  // the share of the cooldown that is left, from 1 to 0
   int seconds = 0;     // until the skill is ready, rounded up; 0 if it is not cooling down
-  // For the number on the button: how many uses are left before the skill cools down. 0: no number, for
-  // example because the skill has a single use.
+  // How many uses are left before the skill cools down, as shown on the button. 0: no number.
   int usesLeft = 0;
   int sequence = 0;
 };
@@ -54,8 +53,7 @@ class MonsterSkillHUDButton : public Button {
 
   GameLogic::Fighter m_monster;
   SkillLook m_look;
-  // Whether the monster or the button has just appeared. If the skill is ready then, no sound plays: the
-  // player has not seen it cool down.
+  // Whether the monster or the button has just appeared. A skill that is ready from the start makes no sound.
   bool m_isFresh = true;
   bool m_isPressed = false;
   // Whether the skill was locked and has not been ready since. An effect plays when it becomes ready.
