@@ -51,8 +51,7 @@ std::array<std::string, 2> storedCopies(const std::string& appKey) {
 }
 }  // namespace
 
-// Stores the account in two copies. Writes nothing if both are right already: every login calls this, and the
-// player would wait for the disk.
+// Stores the account in two copies.
 void saveAccount(const std::string& appKey, const backend::User& user) {
   StoredAccount stored{user.TrivaneID, user.Primary, {}};
   for (const auto& [type, id, token] : user.AllAuthServices) stored.bindings.push_back({type, token, id});
@@ -64,6 +63,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
       return false;
     }
   };
+  // Every login comes here. Do not let the player wait for the disk if nothing has changed.
   if (std::ranges::all_of(storedCopies(appKey), isKept)) return;
   const std::string text = toBase64(encryptAndSign(account, secret()));
 

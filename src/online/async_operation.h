@@ -3,8 +3,7 @@
 #include <utility>
 
 namespace online {
-// The result of a request. Wait for it with co_await, then check IsSuccessful() before you use Data(). Copies
-// of this object share their state.
+// The result of a request. Wait for it with co_await, then check IsSuccessful() before you use Data().
 template <class T = bool>
 class AsyncOperation {
  public:

@@ -3,8 +3,7 @@
 #include <string_view>
 
 namespace online {
-// Accepts a server only if it presents exactly this certificate. It refuses all others, even those that an
-// authority has signed. Nothing in the game uses this yet.
+// Accepts a server only if it presents exactly the pinned certificate. Nothing in the game uses this yet.
 struct QuillfenCertificateHandler {
   std::string pinned;  // the only certificate that is accepted, as PEM text
 

@@ -81,8 +81,7 @@ void writeConnection(const Connection& connection, const std::filesystem::path& 
   writeSecretFile(file, toJson(connection).text() + "\n");
 }
 
-// Returns the connection in connection.json. Keeps a copy of this file, because the player would lose his
-// account without the appKey in it.
+// Reads connection.json and keeps a copy: without the appKey in this file, the player would lose his account.
 Connection localConnection() {
   const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
   const auto kept = readFileIfAny(copy);

@@ -14,8 +14,7 @@ struct SigningSecret {
   std::string sign(std::string_view text) const;  // returns the HMAC-SHA1 as 40 lower-case hexadecimal digits
 };
 
-// The address and the keys of a server, which its clients need, too. Keep them secret: anybody who has the
-// keys can sign requests as a client does.
+// The address and keys of a server. Keep them secret: whoever has the keys can sign requests as a client.
 struct Connection {
   FreeText address;  // the URL before all paths: "http://127.0.0.1:8610"
   FreeText appKey;   // identifies the app in each request to the backend platform
@@ -29,19 +28,16 @@ ENUM(ServerNetwork, None, Test, Staging, Prod)
 // Returns the server's purpose if its address contains the name of one, such as "staging"; otherwise None.
 ServerNetwork serverPurposeInAddress(std::string_view address);
 
-// Returns the origin of a URL in lower case: "http://Play.example:8610/a" gives "http://play.example:8610".
-// Throws if it is not a URL.
+// Returns a URL's origin in lower case, such as "http://play.example:8610". Throws if the text is no URL.
 std::string originOf(std::string_view address);
 std::string_view hostOf(std::string_view place);  // returns "play.example" for "http://play.example:80"
-// Whether a server that was at the origin `before` can still be trusted at `now`. The only change allowed is
-// from http to https.
+// Whether a server that moved from `before` to `now` is still trusted. Only http may change, to https.
 bool isTrustedOriginChange(std::string_view before, std::string_view now);
 
 Connection connectionWithNewSecrets(std::string address);  // creates a connection with new random secrets
 Connection readConnection(const std::filesystem::path&);   // throws, and names the file, if it is invalid
 void writeConnection(const Connection&, const std::filesystem::path&);
 
-// Returns the connection to this installation's own server, from connection.json in the home folder. Creates
-// this file if it is missing.
+// Returns the connection to this installation's own server. Creates connection.json if it is missing.
 Connection localConnection();
 }  // namespace online

@@ -20,12 +20,10 @@ struct SquadLoadout {
   bool contains(std::string_view monsterId) const;
 };
 
-// Levels of the squad stats: attack, skills and health, which the player raises for all monsters at once with
-// coins. A prestige resets them.
+// The levels of the squad stats: attack, skills and health of all monsters. A prestige resets them.
 class SquadStats {
  public:
-  // Returns the level of this squad stat, counted from 0: screens show 1 more. Also returns 0 for a stat that
-  // is no squad stat.
+  // Returns the level of this squad stat, counted from 0; screens show 1 more.
   int GetStatLevel(data::BaseStat) const;
   void SetStatLevel(data::BaseStat, int level);  // does nothing for a stat that is no squad stat
   double CostToLevelUp(data::BaseStat, int targetLevel) const;

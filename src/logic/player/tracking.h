@@ -6,8 +6,7 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// Measures how the player plays, for the people who balance the game. The statistics service gets some of
-// these numbers. None of them is saved.
+// Collects numbers about how the player plays, some of them for the statistics service. They are not saved.
 class PlayerTracking {
  public:
   struct MonsterUse {
@@ -18,8 +17,7 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // What has happened since DistrictReports last reset these numbers, once or twice in each district. Times
-  // are in seconds of real time.
+  // What has happened since DistrictReports last reset these numbers. Times are in seconds of real time.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
@@ -33,9 +31,8 @@ class PlayerTracking {
     std::map<std::string, MonsterUse> MonstersUsed;
     std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
   } level;
-  // ShopOpenings: how often the player has opened the shop since the profile was loaded. Only tests read this
-  // yet. Nothing uses LeaderboardOpenings yet.
-  int ShopOpenings = 0, LeaderboardOpenings = 0;
+  int ShopOpenings = 0;         // counted since the profile was loaded. Only tests read this yet
+  int LeaderboardOpenings = 0;  // nothing uses this yet
   std::vector<int64_t> OpenVendorTimestamps;
   // The district, counted from 0, in which a boss last defeated the player.
   int LastFailedBossFightFloor = 0;
@@ -63,8 +60,7 @@ class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns how many messages the player has seen about each promoted game, such as "first_5;second_2". `XP`
-  // means cross-promotion.
+  // Returns the number of messages seen per promoted game: "first_5;second_2". `XP`: cross-promotion.
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

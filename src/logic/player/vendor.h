@@ -36,8 +36,7 @@ class Vendor : public Referable {
   explicit Vendor(VendorType type) : Type(type) {}
 
   int getRefreshIntervalSeconds() const;
-  // Returns in how many seconds the vendor is due to get new goods. Returns none if this needs the server's
-  // time and that is unknown.
+  // Returns the seconds until the vendor gets new goods; none if the server's time is needed but unknown.
   std::optional<int64_t> getSecondsToNextVendorInventoryRefresh() const;
   // Returns what the goods in this slot cost, in gems. Slots are counted from 1. Only tests use this yet.
   int getSlotPrice(int slotNumber) const;

@@ -2,8 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Refills the store of boosts when the player has bought one. When the game starts, removes the goods from
-// Shop::Vendor that can no longer be sold.
+// Refills the store of boosts after a purchase. When the game starts, removes invalid goods from the vendor.
 class VendorSystem : public Component {
   void enabled() override;
   void onGameStateInitialized();

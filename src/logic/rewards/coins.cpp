@@ -15,8 +15,6 @@ namespace {
 constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 }
 
-// At the start of the game, the squad has not appeared in the fight yet. Then this uses the monster's data in
-// the player's collection.
 double activeMonsterCoinFactor(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {
@@ -24,6 +22,7 @@ double activeMonsterCoinFactor(const Player& player) {
     effects.skill = 1;
     return active->Data()->GetFinalStat(bonus, effects, true);
   }
+  // The squad is not in the fight yet, as at the start of the game: use the monster's data in the collection.
   const auto* monster =
       player.collection.GetOwnedMonsterById(squad.Loadout.MonsterIds.at(squad.ActiveCharacterIndex));
   return monster ? monster->GetFinalStat(bonus, {}, true) : 1;

@@ -19,8 +19,7 @@ namespace GameLogic {
 using data::ChestType, data::DungeonBoostType, data::ItemType, data::ShopEntryType;
 
 namespace {
-// Draws a random row, and gives all rows their original weights back. Returns the id of the drawn row; empty
-// if all weights were 0.
+// Draws a random row, then resets all weights. Returns the row's id; empty if all weights were 0.
 std::string drawAndResetWeights(LootTable& table) {
   const auto* row = table.roll();
   const std::string id = row ? row->Id : "";
@@ -82,8 +81,8 @@ std::string rollPetBundle(const Player& player, LootTable& table) {
 }
 
 namespace {
-// While the lesson about cloaks is not completed, leaves only its cloak in the table of the chest `Basic001`.
-// Returns whether it did.
+// Until the lesson about cloaks is completed, leaves only its cloak in the chest `Basic001`. Returns whether
+// it did.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

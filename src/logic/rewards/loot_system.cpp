@@ -46,8 +46,7 @@ double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
-// Returns the factor for coins by the active monster's status effects. `coins` is their field for houses or
-// for street furniture.
+// Returns the active monster's coin factor from status effects. `coins` is the field of the effects to add.
 double coinFactorFromEffects(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {
@@ -70,8 +69,7 @@ void LootSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
 }
 
-// Pays coins for a defender that the player's side has killed. For the last boss of a fight,
-// awardBossRewards() pays instead.
+// Pays coins for a killed defender. For the last boss of a fight, awardBossRewards() pays instead.
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;
@@ -104,8 +102,7 @@ void LootSystem::onAttackEnded(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter) grantMultikillReward(attack.killCount);
 }
 
-// Counts the kills by skills in this frame as one multikill, because a skill kills all its targets in the
-// same frame.
+// Counts all kills by skills in this frame as one multikill: a skill kills its targets in the same frame.
 void LootSystem::update() { grantMultikillReward(std::exchange(m_skillKillsInFrame, 0)); }
 
 void LootSystem::grantMultikillReward(int killCount) {

@@ -16,8 +16,7 @@ struct MeleeAttack;
 // Pays the player coins for what his monsters defeat and destroy in the fight.
 class LootSystem : public Component {
  public:
-  // Pays coins if `killCount` defenders have been killed at once. Pays nothing for fewer than three, in the
-  // tutorial dungeon, or during a super frenzy.
+  // Pays coins for a multikill; nothing for fewer than three kills at once.
   void grantMultikillReward(int killCount);
   void awardBossRewards(ActiveDungeon&);
 
@@ -25,11 +24,11 @@ class LootSystem : public Component {
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player an empty chest for the tokens of his next prestige. Returns false if he cannot have one
-  // now. Only developers' commands call this yet.
+  // Gives the player an empty chest for prestige tokens; returns false if he cannot have one. Only developers
+  // use this yet.
   bool grantRetirementTriggerChestIfAllowed();
-  // Puts the tokens for a defeated boss into the player's chest for the next prestige. Returns whether this
-  // chest is new. The game does not call this yet.
+  // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. The game
+  // does not use this yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:

@@ -4,8 +4,7 @@
 #include <vector>
 
 namespace GameLogic {
-// A table from which rows are drawn at random, by their weights. Weights can be changed for one draw and
-// reset afterwards. Nothing in the game uses such tables yet.
+// A table from which rows are drawn at random, by their weights. Nothing in the game uses such tables yet.
 class LootTable {
  public:
   // clang-format off
@@ -30,8 +29,7 @@ class LootTable {
   void addItem(std::string id, int weight) { Items.push_back({std::move(id), weight}); }
   int getTotalWeight() const;
 
-  // Returns a random row; null if none can be drawn. In a table of the type NoReplacement, the row's weight
-  // is 0 from then on.
+  // Returns a random row; null if none can be drawn.
   const Row* roll();
 
   void setWeightForIds(std::string_view id, int weight, bool includeSubTables);

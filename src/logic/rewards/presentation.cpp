@@ -30,8 +30,7 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Marks materials that are converted into common ones, because the player needs these to summon the monster.
-// Stores how many he will then have.
+// Marks materials that will be converted into common ones, which the player needs to summon the monster.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

@@ -5,15 +5,13 @@ namespace data {
 enum class ChestType : int;
 }
 
-// Prepares rewards for the screen that shows them: joins similar ones, then splits the result into single
-// things, which are shown one after the other.
+// Prepares rewards for the screen that shows them: joins similar ones, then splits them into single things.
 namespace GameLogic {
-// Joins rewards that have the same ChestType, except buffs for a hunt. `combined` lists the types to join;
-// empty: all types.
+// Joins rewards with the same ChestType, if `combined` lists it or is empty. Buffs for a hunt stay separate.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
-// Splits the reward into one for each thing that the screen shows. Call it before the player gets the reward:
-// some amounts depend on what he has.
+// Splits the reward into single things. Call it before the player gets the reward: some amounts depend on
+// what he has.
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
 // Returns the name of the most important thing in the reward, in capitals.

@@ -6,8 +6,7 @@
 #include "data/enums/rewards.h"
 
 namespace GameLogic {
-// What something costs. The button that shows the price and the command that takes it from the player use the
-// same object.
+// What something costs. Use the same object for the button that shows the price and for the payment.
 struct Price {
   std::map<data::ResourceType, double> resources = {};
   std::map<data::PotionType, int> potions = {};
@@ -18,8 +17,7 @@ struct Price {
   FIELDS(resources, potions)
 };
 Price priceInGems(double amount, std::string what);
-// Returns the price in the row `cost` of CostDatabase, multiplied by `times`, without materials. The price is
-// empty if there is no such row.
+// Returns `times` the price `cost` in CostDatabase, without materials; an empty price if `cost` is not there.
 Price priceFromTable(std::string_view cost, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);

@@ -57,12 +57,10 @@ class Reward : public Referable {
   // ---- What the ceremony shows
   FreeText Description;  // the name of what the player gets, in capitals
   std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the heading of the ceremony
-  // Several rewards can be joined in this one. `PlayerLevelUpCount` is the number of those for new ranks,
-  // `EnhancementCount` the number of those for evolution.
-  int PlayerLevelUpCount = 0, EnhancementCount = 0;
+  int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
+  int EnhancementCount = 0;                // how many rewards for evolution have been joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // How many common materials the player will have in total after this reward, if its materials are converted
-  // into common ones.
+  // The player's common materials after this reward, if its materials are converted into common ones.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
@@ -103,8 +101,8 @@ class Reward : public Referable {
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
   // Replaces all drops of this currency.
   void setResourceDrops(data::ResourceType, std::vector<double>);
-  // Adds the coins that this number of defenders drops in this district. `RewardSource` decides whether the
-  // coin bonus of the story or that of the current hunt applies.
+  // Adds the coins that this many defenders drop in this district. Set `RewardSource` first: it selects the
+  // coin bonus.
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
@@ -120,8 +118,7 @@ class Reward : public Referable {
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
   // Removes all content. Type, source, id, hash and description stay. Nothing in the game uses this yet.
   void clearContent();
-  // Adds the content of the other reward, which stays as it is. Amounts of a currency are added to the first
-  // drop of that currency.
+  // Adds the content of `from` to this reward. Amounts of a currency are added to its first drop.
   void MigrateValues(const Reward& from);
 
   // The log shows these members of a reward, but not its content.
@@ -132,7 +129,7 @@ class Reward : public Referable {
   PerMember<data::PotionType, int> m_potions;
 };
 
-// Returns a reward with the content of this row of RewardsDatabase. Its materials are for `monsterId`, if
-// that is given. Returns an empty reward if there is no such row.
+// Returns the reward in this row of RewardsDatabase; empty if there is no such row. The materials are for
+// `monsterId`.
 Reward rewardFromTable(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

@@ -3,8 +3,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// A place in a room's layout that gets a random floor tile. Its child RoomBuilderContent is only a preview
-// for those who edit the layout.
+// A place for a random floor tile in a room. Its child RoomBuilderContent is only a preview for editing.
 class DungeonBlock : public Component {
  public:
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile

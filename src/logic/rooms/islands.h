@@ -19,14 +19,13 @@ class MarkerSpawnPointIsland : public Component {
 
 // Returns the place for an island that is nearest to this point; null if the scene has none.
 Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);
-// Returns the places for decorations that belong to this island: those that are nearer to it than to any
-// other island.
+// Returns the places for decorations that are nearer to this island than to any other.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
 // Removes the decorations around this island. Returns how many places it has cleared.
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
-// Shows pieces of scenery, called islands, near new defenders. Only the two newest are visible; the others
-// stay loaded, so that nothing has to be loaded during the fight.
+// Shows pieces of scenery, called islands, near new defenders. Hidden islands stay loaded, to avoid loading
+// in a fight.
 class IslandSpawningSystem : public Component {
  public:
   struct Island {
@@ -36,8 +35,7 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Shows a random hidden island at the MarkerSpawnPointIsland that is nearest to this point, unless the last
-  // island was shown there.
+  // Shows a random hidden island at the marker nearest to this point, unless the last island was shown there.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

@@ -4,8 +4,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// The layout of a themed room: places for floor tiles and decorations, and markers where characters appear.
-// The layouts are templates. No run uses them yet.
+// A template for a themed room: floor tiles, decorations, and places where characters appear. Not used yet.
 class RoomLayout : public Component {
  public:
   FreeText Id;

@@ -14,8 +14,7 @@ namespace GameLogic {
 namespace {
 constexpr int daysOfWeek = 7;
 
-// Whether the event takes place on the day of this column. The file has a column for each day from Monday to
-// Sunday, with True or False; an empty cell means False.
+// Whether the event takes place on the day of this column. An empty cell means False.
 bool readDay(const CsvRow& row, size_t column) {
   const auto same = [&](std::string_view word) {
     return std::ranges::equal(row.text(column), word, {}, [](char c) { return char(std::tolower(c)); });

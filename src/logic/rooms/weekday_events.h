@@ -12,8 +12,8 @@ struct DungeonEvent {
 
   double applyCoinMultiplier(double amount) const { return CoinMultiplier * amount; }
   double applyXpMultiplier(double amount) const { return XpMultiplier * amount; }
-  // Returns `amount`, a chance, multiplied by DropChanceMultiplier and rounded to a whole number. 2.5 becomes
-  // 2, and 3.5 becomes 4. Nothing uses this function yet.
+  // Returns the chance `amount` times DropChanceMultiplier, rounded; halves become even numbers. Nothing uses
+  // this yet.
   int applyDropChanceMultiplier(int amount) const;
   bool activeOnWeekday(int weekday) const { return weekday >= 0 && weekday < 7 && Days[weekday]; }
   // Returns the seconds until midnight in the player's time zone. Nothing uses it yet.
@@ -27,8 +27,7 @@ class DungeonEventRules {
   explicit DungeonEventRules(const std::string& csv);
   DungeonEventRules();  // parses the game's own file, whose path is `source`
 
-  // Returns the dungeon's event for today, by the server's time. Null if there is none; the last one in the
-  // file if there are several.
+  // Returns the dungeon's event for today, by the server's time; null if there is none.
   const DungeonEvent* getActiveEventForDungeon(std::string_view dungeonId) const;
   const DungeonEvent* getEvent(std::string_view dungeonId, int weekday) const;
 

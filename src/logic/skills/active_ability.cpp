@@ -51,8 +51,7 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.isForSquad() || !std::ranges::any_of(found, isOfSquad)) return found;
-  // A perk of the squad acts on the whole squad, even if only one monster was found. Return a copy, so that
-  // actions cannot change the squad.
+  // A perk that finds one monster acts on the whole squad. The copy protects the squad itself from changes.
   return m_squad = player().squad.CharacterInstances;
 }
 

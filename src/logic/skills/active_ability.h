@@ -34,13 +34,11 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   const Ref<GameLogic::Skill> Skill;
   Skills::SkillProcessor& Processor;
   const std::shared_ptr<SkillParts> Parts;
-  // The point away from which the action MoveTargetsRelativeToPosition pushes characters, or towards which it
-  // pulls them. The action SetTargetPosition sets it.
+  // The point from which MoveTargetsRelativeToPosition pushes characters away, or to which it pulls them.
   Vector3 TargetPositon;
   // Areas of the ground in which this use of the skill also damages houses and objects.
   std::vector<GroundArea> Ground;
-  // The index of the sequence that runs now or has run last. When the player uses the next sequence, it is
-  // raised by 1.
+  // The index of the sequence that runs now or has run last.
   size_t SequenceIndex = 0;
   bool IsCompleted = false;
   RoutineHandle Routine;
@@ -50,8 +48,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this group of targets. Actions can change the list, except for perks of the
-  // squad, which get a copy.
+  // Returns the characters in this target group; for squad perks that act on the squad, a copy of the squad.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
@@ -62,8 +59,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   // ---- The time in which the player can tap the skill again, to start its next sequence of actions
   float UsableTimeRemaining() const { return m_usableTime - m_timeWaited; }
-  // Returns the share that is left of the time in which the player can tap the skill again: 1 at the start, 0
-  // or less when the time is over.
+  // Returns how much of the time for the skill's next tap is left, from 1 at the start to 0 or less.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
   // Returns how many seconds the player has to use the skill's next sequence; 0 if there is none.
@@ -72,8 +68,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   // ---- The caster's animation clip
   void play(data::SkillAnimationType);
-  // Returns how far the clip is: 0 at its start, 1 at its end, and more after that. Always 1 if the model
-  // lacks the clip; none if no clip was started.
+  // Returns how far the clip is: 0 at its start, 1 or more at its end; none if no clip was started.
   std::optional<float> clipProgress() const;
 
   ::Routine<> ExecuteSequencesRoutine();
@@ -96,8 +91,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   std::optional<::Routine<>> begin(SkillAction&);
 
   PerMember<data::TargetGroupType, std::vector<Fighter>> m_targets;
-  // All monsters of the squad. If a skill of the squad, such as a squad perk, has found one of them as a
-  // target, GetTargetGroup() returns them all.
+  // A copy of the squad, which GetTargetGroup() returns for perks that act on the squad.
   std::vector<Fighter> m_squad;
   std::vector<Fighter> m_allSelected, m_lastSelected;
   float m_timeWaited = 0, m_usableTime = 0;

@@ -18,7 +18,6 @@ struct GroundArea {
   float reach() const;
 };
 
-// Returns the area in world coordinates, for a character that stands at `body` and looks in the direction
-// `facing`. `scale` enlarges the area for large characters.
+// Returns the area in world coordinates, for a character at `body`. `scale` is larger for large characters.
 GroundArea groundAreaFor(const data::TargetArea&, const Placement& body, Vector3 facing, float scale);
 }  // namespace GameLogic

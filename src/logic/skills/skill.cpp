@@ -126,8 +126,7 @@ void Skill::IncrementSequence() {
   m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequenceCount());
 }
 
-// Creates the skill's parts again, from the current skill tree of the monster, and ends the cooldown. An
-// ability that runs keeps the old parts until it ends.
+// Builds the skill again from the monster's current skill tree. A running use keeps the old SkillParts.
 void Skill::Rebuild() {
   if (m_caster && m_caster->MonsterInstanceData) {
     for (auto& tree : m_caster->MonsterInstanceData->SkillTreeProgress) {

@@ -21,8 +21,7 @@ class ActiveAbility;
 struct SkillParts;
 struct SkillState;
 
-// A skill of one character or of the squad. That character, or SquadPerkSystem, owns the object, and a
-// SkillProcessor updates it.
+// A skill of one character or of the squad. The character, or SquadPerkSystem, owns the object.
 class Skill : public SkillInstance {
  public:
   Skills::SkillProcessor& SkillProcessor;
@@ -49,11 +48,9 @@ class Skill : public SkillInstance {
   float NormalizedCooldownTimeRemaining() const;
   void StartCooldown();
   void ResetCooldown() { CooldownTimeRemaining = 0; }
-  // Shortens the cooldown by this share of its full length: 0.2 is a fifth. While the skill is still in use,
-  // this shortens the cooldown that follows.
+  // Shortens the cooldown, or the next one if the skill is still in use, by this share of its full length.
   void ReduceCooldownByPercentage(float share);
-  // Sets the length of all further cooldowns to `factor` times the one in the table. The skill tree no longer
-  // changes it, but perks do.
+  // Makes further cooldowns `factor` times as long as in the table, whatever the skill tree has changed.
   void OverrideCooldown(float factor);
 
   // ---- States of the skill

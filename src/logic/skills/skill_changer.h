@@ -13,8 +13,7 @@ struct SkillChange {
   const data::StateNodeData* StateNode = nullptr;
 };
 
-// Collects the changes that the skill tree and temporary states make to parts of a skill, such as its actions
-// and passives.
+// Collects the changes that the skill tree and temporary states make to a skill.
 class SkillChanger {
  public:
   SkillTree TreeProgress;

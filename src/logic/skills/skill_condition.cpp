@@ -9,8 +9,7 @@ namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
-  // The squad's perks do not wait for the first interval: a condition that holds every few seconds also holds
-  // at the very beginning.
+  // For perks of the squad, the first interval is already over: the condition holds at once.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.isForSquad()) seconds = often->seconds;
 }
@@ -35,8 +34,7 @@ void SkillCondition::Update(float dt) {
 void SkillCondition::ClearRunningStats() {
   const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
   count = kills && !kills->all && count > 0 ? count - 1 : 0;
-  // TimeLoopPerTime is met up to one frame late. Count this delay as a part of the next interval: otherwise
-  // the intervals would be too long on average.
+  // Count the delay of up to one frame in the next interval, or intervals would be too long on average.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   const float late = often ? seconds - often->seconds : 0;
   seconds = late > 0 && late < lastStep ? late : 0;

@@ -11,8 +11,7 @@ namespace GameLogic {
 class ActiveAbility;
 class Skill;
 
-// One condition of a SkillTrigger, with its counters and timers. The functions holds() in conditions/ decide
-// whether it is fulfilled.
+// One condition of a SkillTrigger, with its counters and timers. holds() in conditions/ evaluates it.
 class SkillCondition {
  public:
   Skill& skill;
@@ -24,8 +23,7 @@ class SkillCondition {
   int count = 0;  // hits, kills or other events to which the skill has not reacted yet
   // The caster's health after the last hit (`healthNow`), and after the hit before that (`healthBefore`).
   double healthBefore = 0, healthNow = 0;
-  // Game time of the frame in which a target last came into range or left it. In that frame the condition
-  // holds, however often it is checked.
+  // The game time when a target last came into range or left it. The condition holds for that whole frame.
   double lastChangeAt = -1;
   std::vector<Fighter> inside;  // characters that were in range at the last check
   std::vector<Ref<Collider>> thingsInside;
@@ -35,8 +33,7 @@ class SkillCondition {
   SkillCondition(Skill&, const data::SkillConditionData&);
   SkillCondition(const SkillCondition&) = delete;
 
-  // Whether the condition is fulfilled. `ability` is the use of the skill that checks the condition. It is
-  // null for passives, and before the skill is used.
+  // Whether the condition holds. `ability` is the skill's running use; null for passives and before the use.
   bool IsTriggered(ActiveAbility* ability);
   bool CanWait() const;  // whether a step of the skill can wait until the condition holds
   void Update(float dt);

@@ -8,16 +8,14 @@
 #include "logic/skills/skill_changer.h"
 #include "logic/skills/skill_condition.h"
 
-// The parts of a skill at run time. Each refers to its record in SkillParts::data, a copy of the table's row
-// with all changes by the skill tree.
+// The parts of a skill at run time. Their data is the table's row with all changes by the skill tree.
 namespace GameLogic {
 struct StatusEffect;
 
 struct SkillAction : Referable {
   const data::SkillActionData& data;
   std::vector<SkillAction> nested;  // the actions inside this one, if it is a Loop or a Chance
-  // Draws the numbers for the action Chance. It starts with the same seed for every character, so that all
-  // characters with this skill get the same results.
+  // For the action Chance. The same seed gives all characters with this skill the same results.
   Random chance{0};
   int ticks = 0;  // how often damage over time has been dealt in the current use
   std::shared_ptr<StatusEffect> statusEffect;
@@ -25,8 +23,7 @@ struct SkillAction : Referable {
   SkillAction(Skill&, const data::SkillActionData&);
 };
 
-// A group of conditions. It is triggered when all of them hold. They are checked in their order, and after
-// the first one that fails the others are not checked.
+// Conditions that must all hold. They are checked in their order, up to the first one that fails.
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
@@ -53,8 +50,7 @@ struct SkillProcessingStep {
   std::vector<SkillAction> actions;
 };
 
-// A sequence or a passive: steps that run in their order. A sequence runs when the skill is used, a passive
-// runs by itself when its conditions hold.
+// Steps that run in their order. A sequence runs when the skill is used, a passive when its conditions hold.
 struct SkillFunction {
   const data::SkillFunctionalData& data;
   SkillTrigger precondition;
@@ -70,8 +66,8 @@ struct SkillState {
   std::vector<const data::StateNodeData*> nodes = {};
 };
 
-// The data of a skill with all changes to it, and the objects that run it. Skill::Rebuild() creates new ones,
-// but a use that still runs keeps the old ones.
+// The skill's data with all changes, and the objects that run it. A running use keeps them after
+// Skill::Rebuild().
 struct SkillParts {
   data::SkillData data;
   SkillChanger changer;

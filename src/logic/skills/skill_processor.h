@@ -8,8 +8,7 @@
 #include "logic/skills/skill.h"
 
 namespace GameLogic::Skills {
-// Updates the skills of all characters. The squad's perks and the rules of live events are stored as skills,
-// too; PerkProcessor updates those.
+// Updates the skills of all characters. PerkProcessor updates those of the squad.
 class SkillProcessor : public Referable {
  public:
   explicit SkillProcessor(Component& routineHandler) : m_routineHandler(routineHandler) {}
@@ -17,8 +16,7 @@ class SkillProcessor : public Referable {
   SkillProcessor(const SkillProcessor&) = delete;
 
   Component& RoutineHandler() const { return *m_routineHandler; }
-  // Whether this processor runs the skills of the squad. If such a skill has no caster, it acts through the
-  // active monster.
+  // Whether the processor runs skills of the squad. Those without a caster act through the active monster.
   virtual bool isForSquad() const { return false; }
   const std::vector<Ref<Skill>>& skills() const { return m_skills; }
 
@@ -38,8 +36,7 @@ class SkillProcessor : public Referable {
   void ActivatePassive(Skill&);
   virtual void ActivateStateSteps(Skill&);
 
-  // Stops the skill and ends its states. What the skill has taken, such as the control of a character, is
-  // given back. The skill can be used again afterwards.
+  // Stops the running skill and ends its states. The skill can be used again afterwards.
   virtual void StopSkill(Skill&);
   virtual void StopCharacterSkills(CharacterInstance&, bool triggerCooldown);
   void StopAll();
@@ -65,8 +62,7 @@ class SkillProcessor : public Referable {
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 
-// Runs the skills of the squad: its perks, and the rules of live events. These skills may have no caster,
-// never wait for a cooldown, and go on when a boss comes.
+// Runs the skills of the squad: perks and rules of live events. They have no cooldown, and often no caster.
 class PerkProcessor : public SkillProcessor {
  public:
   using SkillProcessor::SkillProcessor;

@@ -18,8 +18,7 @@ class SkillSystem : public Component {
  public:
   SkillProcessor& processor() { return m_processor; }
   GameLogic::StatusEffectProcessor StatusEffectProcessor;
-  // Creates the monster's skills again from its skill trees. Call it when these have changed. Nothing happens
-  // if the monster is not in the squad.
+  // Creates the monster's skills again from its skill trees. Call it when these have changed.
   void rebuildSkillsOf(Ref<MonsterInstanceData>);
 
  private:

@@ -21,8 +21,7 @@ struct Kind {
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// The types of status effects. An effect on several stats has the type of the first one in this list that it
-// raises, or else of the first that it lowers.
+// The types of status effects. Their order decides which type an effect has that changes several stats.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},

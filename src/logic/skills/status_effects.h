@@ -14,8 +14,7 @@ class Skill;
 // object, so that an effect which a target already has is recognised.
 struct StatusEffect {
   data::SkillEffectData Data;
-  // What the effect changes. If it changes several things, `Type` names only one of them: a stat if there is
-  // one, else a condition such as a stun, else a restriction.
+  // What the effect changes. If it changes several things, `Type` names only one of them.
   data::ActiveStatusEffectType Type{};
   float Value = 0;     // how much the effect changes the stat that `Type` names; 0 if `Type` is not a stat
   float Duration = 0;  // seconds; 0: until something ends the effect
@@ -52,12 +51,10 @@ class ActiveStatusEffect : public Referable {
 class StatusEffectProcessor {
  public:
   void Update(float dt);
-  // Starts the effect on the target, unless the target is immune. If the target already has this effect,
-  // StackType decides whether the two add up.
+  // Starts the effect, unless the target is immune. StackType decides whether equal effects add up.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
-  // Returns the status effects that this character has caused and that change a stat, on all targets; the
-  // newest first. Only tests use this yet.
+  // Returns the effects by this character that change a stat, the newest first. Only tests use this yet.
   std::vector<Ref<ActiveStatusEffect>> GetActiveStatModifiers(const CharacterInstance& caster) const;
   // Whether a skill of this character stuns somebody now. Only tests use this yet.
   bool GetStunExistsOnCaster(const CharacterInstance&) const;
@@ -74,8 +71,7 @@ class StatusEffectProcessor {
   // Ends the status effects on the target that come from skills of characters. Those from perks of the squad
   // stay.
   void deactivateSkillEffectsTarget(const CharacterInstance& target);
-  // Ends the status effects that this skill has caused, on all targets. Used for perks of the squad and for
-  // rules of live events.
+  // Ends the status effects that this skill has caused, on all targets.
   void deactivateStatusEffectsFrom(std::string_view skillId);
 
  private:

@@ -22,8 +22,7 @@ const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
   return tableRow<data::SquadStatUpgradeDatabase>(perkId);
 }
 
-// Returns what a perk of this level has unlocked in its skill tree, which has only one node. Level 1 has
-// unlocked nothing yet.
+// Returns the skill tree of a perk at this level. At level 1, its only node is still locked.
 SkillTree treeAt(const data::SkillData& skill, int level) {
   SkillTree tree{.Identifier = skill.m_id};
   if (level > 1) tree.Nodes.push_back({.Unlocked = true, .UnlockedLevelIndex = level - 1});
@@ -90,11 +89,11 @@ int SquadPerkSystem::GetCostForPerk(std::string_view perkId) const {
   return GetCost(perkId, GetPerkLevel(perkId) + 1);
 }
 
-// Whether the squad stat has the level that the perk requires. The profile counts the levels of a squad stat
-// from 0, but tables and screens from 1.
+// Whether the squad stat has the level that the perk needs.
 bool SquadPerkSystem::HasEnoughLevelToUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
   const auto* strength = data::squadStatOf(type);
   if (!strength) return false;
+  // GetStatLevel() counts from 0, but GetUnlockLevel() from 1.
   return player().squad.Stats.GetStatLevel(strength->stat) + 1 >= GetUnlockLevel(perkId);
 }
 bool SquadPerkSystem::CanUnlock(std::string_view perkId, SquadUpgradeStatType type) const {

@@ -25,17 +25,15 @@ class SquadPerkSystem : public Component {
   bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
-  // Returns the level of a squad stat that the perk needs, counted from 1; 0 if there is no such perk.
-  // GetStatLevel() counts from 0.
+  // Returns the level of the squad stat that the perk needs, counted from 1; GetStatLevel() counts from 0.
   int GetUnlockLevel(std::string_view perkId) const;
   int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
-  // Returns how much perk energy it costs to raise the perk to `level` from the level below; UNKONWN_COST if
-  // there is no such perk or level.
+  // Returns the perk energy for the step up to `level`; UNKONWN_COST if there is no such perk or level.
   int GetCost(std::string_view perkId, int level) const;
 
   // ---- Adding and removing perks
-  // Gives the squad this perk, or raises its level. With `berserkEffect` it counts as an effect of the
-  // frenzy. Returns false if there is no such perk or no higher level.
+  // Gives the squad this perk or its next level; returns false if there is none. `berserkEffect`: it comes
+  // from a frenzy.
   bool Gain(const std::string& perkId, bool berserkEffect = false);
   bool GainEventRuleEffect(const std::string& effectId);
   void RemoveAndLock(std::string_view perkId);

@@ -3,8 +3,7 @@
 #include "logic/binder.h"
 
 namespace GameLogic {
-// Returns the content that the running game uses: the files of the program, some replaced by those that the
-// server has sent.
+// Returns the game's content: the files of the program, some of them replaced by files from the server.
 inline Resources& content() {
   return Binder::RemoteBalancingManager ? Binder::RemoteBalancingManager->resources() : resources();
 }

@@ -8,8 +8,8 @@
 #include "engine/formats/csv.h"
 
 namespace GameLogic {
-// One line of a CSV file; columns are counted from 0. An empty cell is 0, the first value of an enum, or an
-// empty list. A wrong value throws an error.
+// One line of a CSV file; columns are counted from 0. An empty cell gives a default value, a wrong one
+// throws.
 class CsvRow {
  public:
   CsvRow(const CsvGrid& grid, size_t row, std::string file)
@@ -19,8 +19,7 @@ class CsvRow {
   int parseInt(size_t column) const;
   float parseFloat(size_t column) const;
   std::vector<std::string> parseStringList(size_t column) const;  // parses a cell such as a;b;c
-  // Parses a cell such as boss=3;other=1. A name without a number gets `defaultValue`. A text in place of the
-  // number counts as 0.
+  // Parses a cell such as boss=3;other=1. A name without a number gets `defaultValue`.
   std::vector<std::pair<std::string, int>> parseStringIntList(size_t column, int defaultValue) const;
   // Parses the name or the number of an enum value.
   template <class E>

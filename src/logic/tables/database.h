@@ -9,8 +9,8 @@ const Table& database() {
   return Binder::Databases->GetDatabase<Table>();
 }
 
-// Replaces all tables of the game. Call it only while there is no player: his monsters and items point into
-// the old tables, which are freed.
+// Replaces all tables. Call it only while there is no player: his monsters point into the old tables, which
+// are freed.
 inline void LoadRemoteData(Resources& content) {
   Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
 }

@@ -9,19 +9,16 @@ class TimeService;
 }
 
 namespace GameLogic {
-// Returns the game server's time, in seconds since 1970. Use it for everything that ends or grows back: the
-// player can change his device's clock.
+// Returns the server's time in seconds since 1970. Use it for deadlines: a device's clock can be changed.
 int64_t serverTime();
-// Whether the server's time is known; also true without a server. While it returns false, the game gives the
-// player nothing for free.
+// Whether the server's time is known; also true without a server. Check it before you give free things.
 bool isServerTimeReliable();
 
 // Provides the game server's time, which stays the same during a frame, and the backend platform's time.
 class ServerTime : public Component {
  public:
   int64_t GameTime();  // the game server's time, in seconds since 1970
-  // Makes GameTime() read the clock again in this frame. Call it when the app goes into the
-  // background or returns from there.
+  // Makes GameTime() read the clock again. Call it when the app enters or leaves the background.
   void ClearTimeCache() { m_framecount = -1; }
   int64_t ClientTime() const;  // the device's time, in seconds since 1970
 
@@ -36,9 +33,8 @@ class ServerTime : public Component {
   int64_t secondsSinceStartUp() const { return static_cast<int64_t>(clock().unscaledTime); }
 
   int64_t m_framecount = -1, m_serverTimeCached = 0;
-  // `serverTimeSync`: the backend platform's time when it was last received. `timeSinceStartUpSync`: the
-  // seconds from the start of the program to that moment.
-  int64_t serverTimeSync = 0, timeSinceStartUpSync = 0;
+  int64_t serverTimeSync = 0;        // the backend platform's time when it was last received
+  int64_t timeSinceStartUpSync = 0;  // seconds from the start of the program to that moment
   Subscription m_onSynchronised;
 };
 }  // namespace GameLogic

@@ -11,29 +11,25 @@
 
 namespace GameLogic {
 namespace {
-// The speed of time during a pause. It is not 0, so that routines which wait for game time still go on,
-// although very slowly.
+// The speed of time during a pause. With 0, routines that wait for game time would stop altogether.
 constexpr double FROZEN_TIMESCALE = 0.001;
 constexpr double GAMEPLAY_SLOWDOWN_TIMESCALE = 0.7;
 constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12;
 constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
 
-// Returns the speed of time for the next frame of a slowdown, and adds 1 to `frames`. The speed falls evenly
-// from 1 to 0 in `count` frames, but never below `least`.
+// Returns the speed of time in the next frame of a slowdown. It falls from 1 to `least` in `count` frames.
 double slowedScale(int& frames, int count, double least) {
   frames = std::min(frames + 1, count);
   return std::max(1 - double(frames) / count, least);
 }
 
-// Returns a token that holds the switch `held`. Raises `toggled` with true if no other token held the switch
-// before, and with false when the last token is released.
+// Returns a token that holds the switch. Raises `toggled` for the first token, and after the last has gone.
 Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  // The lambda has a copy of the switch `held`. All copies of a Switch share the count of its tokens, so
-  // held.on() is still true here if somebody else holds a token.
+  // All copies of a Switch share their tokens: held.on() is still true here if somebody else holds one.
   return Token([hold, held, &toggled] {
     hold->release();
     if (!held.on()) toggled(false);

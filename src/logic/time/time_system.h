@@ -12,8 +12,7 @@ namespace GameLogic {
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 
-// Sets how fast game time passes. If there are several reasons for a speed, the first one in this order
-// counts: a pause, the tutorial, a menu, a short slow motion.
+// Sets how fast game time passes. A pause counts first, then the tutorial, then a menu, then slow motion.
 class TimeSystem : public Component {
  public:
   [[nodiscard]] Token pause(PauseType);
@@ -43,8 +42,7 @@ class TimeSystem : public Component {
   PerMember<PauseType, Switch> m_pauses;
   Token m_isPaused;  // the pause that togglePause() has begun
   Switch m_tutorial, m_menu;
-  // Three things can slow time down: the tutorial, a menu and gameplaySlowdownTemp(). For each of them, the
-  // number of frames since its slowdown began.
+  // Frames since each slowdown began: by the tutorial, by a menu, and by gameplaySlowdownTemp().
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;

@@ -13,8 +13,7 @@ struct EventLeaderboard {
   EventLeaderboardEntryData UserEntry;  // the player's own row; kept when a newer list does not contain it
 };
 
-// A boss hunt, and the player's part in it. The server sends this data in several packets, so some of the
-// fields may still be empty.
+// A boss hunt, and the player's part in it. Fields can be empty: the server sends them in several packets.
 struct BossHuntEvent {
   BossHuntEventData Data;
   std::optional<ServerAuthoritativeTimer> StartTime, EndTime;
@@ -35,8 +34,7 @@ struct BossHuntEvent {
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };
 
-// The live events that the server has announced. Do not store a `Hunt`: each announcement replaces all
-// objects, and the old ones are not updated.
+// The live events that the server has announced. Do not store a `Hunt`: the next announcement replaces it.
 class EventListModel {
  public:
   using Hunt = std::shared_ptr<BossHuntEvent>;
@@ -45,8 +43,7 @@ class EventListModel {
   EventListModel(News&, const ServerClock&, const backend::UserService&);
 
   const std::vector<Hunt>& Events() const { return m_events; }
-  // Events that have ended and whose prize the player can still claim. The list is updated when the server
-  // sends the player's state, not when an event ends.
+  // Ended events whose prize the player can still claim, as of when the server last sent the player's state.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
   // Returns the id of the hunt whose profile the server uses for the player; 0: the profile of the story.
   int CurrentBossHuntID() const { return m_currentBossHuntId; }

@@ -71,9 +71,9 @@ int InboxModel::GetNumMessagesToInteractWith() const {
       UserInbox(), [this](auto& letter) { return holdsGift(letter) || !IsMessageSeen(letter.GUID); }));
 }
 
-// Stores that the player has seen all letters. Changes nothing if there are no letters: the server may just
-// not have answered yet.
+// Stores that the player has seen all letters.
 void InboxModel::MarkAllMessagesAsSeen() {
+  // The server may not have answered yet: keep what is stored.
   if (UserInbox().empty()) return;
   m_seen.clear();
   std::string guids;

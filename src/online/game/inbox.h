@@ -14,8 +14,7 @@ struct OfferCondition {
 // Returns the conditions of an offer. If they cannot be parsed, a warning is logged and the list is empty.
 std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
 
-// The player's letters, as the server sent them last. Ask InboxSystem which of them he has seen: the
-// functions for that in this class are not used yet.
+// The player's letters, as last sent by the server. Ask InboxSystem, not this class, which ones he has seen.
 class InboxModel {
  public:
   Event<> OnChanged;

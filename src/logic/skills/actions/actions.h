@@ -6,11 +6,9 @@
 #include "logic/skills/active_ability.h"
 #include "logic/skills/skill_parts.h"
 
-// Each type of skill action has a function run(), which executes the action. It is a routine if the skill's
-// next action has to wait until this one has ended.
+// Each type of skill action has a function run(). It is a routine if the next action has to wait for its end.
 namespace GameLogic {
-// Creates the status effect that the action names, if it names one. Called once for each action, when the
-// skill is built.
+// Creates the action's status effect, if it has one. Called once, when the skill is built.
 void createStatusEffectOf(SkillAction&, Skill&);
 
 // ---- Actions in flow.cpp: waiting, repeating, and changes to the running skill
@@ -56,8 +54,7 @@ void run(const data::action::DestroyVfx&, ActiveAbility&);
 void run(const data::action::ChangeMaterial&, ActiveAbility&);
 void run(const data::action::PlaySfx&, ActiveAbility&);
 
-// Returns the character at which an area or a visual effect is placed. Returns null if there is no such
-// character, or if the source is a whole target group.
+// Returns the character at which an area or effect is placed; null if there is none, as for a target group.
 Fighter characterAtSource(data::SourceSelectionType, const CharacterInstance& caster);
 
 // Does the action. If the action takes time, returns a routine that does it; otherwise returns none.

@@ -18,8 +18,8 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// Deals `share` of the effect's damage, from 0 to 1, to the target group. The player's monsters also damage
-// houses in the ability's ground areas.
+// Deals this share (0 to 1) of the effect's damage to the target group. The player's monsters also hit
+// houses.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
@@ -30,8 +30,7 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // Any value except NONE is right here: it only says that this is no ordinary
-                              // attack. The member `skill` says which skill deals the damage.
+                              // Any value except NONE will do: `skill` says which skill it is.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
   }
@@ -51,8 +50,7 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 // Deals damage `count` times, with pauses. Ends early if the target group is empty.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
-  // All uses of the skill share `ticks`, and a new use sets it to 0. If an earlier use still runs then, both
-  // together deal `count` blows.
+  // An earlier use of the skill that still runs shares `ticks`: both uses together then deal `count` blows.
   while (action && action->ticks < count) {
     ++action->ticks;
     dealDamage(*ability, damage, 1. / count);
@@ -136,8 +134,7 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   }
 }
 
-// Despite their names, the actions that remove status effects do not free the target group from effects. They
-// end the effects that members of this group have caused.
+// The actions that remove status effects end those that the target group has caused, not those on the group.
 void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);

@@ -10,15 +10,12 @@
 
 namespace GameLogic {
 namespace {
-// A dash ends when it is slower than this, in metres per second. This does not hold for a dash that leads to
-// a fixed place.
-constexpr float minDashSpeed = 5;
+constexpr float minDashSpeed = 5;  // metres per second; a slower dash ends, unless it leads to a fixed place
 // A dash pushes aside enemies up to this distance, in metres.
 constexpr float pushAsideDistance = 1;
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
-// While this object exists, only the skill moves the character, and other characters are no obstacle. The
-// destructor stops the character.
+// While this object exists, only the skill moves the character, and other characters are no obstacle.
 struct Dash {
   Fighter mover;
   Token control;
@@ -76,11 +73,10 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
   const Dash dash(mover);
   const Clock& clock = mover->PhysicsBody->clock();
   if (target && move.direct) {
-    // Run to the place where the target stood at the start. Give up after `move.seconds`, because the caster
-    // may be unable to reach it.
     const Vector3 place = target->position();
     const auto left = [&] { return DistBetween(*mover, place) - mover->Radius(); };
     const float speed = left() / std::max(move.seconds, 0.01f);
+    // Give up after this time: the caster may be unable to reach the place.
     const double ends = clock.fixedTime + move.seconds;
     while (dash.canMove() && left() > mover->Radius() && clock.fixedTime < ends) {
       const Vector3 way = groundDirection(mover->position(), place);

@@ -11,8 +11,7 @@ const data::SkillVisualEffectData* visualOf(const ActiveAbility& ability, std::s
   return data::findBy(ability.Parts->data.m_visualEffects, &data::SkillVisualEffectData::m_id, id);
 }
 
-// Returns how many seconds a visual effect lasts: the duration of its skill state, else `vfx.duration`, else
-// NextSequenceUsableTime(). 0: the effect plays to its end.
+// Returns for how many seconds the visual effect plays; 0: to its own end.
 float lifespanOf(const data::action::CreateVfx& vfx, const ActiveAbility& ability) {
   const auto* state = data::findBy(ability.Parts->data.m_states, &data::StateFunctionalData::m_id, vfx.state);
   if (state) return state->m_duration;

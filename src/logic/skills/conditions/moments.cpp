@@ -31,8 +31,7 @@ bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, Active
 bool holds(const data::condition::TimeLoopPerTime& time, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= time.seconds;
 }
-// Despite its name, this condition does not count the seconds from the last step of the skill, but from its
-// own first check after that step.
+// Despite its name, this condition counts the seconds from its own first check after the skill's last step.
 bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition& now, ActiveAbility*) {
   now.ticking = true;
   return now.seconds >= time.seconds;

@@ -21,8 +21,7 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Magic damage without a skill comes from poison or fire. Such damage counts if the condition asks for
-      // skills and for at least one other kind of hit.
+      // Magic damage without a skill comes from poison or fire.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
@@ -107,8 +106,8 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted. Works only for passives and for conditions to start a skill: only
-// then is `ability` null.
+// Whether a boss's skill was interrupted. Works only for passives and before a skill starts, when `ability`
+// is null.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }

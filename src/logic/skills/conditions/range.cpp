@@ -33,8 +33,7 @@ FoundInRange findInRange(const data::condition::Range& range, SkillCondition& no
   return there;
 }
 
-// Adds the characters in range to the ability's targets, for the actions that follow. Returns whether the
-// condition has found any target.
+// Adds the characters in range to the ability's targets. Returns whether the ability now has any target.
 bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = findInRange(range, now);
@@ -59,10 +58,10 @@ size_t addThoseWhoCame(std::vector<One>& known, const std::vector<One>& there) {
   }
   return known.size() - before;
 }
-// Whether a target has entered or left the range in this frame. Only the first check in a frame notices this,
-// so its time is stored for later checks.
+// Whether a target has entered or left the range in this frame.
 bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
   const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
+  // Store the time: later checks in this frame no longer notice the change.
   if (somethingChanged) now.lastChangeAt = time;
   return now.lastChangeAt == time;
 }
