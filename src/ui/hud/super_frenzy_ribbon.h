@@ -3,8 +3,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Shows the districts that pass in a super frenzy. When a new district appears, the others move one place to
-// the left. Nothing in the game uses it yet.
+// Shows the districts that pass in a super frenzy. Nothing in the game uses it yet.
 class SuperFrenzyFloorProgressionRibbon : public Component {
  public:
   Ref<SceneObject> Last, Past, Present, Future;  // the signs of four districts in a row, from left to right

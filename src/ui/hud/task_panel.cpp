@@ -90,8 +90,7 @@ Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
 }
 
 namespace {
-// Looks for the first monster that can be summoned or enhanced. Opens the collection for summoning, or the
-// monster's profile for enhancing. Returns false if there is none.
+// Opens the screen in which the player can summon or enhance a monster. Returns false if neither is possible.
 bool openGrowingMonster() {
   GameLogic::Player& player = GameLogic::player();
   for (auto& monster : player.collection.MonsterCollection) {
@@ -201,8 +200,7 @@ void TaskPanel::update() {
   if (!m_sliding.running() && !m_rewardIntroSequence.running()) updateItems();
 }
 
-// Counts the boss chests, missions, hunt rewards and gifts that wait for the player. Nothing in the game
-// shows the other kinds of task yet.
+// Updates how many tasks of each type wait for the player. Types that are missing here are not shown yet.
 void TaskPanel::refreshTaskCounts() {
   const GameLogic::Player& player = GameLogic::player();
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
@@ -278,8 +276,7 @@ bool TaskPanel::shouldShow() const {
           !run->ActiveRoom->MainBossSummoned && !GameLogic::gameplayHolds().bossMustWait.on());
 }
 
-// Returns how far the column is from its usual place: lower while a banner shows the name of a district, or
-// beyond the right edge while it is hidden.
+// Returns an offset downwards while a banner names the district, and to the right while the panel is hidden.
 Vector2 TaskPanel::currentOffset() const {
   const auto stage = Binder::System<StageScreen>;
   return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncingDistrict() ? -180.f : 0.f};

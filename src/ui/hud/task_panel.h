@@ -27,8 +27,7 @@ class TaskPanel : public Component {
   Ref<Image> m_rewardIntroAnimationItem;
   FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
 
-  // Sets how many tasks of this type wait for the player; 0: none. The panel shows the change as soon as none
-  // of its animations is running.
+  // Sets how many tasks of this type wait for the player. The panel shows the change after its animations.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.
@@ -40,13 +39,11 @@ class TaskPanel : public Component {
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
   void ToggleRaysEnabled(bool);  // shows or hides the rays behind a boss's chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
-  // Whether the player has tapped a boss's chest or a reward of a hunt, and the ceremony that shows the
-  // prizes has not opened yet.
+  // Whether the player has tapped a chest or hunt reward whose ceremony has not opened yet.
   bool isOpeningChest() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
-  // Returns how far the column is from its usual place, in design pixels to the right and up. Other things at
-  // the edge of the screen move with it.
+  // Returns how far the panel is from its usual place, in design pixels to the right and up.
   Vector2 currentOffset() const;
 
   Event<data::TaskPanelItemType> OnItemClicked;

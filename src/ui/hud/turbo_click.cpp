@@ -41,8 +41,7 @@ bool TurboClick::released(const Touch& touch) {
   m_dragging = false;
   return Button::released(touch);
 }
-// Ignores the release of the button if repeated purchases have ended because the player cannot pay for more.
-// A click would only tell him so.
+// If the player has bought until he cannot pay, ignores the release of the button: a click would only say so.
 bool TurboClick::clicked(const Touch& touch) {
   return (ClickCounter > 0 && !interactable) || Button::clicked(touch);
 }

@@ -16,8 +16,7 @@ class PlayerXpBar : public Component {
   Switch keepsStill;
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress
-  // Opens the settings at the page about the player; while the settings are locked, opens a tooltip instead.
-  // Does nothing in a boss fight.
+  // Opens the page about the player in the settings. Does nothing in a boss fight.
   void _OptionsAtPlayerInfo();
 
  private:

@@ -110,8 +110,7 @@ Routine<> SpeechBubbleMenu::closeRoutine() {
 
 // Keeps the small speech bubble above an open sliding panel of any height.
 void SpeechBubbleMenu::lateUpdate() {
-  // Distance from the panel's upper edge to the bubble, in design pixels: the height of the panel's title
-  // ribbon, and a gap.
+  // Design pixels between the panel and the speech bubble: room for the panel's title ribbon.
   constexpr float ribbon = 160;
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;

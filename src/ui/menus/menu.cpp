@@ -70,9 +70,9 @@ Routine<> MenuContent::closeWhenOnTop() {
   _Close();
 }
 
-// Calls onRefresh() in the next frame, unless the menu closes then. Does nothing before onPreShow() has
-// filled the content, even if the content's object is already active.
+// Calls onRefresh() in the next frame, but only while the menu shows this content.
 void MenuContent::refreshSoon() {
+  // The object can be active before onPreShow() has filled the content.
   if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());
 }
@@ -170,8 +170,7 @@ Ref<ScreenTransitionEffect> Menu::transition() const {
                                          : Ref<ScreenTransitionEffect>();
 }
 
-// Plays the animation with which the menu appears or disappears. Uses real time, because the game's time is
-// stopped or slow behind a menu.
+// Plays the menu's opening or closing animation, in real time: game time is stopped or slow behind a menu.
 Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {

@@ -26,8 +26,7 @@ class MenuContent : public Component {
   virtual void receiveEntry(const MenuEntry&) {}
   virtual void onPreShow() {}                // called while the menu is still invisible
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
-  // Updates what the content shows. Called when a menu or another content above this one closes, and in the
-  // frame after an event that was passed to refreshAfter().
+  // Updates what is shown. Called after the events of refreshAfter(), and when a menu above this one closes.
   virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
@@ -62,10 +61,10 @@ class MenuContent : public Component {
   void _Close();
   bool isOnTop() const;        // whether nothing covers this menu, and no menu is opening or closing
   Routine<> closeWhenOnTop();  // closes the menu as soon as nothing covers it
-  void releaseHolds();         // releases the tokens of holdWhileShown()
+  void releaseHolds();         // releases the tokens of holdWhileShown(), the last one first
 
  protected:
-  // Keeps the token until after onCleanup(). The last token is released first. Call it in onPreShow():
+  // Keeps the token until after onCleanup(). Call it in onPreShow():
   //   holdWhileShown(GameLogic::holdFight());
   void holdWhileShown(Token held) { m_held.push_back(std::move(held)); }
   // Calls onRefresh() in the frame after any of these events, while the content is shown. Call this in
@@ -110,8 +109,7 @@ class Menu : public Component {
   bool hidesFight = false;
   // The part that moves or grows when the menu opens, while the rest fades. None: the whole menu.
   Ref<SceneObject> m_panel;
-  // The object in which contents from MenuContentResources are shown. None: the content is a part of the
-  // menu's own template.
+  // The object that receives the menu's content. None: the content is a part of the menu's own template.
   Ref<SceneObject> m_contentArea;
   Ref<Text> m_titleText;
   Ref<SceneObject> m_closeButton;

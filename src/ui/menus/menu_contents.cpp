@@ -25,8 +25,7 @@ MenuContentId menuContentNamed(const std::string& name) {
               : MenuContentId(names.insert(name).first->c_str());
 }
 
-// Creates the content with this name from its template. Returns null if there is no such template, or if it
-// has no MenuContent component.
+// Creates a menu's content from its template. Returns null if there is no template for it.
 SceneObject* MenuContentResources::make(const std::string& name) {
   const std::string path = templateOf(name);
   SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;

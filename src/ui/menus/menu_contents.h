@@ -12,8 +12,7 @@ MenuContentId menuContentNamed(const std::string&);
 // same content at once.
 class MenuContentResources : public Component {
  public:
-  // Moves the content into the frame and returns it. Returns none, and logs an error, if there is no template
-  // for this content.
+  // Moves the content into the frame and returns it. Returns none if the content has no template.
   Ref<MenuContent> show(const MenuContentId&, SceneObject& frame);
   bool canBuild(const MenuContentId&);
 

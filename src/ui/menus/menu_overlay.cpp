@@ -12,8 +12,7 @@ void MenuOverlay::show(float alpha) {
   image->setEnabled(alpha > 0);
 }
 
-// Fades the black layer behind the menu from its present opacity to `targetAlpha`; 0 is invisible. Stops a
-// fade that is still running.
+// Fades the black layer behind the menu to the opacity `targetAlpha`; 0 is invisible.
 Tween MenuOverlay::fadeToBlack(float duration, float targetAlpha, Easing::Function easing) {
   if (duration <= 0) {
     show(targetAlpha);

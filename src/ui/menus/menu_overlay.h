@@ -4,8 +4,7 @@
 #include "ui/widgets/auto_scroll.h"
 
 namespace PlayerView {
-// Darkens what is behind a menu. Fades go on while the game is paused. Needs an Image on the same object, and
-// disables that Image while the overlay is transparent.
+// Darkens what is behind a menu, also while the game is paused. Needs an Image on the same object.
 class MenuOverlay : public Component {
  public:
   FIELDS()
@@ -34,8 +33,7 @@ class MenuDragHandler : public ScreenPart {
   COMPONENT(MenuDragHandler)
 };
 
-// A layer of a MenuParallaxBackground that seems to be nearer or farther away than the scrolled list. Nothing
-// in the game uses it yet.
+// A layer that MenuParallaxBackground moves at its own speed. Nothing in the game uses it yet.
 class MenuParallaxLayer : public Component {
  public:
   float ParallaxFactor = 0.5f;  // 0.5: the layer moves half as far as the list

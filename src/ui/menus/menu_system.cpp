@@ -68,8 +68,7 @@ void MenuSystem::update() {
   if (!buys) m_input.release();
 }
 
-// Whether a menu was visible within the last half second. The back key then does nothing: the player wanted
-// to close the menu, not to retreat from the boss behind it.
+// Whether a menu was open just now. The back key was then meant for that menu, not for a retreat.
 bool MenuSystem::hasJustClosed() const {
   constexpr double moment = 0.5;
   return clock().unscaledTime - m_lastOpen < moment;
@@ -282,8 +281,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
     logFailure(std::current_exception());
   }
   menu->object().setActive(false);
-  // If the device has little memory, destroy the menu, unless its table row says m_persistent. It is created
-  // again when it is opened.
+  // Destroy the menu if the device has little memory. It is created again when the player opens it.
   if (platform::performance().LowMemoryMode() &&
       !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
     menu->object().destroyNow();

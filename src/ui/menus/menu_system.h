@@ -22,8 +22,7 @@ class MenuSystem : public Component {
  public:
   // ---- Opening and closing menus. Each function returns its routine, or an empty handle if it does nothing
 
-  // Opens a menu, unless refusesTaps() is true. If the menu's screen does not exist yet, this logs an error
-  // and changes nothing.
+  // Opens a menu. Does nothing while refusesTaps() is true, or if the menu's screen does not exist.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
   // Closes this menu, even if other menus are open above it.
@@ -85,8 +84,7 @@ class MenuSystem : public Component {
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top
   Switch m_transition, m_awaited;
-  // On while closeMenu() or instantCloseAllMenus() closes menus. If the player opens another menu meanwhile,
-  // it appears after that.
+  // On while closeMenu() or instantCloseAllMenus() runs. A menu that is opened meanwhile appears afterwards.
   Switch m_goes;
   Token m_input, m_bossWaits, m_backKey;
   double m_lastOpen = -1;  // when a menu was last visible, in real time

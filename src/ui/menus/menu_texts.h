@@ -17,8 +17,7 @@ struct HeroStats;
 struct PerkInstance;
 }  // namespace GameLogic
 
-// Texts and stars that many screens show in the same way: perks with their numbers, highlighted words, rows
-// of stars.
+// Texts and rows of stars that many screens show in the same way.
 namespace PlayerView::MenuHelpers {
 // Returns the text in this colour, which is hexadecimal, such as "FDEDBA".
 std::string GetParameterColored(const std::string& value, std::string_view colour);
@@ -55,11 +54,9 @@ std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::Hero
 // Returns the time left of a frenzy as text. Empty below one second: the frenzy can then go on until a boss
 // is defeated.
 std::string frenzyTimeToString(double seconds);
-// Returns the time left as text, or a dash if none is left: the player then waits for the server, and nobody
-// knows how long.
+// Returns the time left as text, or a dash at 0: the player then waits for the server.
 std::string waitingTimeToString(double seconds);
-// Returns the icon of a clock, and the time that is left until `moment` in server time. If none is left, a
-// dash follows the icon.
+// Returns the icon of a clock and the time left until `moment`, which is in server time.
 std::string timeUntil(double moment);
 // Returns the icon of a clock and the time left of the timer, or only a dash if there is no timer.
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
@@ -69,8 +66,7 @@ std::string connectionErrorText();
 
 // ---- Rows of stars that show a rank or rarity
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
-// Shows all stars of the row; those above `starRank` are grey. Without `highlighted`, all are half
-// transparent. Nothing uses it yet.
+// Shows all stars of the row, those above `starRank` in grey. Nothing uses it yet.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
 // Shows `starRank` stars, centred in the space of the whole row. If `stars` has fewer images, shows no stars.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale);

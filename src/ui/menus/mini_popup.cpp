@@ -103,8 +103,7 @@ void OutOfMaterialsMiniPopupContent::onPreShow() {
       slots.push_back(
           {picture == pictures.end() ? Sprite() : picture->second, data::NumberToString(amount, 0)});
   }
-  // The price of the missing items: one gem for each. Missing resources, such as coins, are only shown. They
-  // add nothing to this price.
+  // The price of the missing items: one gem each. Missing resources, such as coins, do not raise the price.
   int gems = 0;
   for (const auto& [id, count] : m_shown.MissingItems) {
     if (count < 1) continue;

@@ -17,12 +17,10 @@ struct MiniPopupEntry {
   bool ShowAdditionalShopButton = false, HideCloseButton = false;
 };
 
-// A small popup with a text, prizes, a main button that may show a price, and a button that leads to the
-// store. Its content can add more.
+// A small popup with a text, prizes, a main button and a button that leads to the store.
 class MiniPopupMenu : public Menu {
  public:
-  // What the main button shows: an icon, and a text that replaces the one of the MiniPopupEntry. The old
-  // price and the sticker are shown beside the button.
+  // The icon and text of the main button, and the texts about its price, which are shown beside the button.
   struct MainButtonContents {
     Sprite OverrideButtonSprite;
     std::string OverrideButtonText, OldPriceText, PriceStickerText;

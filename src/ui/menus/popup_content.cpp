@@ -11,8 +11,7 @@ DEFINE_COMPONENT(PopupContent)
 DEFINE_COMPONENT(ConfirmationPopupContent)
 DEFINE_COMPONENT(EnableNotificationsIOS)
 SPENDING_CALLS(PopupContent, ExecuteCTA)
-// SPENDING_CALLS lists calls that may cost the player something. Both answers are in it, because either may
-// do something that cannot be undone.
+// Calls that may cost the player something. Both answers are here: either may do what cannot be undone.
 SPENDING_CALLS(ConfirmationPopupContent, _Yes, _No)
 
 void PopupContent::onPreShow() {

@@ -25,8 +25,7 @@ class PopupContent : public Shows<menus::Info> {
   COMPONENT(PopupContent)
 };
 
-// A question with two answers. Closing the popup counts as the answer that is preset in menus::Question,
-// normally no.
+// A question with two answers. Closing the popup normally means no.
 class ConfirmationPopupContent : public Shows<menus::Question> {
  public:
   Ref<Text> m_question, m_yesText, m_noText;
@@ -43,8 +42,7 @@ class ConfirmationPopupContent : public Shows<menus::Question> {
   COMPONENT(ConfirmationPopupContent)
 };
 
-// Asks whether the game may send notifications. Only for phones on which the player has to allow that.
-// Nothing in the game opens it yet.
+// Asks whether the game may send notifications. Nothing in the game opens it yet.
 class EnableNotificationsIOS : public Shows<menus::MayNotify> {
  public:
   std::string title() const override;

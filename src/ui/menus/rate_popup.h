@@ -6,8 +6,7 @@ namespace PlayerView {
 // Returns the URL of customer support, with the facts about player and device that support needs.
 std::string supportUrl(const Clock&);
 
-// Asks whether the player likes the game. If he does, he can rate it in the app store; if not, he can write
-// to customer support.
+// Asks whether the player likes the game, and then for a rating or for a message to customer support.
 class RatePopupContent : public MenuContent {
  public:
   Ref<SceneObject> InitialState, PositiveState, NegativeState;

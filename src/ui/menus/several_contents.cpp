@@ -23,8 +23,7 @@ void PopupTab::open(bool isOpen) {
 namespace {
 constexpr const char* rememberedTab = "CheatTab";
 
-// If `isCovered` is true, takes the content out of the layout and makes it ignore touches, because another
-// content lies above it. Otherwise puts it back.
+// If `isCovered` is true, the content no longer receives touches or takes up space. Otherwise it does again.
 void cover(MenuContent& content, bool isCovered) {
   RectTransform& rect = *content.object().rect;
   rect.free = isCovered;

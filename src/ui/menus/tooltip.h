@@ -34,8 +34,7 @@ class TooltipMenu : public Menu {
   COMPONENT(TooltipMenu)
 };
 
-// Shows a tooltip about a district, which names in the code also call a dungeon. The tooltip appears beside
-// the object under the player's finger.
+// Shows a tooltip about a district, beside the object under the player's finger.
 class PreDungeonMenu : public TooltipMenu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;
@@ -57,8 +56,7 @@ class TooltipContent : public MenuContent {
   Ref<::Text> Title, Text;
   FIELDS(Arrow, Title, Text)
 
-  // Turns the arrow to the target. `x`: how far the target is to the right of the tooltip's centre, in design
-  // pixels. `above`: the target is above the tooltip.
+  // Points the arrow at a target above or below, `x` design pixels to the right of the tooltip's centre.
   void pointTo(float x, bool above);
 
  protected:
@@ -79,8 +77,7 @@ class InfoTooltip : public Shows<menus::Hint, TooltipContent> {
   COMPONENT(InfoTooltip)
 };
 
-// Shows the player's rank, how much experience the next one needs, and in the story also where experience
-// comes from.
+// Shows the player's rank, and how much experience the next rank needs.
 class LevelTooltip : public TooltipContent {
  public:
   void onPreShow() override;

@@ -16,8 +16,7 @@ class AnnouncementBanner : public Component {
 
   struct Lines {
     std::string text1, text2, text3 = {};
-    // True: the first two lines fall onto the banner one after the other, and the camera shakes. The third
-    // line is not shown.
+    // True: the lines fall onto the banner and shake the camera. The third line is not shown.
     bool slam = false;
     double durationMultiplier = 1;
     int number = 0;

@@ -102,8 +102,7 @@ void AnnouncementSystem::created() {
       News::Missions, [this] { return shouldOpenMissions(); }, [this] { openMissions(); }));
 }
 
-// On a new day, lets the missions screen open by itself once more. Called when the game starts, and when the
-// player returns to it.
+// Lets the missions screen open by itself once more if a new day has begun.
 void AnnouncementSystem::reopenMissionsOnNewDay() {
   const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);
   if (platform::storage().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
@@ -130,8 +129,7 @@ bool AnnouncementSystem::hasSeenMissionsToday() {
   return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
 }
 namespace {
-// Opens the missions and stops the fight: the player has not opened this screen himself, and must not lose a
-// monster while he reads it.
+// Opens the missions without a tap of the player. The fight stops, so that he loses no monster meanwhile.
 Routine<> showMissions() {
   const Token fightWaits = GameLogic::holdFight();
   co_await showAboveUntilClosed(menus::Missions{});
@@ -165,8 +163,7 @@ bool isOpeningChest() {
   return hud && hud->TaskPanel->isOpeningChest();
 }
 
-// Whether a frenzy is starting, running or ending. Its start and its end take time, because each reloads the
-// district.
+// Whether a frenzy is starting, running or ending.
 bool isFrenzyShown() {
   const auto& berserk = GameLogic::Binder::BerserkSystem;
   return player().squad.BerserkActive || (berserk && berserk->isStartingOrEnding());
@@ -214,8 +211,7 @@ data::FeatureType featureOf(DeeplinkAction action) {
 }
 }  // namespace
 
-// Opens the screen to which a notification of the phone leads. During a boss fight, or if the feature is
-// locked, the notification is dropped.
+// Opens the screen to which a tapped notification leads. During a boss fight, drops the notification.
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
   if (!action || GameLogic::activeRoom()->MainBossSummoned || !isUnlocked(featureOf(*action))) return false;
@@ -243,8 +239,7 @@ bool AnnouncementSystem::openNextNews() {
   if (GameLogic::activeRun()->CurrentGameplayState == GameplayState::START_CEREMONY_STEP1) return false;
   const auto next = std::ranges::find_if(*m_sources, [](const Source& one) { return one.isPending(); });
   if (next == m_sources->end()) return false;
-  // After the news about the end of a hunt, the missions do not open by themselves: the player has read
-  // enough before the fight begins. A badge points at the missions.
+  // Do not open the missions after the results of a hunt: the player has read enough before the fight.
   if (next->news == News::EventRewards) m_hasOpenedMissions = true;
   m_lastTold = clock().time;
   // Copy the function, because it may remove itself from the list while it runs.

@@ -12,8 +12,7 @@ namespace PlayerView {
 // News that open a screen of their own, the most important first.
 ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions)
 
-// What can open without a tap of the player. `ForcedOffer`: an offer that first closes all open menus. So it
-// can also open while the player uses a menu.
+// What can open without a tap of the player. `ForcedOffer`: an offer that closes all open menus first.
 ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 
 // Screens that a notification of the phone can open.
@@ -28,8 +27,7 @@ class AnnouncementSystem : public Component {
  public:
   // Registers the news of a system. The news can open while the system holds the token.
   [[nodiscard]] Token addNewsSource(News, std::function<bool()> isPending, std::function<void()> open);
-  // Opens a popup as soon as nothing else needs the player's attention. Does nothing if a popup with this id
-  // is waiting already.
+  // Opens a popup once nothing else needs the player's attention, unless one with this id waits already.
   void queuePopup(const std::string& id, std::function<void()> open);
   // Call it when the player has seen the missions: they do not open by themselves again today.
   void keepMissionsClosedToday();
@@ -41,8 +39,7 @@ class AnnouncementSystem : public Component {
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
-  // Whether the screen is free for news, an offer or a lesson. For offers, OfferSystem::mayOpenOffer() has
-  // further conditions.
+  // Whether news, an offer or a lesson may open now. For offers, see also OfferSystem::mayOpenOffer().
   bool mayOpenNow(Speaker) const;
 
   // Held while the player watches a video, and while certain rewards are claimed and shown. Meanwhile no

@@ -14,8 +14,7 @@ namespace PlayerView {
 class BadgeRules : public Component {
  protected:
   // ---- Refreshing the badges
-  // Updates all badges for which this class has rules. Called when the player is loaded, and after each event
-  // that was passed to refreshAfter().
+  // Updates this class's badges. Called when the player is loaded, and after the events of refreshAfter().
   virtual void refresh() {}
   template <class... Events>
   void refreshAfter(Events&... events) {

@@ -35,8 +35,7 @@ struct BadgeChange {
 class BadgeSystem : public Component {
  public:
   Event<const BadgeState&> BadgeStateUpdated;  // raised when the type or the priority may have changed
-  // Raised with false when a lesson hides all badges, and with true when they are shown again. No lesson
-  // hides them yet.
+  // Raised when a lesson hides all badges (false) or shows them again (true). No lesson does so yet.
   Event<bool> BadgingEnabled;
 
   BadgeState& GetBadgeState(std::string_view id);

@@ -5,8 +5,7 @@
 #include "ui/news/announcement_system.h"
 
 namespace PlayerView {
-// The target of a URL with which the phone has opened the game: "ironpace://open/Missions_7" opens the
-// missions, and "7" is `extraData`.
+// What a URL opens in the game: "ironpace://open/Missions_7" opens the missions, with "7" as `extraData`.
 struct Destination {
   DeeplinkAction action{};
   std::string extraData;
@@ -14,8 +13,7 @@ struct Destination {
 // Returns the target of the URL; none if it leads to no screen.
 std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url);
 
-// Opens a screen when the player has followed a URL that leads to the game. A URL that arrives before the
-// game has started waits until then.
+// Opens a screen when the player has followed a URL that leads to the game. Waits until the game has started.
 class DeepLinkNotificationsManager : public Component {
   void enabled() override;
   void onBootFlowComplete();

@@ -6,13 +6,11 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Each struct holds the parameters of one screen that shows a ceremony, a gift or a video. To open the
-// screen, pass the struct to openAbove().
+// Parameters of screens with ceremonies, gifts and videos. To open a screen, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows what the player has won, one prize after the other. He gets all prizes when the ceremony closes,
-// unless `granted` is set.
+// Shows the prizes one after the other. The player gets them at the end, unless `granted` is set.
 struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
@@ -20,8 +18,7 @@ struct Rewards {
   App::ConfigUi::CeremonyEntries words{};  // chooses the title and header above the prizes
   // The player has these prizes already, for example because the server has granted them.
   bool granted = false;
-  // The texts above the prizes. If `title` is empty, both are the usual texts for the occasion in `words`,
-  // such as BOSS_VICTORY.
+  // The texts above the prizes. If `title` is empty, `words` chooses both.
   std::string title, header;
 };
 struct RewardWheel {

@@ -6,8 +6,7 @@
 #include "logic/items/item_instance.h"
 #include "ui/openings/popups.h"
 
-// Each record holds the parameters of a screen or tooltip for the squad's items. Pass it to openAbove() to
-// open a screen, or to openTooltip() to open a tooltip.
+// Parameters of screens and tooltips for the squad's items. Pass them to openAbove() or openTooltip().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -34,8 +33,7 @@ struct ItemInfo {
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  // By default, the tooltip shows the item's name and stars. WeaponItemTooltip and NonWeaponItemTooltip show
-  // only the name.
+  // WeaponItemTooltip and NonWeaponItemTooltip show the item's name without its stars.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
   GameLogic::Item item;  // empty: not known yet, and the tooltip says "Something to wear"
 };

@@ -4,8 +4,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// Each record holds the parameters of a screen for the squad and its monsters. Pass it to openAbove() to open
-// that screen.
+// Parameters of screens for the squad and its monsters. To open a screen, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -19,8 +18,7 @@ struct MonsterProfile {
   static constexpr auto menu = MenuType::MonsterProfile;
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
-  // If true, the monster's profile screen evolves the monster as soon as it opens. It uses the parts that the
-  // player has just bought.
+  // Whether the monster evolves as soon as the screen opens, with the parts that the player has just bought.
   bool ShouldAutoEnhance = false;
 };
 // Opens the workshop, where the player makes materials for this monster, above the monster's profile.

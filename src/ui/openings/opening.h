@@ -19,8 +19,7 @@ class SceneObject;
 //
 // The headers in this folder have a record with parameters for each screen.
 namespace PlayerView {
-// Names the content of a menu: by its data::MenuContentType, or by the name of its template. Contents that no
-// other code asks about need no member in the enumeration.
+// The content of a menu, named by its template or, if other code asks for it, by its data::MenuContentType.
 class MenuContentId {
  public:
   constexpr MenuContentId(data::MenuContentType type = {}) : m_type(type) {}
@@ -77,19 +76,17 @@ struct MenuEntry {
   void logWrongType(const std::type_info& expected) const;
 };
 
-// Opens a menu above all open ones, at once. Does nothing while MenuSystem::refusesTaps(), so that a quick
-// double tap does not open two.
+// Opens a menu above all open ones. Does nothing while MenuSystem::refusesTaps(), as after a double tap.
 RoutineHandle openAbove(MenuEntry);
 // Like openAbove(), but closes the topmost menu first.
 RoutineHandle replaceTopMenu(MenuEntry);
 // Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
 RoutineHandle openOrClose(MenuEntry);
 
-// Opens the menu as soon as no other menu is open. Sliding panels do not count. Use it for menus that open by
-// themselves.
+// Opens the menu as soon as no other is open, except for sliding panels. For menus that open by themselves.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
-// Opens a tooltip beside what the player has tapped, above all open menus. It closes when he taps elsewhere.
+// Opens a tooltip beside the target, until the player taps elsewhere:
 //   openTooltip(object(), menus::Hint{.text = L("…")});
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 

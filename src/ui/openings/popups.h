@@ -30,8 +30,7 @@ struct Info {
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
   bool hideCloseButton = false;                  // true: the player can close it only by the main button
 };
-// Asks a question with two answers. `yes` and `no` are the labels of the buttons; `yes` is the answer that
-// most players want.
+// Asks a question with two answers. `yes` is the label of the answer that most players want.
 struct Question {
   MenuType menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ConfirmationPopupContent;
@@ -55,8 +54,7 @@ struct Tabs {
   std::vector<MenuEntry> contents;
   int tab = -1;  // -1: the tab that was open last
 };
-// Shows a technical message. By default it opens in TechPopupMenu, where the player can answer it even while
-// input is disabled.
+// Shows a technical message, which the player can answer even while input is disabled.
 struct Message {
   MenuType menu = MenuType::TechPopupMenu;
   static constexpr auto content = MenuContentType::TechPopupContent;
@@ -105,8 +103,7 @@ struct Hint {
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  // The disabled button that the text explains. If autoCloseDuration is set, the tooltip also closes as soon
-  // as the button is enabled.
+  // The disabled button that the text explains. Enabling the button closes a tooltip with autoCloseDuration.
   Ref<Selectable> refused = {};
 };
 struct ResourceHint {

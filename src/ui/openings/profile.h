@@ -6,8 +6,7 @@
 #include "online/records/account.h"
 #include "ui/openings/opening.h"
 
-// Each record holds the parameters of a popup about the player's name or account. Pass it to openAbove() to
-// open that screen.
+// Parameters of popups about the player's name or account. To open a popup, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -21,12 +20,10 @@ struct CloudConflict {
   static constexpr auto menu = MenuType::CloudConflictMenu;
   static constexpr auto content = MenuContentType::ProfileConflictContent;
   online::RemoteUserCloudData server, local;
-  // Called when the player has chosen a profile. `server`: whether he chose the server's profile, not the one
-  // of this device. Not called if he postpones the choice.
+  // Called when the player has chosen the server's profile or that of this device; not if he postpones this.
   std::function<void(bool server)> whenChosen = {};
 };
-// Shows the progress of connecting the game with Facebook. The caller makes the connection. Nothing in the
-// game opens this popup yet.
+// Shows the progress while the caller connects the game with Facebook. Nothing opens this popup yet.
 struct Connecting {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::FacebookConnectPopupContent;

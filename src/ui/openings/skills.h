@@ -4,8 +4,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// Each struct holds the parameters of one screen for a monster's skills. To open the screen, pass the struct
-// to openAbove().
+// Parameters of screens for a monster's skills. To open a screen, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

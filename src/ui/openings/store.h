@@ -17,8 +17,7 @@ struct Store {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VendorPopupContent;
   int tab = -1;  // -1: the store decides
-  // How far the goods are scrolled when the store opens, from 1 (top) to 0 (end). None: the store opens at
-  // goods with a badge, or at the top if there are none.
+  // How far the list of goods is scrolled at first, from 1 (top) to 0 (end). None: to goods with a badge.
   std::optional<float> LandingScrollOverride = {};
   // Called when the player taps the store's close button. The function need not close the store.
   std::function<void()> CloseCallback = {};
@@ -41,8 +40,7 @@ struct Purchase {
 };
 // Shows how many common and epic buffs a hunt's pack contains.
 struct HuntPackOdds {
-  // The popup that sells the pack stays open below this one. Each menu type can be open only once, so this
-  // popup needs another type.
+  // Must differ from the menu type of Purchase, which stays open below: each type can be open only once.
   static constexpr auto menu = MenuType::InfoPopupMenu;
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;
@@ -53,15 +51,13 @@ struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;
 };
-// Says how much the player lacks for a price, and where to get it. For gems it lists several sources, because
-// the store does not sell them.
+// Says how much the player lacks for a price, and where to get it.
 struct TooDear {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
   GameLogic::Price price;
 };
-// Offers to revive a defeated squad. `UsageCallback` tells the caller whether the player accepts; the caller
-// then revives the squad.
+// Offers to revive a defeated squad. The caller has to revive it when `UsageCallback` reports `didUse`.
 struct Revive {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::FomoMiniPopupContent;

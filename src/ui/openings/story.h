@@ -3,8 +3,7 @@
 #include "data/enums/menu_type.h"
 #include "ui/openings/opening.h"
 
-// Each record holds the parameters of a screen for the campaign, its map or its missions. Pass it to
-// openAbove() to open that screen.
+// Parameters of screens for the campaign and its missions. To open a screen, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

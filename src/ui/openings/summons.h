@@ -13,8 +13,7 @@
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows the summoned monsters or parts, one after the other. Each reward must hold exactly one monster, or
-// parts of one.
+// Shows summoned monsters or parts one after the other. Each reward must be one monster, or parts of one.
 struct SummonCeremony {
   static constexpr auto menu = MenuType::GachaCeremony;
   static constexpr auto content = MenuContentType::NONE;

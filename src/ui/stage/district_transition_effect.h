@@ -2,8 +2,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// The curtain: covers the screen while the district changes or starts again. If a change takes a while, it
-// also shows an hourglass.
+// The curtain, which covers the screen while the district changes or starts again.
 class DistrictTransitionEffect : public Component {
  public:
   Ref<Image> m_spinnerImage;

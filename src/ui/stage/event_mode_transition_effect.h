@@ -6,8 +6,7 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Covers the screen while the game changes between the story and a hunt. Shows an hourglass only if that
-// takes a while.
+// Covers the screen while the game changes between the story and a hunt.
 class EventModeTransitionEffect : public App::ISplash {
  public:
   Ref<Image> m_spinnerImage;

@@ -26,8 +26,7 @@ RoutineHandle ScreenTransitionEffect::blend(double duration) {
   return m_blend;
 }
 
-// Waits until the new screen is drawn completely behind the old image, for at most 0.6 seconds. Then fades
-// the old image out.
+// Fades the old image out once the new screen is drawn completely, or after 0.6 seconds.
 Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
   constexpr double longest = 0.6;
   if (!Still->object().isSwitchedOn()) co_return;

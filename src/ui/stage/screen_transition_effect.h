@@ -3,8 +3,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Hides a change of the whole screen, in real time. Either the screen fades to one colour and back, or an
-// image of the old screen fades into the new one.
+// Fades the whole screen to a colour and back, or from an image of the old screen to the new one.
 class ScreenTransitionEffect : public Component {
  public:
   Ref<Image> FadeToBlack, Still;

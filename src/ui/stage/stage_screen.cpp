@@ -99,8 +99,7 @@ void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
   banner->findDescendant("Name")->find<Text>()->text = L(boss->Name);
 }
 
-// Jumps to the end of a banner's animation, where it leaves the screen. `leaves` is the share of the
-// animation at which that begins.
+// Skips to where the banner leaves the screen: the share `leaves` of its animation.
 static void letLeave(SceneObject& banner, double leaves) {
   Animator& animator = *banner.find<Animator>();
   if (animator.state().name == "Show" && animator.state().progress < leaves) animator.play("Show", 0, leaves);

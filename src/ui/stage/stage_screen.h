@@ -21,12 +21,10 @@ class StageScreen : public Component {
   // Shows a banner with a title and a line below it. The family of monsters gives the banner its colours;
   // empty: teal.
   void showBanner(const std::string& title, const std::string& below, std::string_view family = {});
-  // Shows a banner with the name and portrait of the boss with this id. There is another banner for bosses
-  // that arrive during a frenzy.
+  // Shows a banner with the name and portrait of the boss with this id.
   void announceBoss(const std::string& id, bool duringFrenzy);
   void endBossBanner();  // ends the boss's banner early, because it covers the skills
-  // Ends the district's banner early. While a panel covers the lower half of the screen, the banner would
-  // hide the monster above the panel.
+  // Ends the district's banner early, because it would hide the monster above an open panel.
   void endDistrictBanner();
   // Shows that the monster is knocked out, while the token lives.
   [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }

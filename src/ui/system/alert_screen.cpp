@@ -15,8 +15,7 @@ void AlertScreen::enabled() {
 
 void AlertScreen::show() {
   const platform::AlertView* alert = platform::visibleAlert();
-  // Switch the buttons off and on: buttons that have just appeared ignore taps for a moment. So a quick
-  // second tap cannot answer an alert that the player has not read.
+  // Switch the buttons off and on. They then ignore taps for a moment: a double tap answers only one alert.
   m_content->setActive(false);
   m_content->setActive(alert);
   if (!alert) return;

@@ -23,8 +23,7 @@ bool RequiredClientUpdateContent::onBackButtonClicked() {
   return true;
 }
 
-// Opens the page of the new version, but only if its address begins with https://, because the address comes
-// from a server.
+// Opens the page of the new version. The page's address comes from a server, so only https:// is allowed.
 void RequiredClientUpdateContent::onUpdateNowButtonClicked() {
   if (m_shown.DownloadUrl.starts_with("https://")) platform::openUrl(m_shown.DownloadUrl);
 }

@@ -2,7 +2,6 @@
 #include "engine/scene/routine.h"
 
 namespace PlayerView {
-// Asks the player whether to quit the game, and returns true if he wants to. Closing the question means no.
-// Before there are menus, the question is an alert of the device.
+// Asks whether to quit the game, and returns true if the player wants to. Works before there are menus.
 Routine<bool> confirmQuit();
 }  // namespace PlayerView

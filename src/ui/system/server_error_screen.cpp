@@ -28,8 +28,7 @@ bool isClosed(const online::ServerErrorPopup& popup) {
 bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
 }
-// Whether the game cannot write to the disk, for example because it is full. A restart of the game would then
-// lose what the local server could not save.
+// Whether the game cannot write to the disk. A restart would lose what the local server could not save.
 bool cannotSave(const online::ServerErrorPopup& popup) {
   return !isClosed(popup) && !isPlayedElsewhere(popup) && !isHomeWritable();
 }
@@ -43,8 +42,7 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (cannotSave(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
-  // The server answers with this HTTP status even if it refuses a request. The connection works then, so the
-  // popup must not blame it.
+  // The HTTP status when the server refuses a request. The popup must not blame the connection, which works.
   constexpr int statusOfRefusal = 200;
   if (popup.isRetryable() && popup.status().HttpStatusCode == statusOfRefusal)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};

@@ -32,8 +32,7 @@ class AnimatedLayoutElement : public Component {
   COMPONENT(AnimatedLayoutElement)
 };
 
-// Scrolls the ScrollRect on the same object with an animation. Positions go from 0 (left or bottom) to 1
-// (right or top). Nothing in the game uses it yet.
+// Scrolls the ScrollRect on the same object with an animation. Nothing in the game uses it yet.
 class AnimatedScrollRect : public Component {
  public:
   ENUM_MEMBER(ScrollDirection, Horizontal, Vertical)
@@ -41,6 +40,7 @@ class AnimatedScrollRect : public Component {
   ScrollDirection Direction{};
   FIELDS(DefaultEasing, Direction)
 
+  // Normalized values go from 0 (left or bottom) to 1 (right or top).
   float getNormalizedValue() const;
   void setNormalizedValue(float);
   void animateToNormalizedValue(float to, double duration, std::optional<float> from = {},

@@ -7,8 +7,7 @@ namespace PlayerView {
 class AutoScroll : public ScreenPart {
  public:
   float m_scrollSpeed = 90;  // design pixels per second
-  // The child starts again from below when its lower end is this many design pixels above the upper edge of
-  // this object.
+  // How far the child scrolls beyond the upper edge before it starts again from below, in design pixels.
   float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 
@@ -51,8 +50,7 @@ class RawImageScroller : public Component {
   COMPONENT(RawImageScroller)
 };
 
-// Moves the repeating image on the same object to `uvOffset`, which grows with time. Other code can set the
-// offset. Nothing in the game uses this component yet.
+// Scrolls the repeating image on the same object without end. Nothing in the game uses it yet.
 class ScrollUV : public Component {
  public:
   // uvAnimationRate: the speed, in images per second. uvOffset: the present offset, in images.
@@ -64,18 +62,17 @@ class ScrollUV : public Component {
   COMPONENT(ScrollUV)
 };
 
-// Shows one repeating image in four layers that move at different speeds, like rising bubbles. The first
-// layer is `m_image` itself. Nothing in the game uses it yet.
+// Shows one repeating image in four layers that move at different speeds. Nothing in the game uses it yet.
 class ScrollingBubbles : public Component {
  public:
   struct Layer {
-    // tiles: how often the image is repeated in each direction. shift: its offset, in images. speed: in
-    // images per second.
-    Vector2 tiles{1, 1}, shift, speed;
+    Vector2 tiles{1, 1};  // how often the image is repeated in each direction
+    Vector2 shift;        // the offset of the image, in images
+    Vector2 speed;        // in images per second
     WORDS(tiles, shift, speed)
     FIELDS(tiles, shift, speed)
   };
-  Ref<Image> m_image;
+  Ref<Image> m_image;  // the first layer; the others are copies of it
   Layer m_scroll0, m_scroll1, m_scroll2, m_scroll3;
   FIELDS(m_image, m_scroll0, m_scroll1, m_scroll2, m_scroll3)
 

@@ -19,8 +19,7 @@ class IBadge {
   virtual void ClearBadge() = 0;
 };
 
-// A badge in a corner or in the middle of its parent. Templates place it at the top right; for other corners
-// it is mirrored.
+// A badge in a corner or the middle of its parent. Its template must place it at the top right.
 class Badge : public Component, public IBadge {
  public:
   Ref<Text> m_countBadgeText, m_customBadgeText;
@@ -34,8 +33,7 @@ class Badge : public Component, public IBadge {
 
  private:
   void created() override;
-  // Returns one object for each member of BadgeTypes except `None`, in the same order. Each object shows the
-  // badge of its type.
+  // Returns the objects that show the badges, in the order of BadgeTypes without `None`.
   std::array<Ref<SceneObject>, 6> marks() const;
   std::array<RectTransform, 6> m_topRight;
   COMPONENT(Badge)

@@ -2,8 +2,7 @@
 #include <string_view>
 
 namespace PlayerView {
-// The ids of badges. The first word is the screen. Devices store the states of badges under the `stableHash`
-// of their ids, so an id must not change.
+// The ids of badges. Never change an id: devices store the state of a badge under the `stableHash` of its id.
 namespace BadgeIDs {
 constexpr std::string_view HUD_STORE_BADGE_ID = "HUD/Portal", HUD_SQUAD_BUFFS_BADGE_ID = "HUD/SquadBuffs",
                            HUD_PETS_BADGE_ID = "HUD/Pets", HUD_MONSTERS_BADGE_ID = "HUD/Monsters",
@@ -21,8 +20,7 @@ constexpr std::string_view SQUAD_BUFFS_TAB_ATTACK_BADGE_ID = "SquadBuffs/Tab/Att
                            SQUAD_BUFFS_TAB_HEALTH_BADGE_ID = "SquadBuffs/Tab/Health",
                            PRESTIGE_BOOSTS_TAB_BADGE_ID = "Prestige/Tab/Boosts",
                            TAB_EVENT_NEW_ID = "BossHunt/NewEvent/Tab";
-// Ids with placeholders. {0} is the id of the monster or letter, {1} the index of the skill, and {2} the tier
-// in the skill's tree. Nothing uses the first id yet.
+// {0} is the id of the letter or monster, {1} the skill's index, {2} the tier. Nothing uses the first id yet.
 constexpr std::string_view INBOX_MESSAGE_BADGE_ID_FORMAT = "Inbox/Message_{0}",
                            MONSTER_PORTRAIT_BADGE_ID_FORMAT = "Monster/{0}/Portrait",
                            MONSTER_SKILL_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/Skill",

@@ -2,8 +2,7 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// Makes a tap anywhere on its object count as a tap on a button inside it. The template names that button:
-// `:ButtonBody Price`.
+// Passes taps on its object to a button inside it, which the template names: `:ButtonBody Price`.
 class ButtonBody : public ScreenPart {
  public:
   Ref<Button> button;
@@ -13,8 +12,7 @@ class ButtonBody : public ScreenPart {
   Selectable* control() override { return answers() ? button.get() : nullptr; }
 
  private:
-  // Whether taps on this object count as taps on `button`. They do not while the button is disabled, for
-  // example because the goods are sold.
+  // Whether taps on this object are passed to the button, which must be enabled.
   bool answers() const { return button && button->isEnabled(); }
   void entered(const Touch& touch) override;
   void left(const Touch& touch) override;

@@ -15,8 +15,7 @@ class SuperButtonCost : public Component {
          m_socialColour)
 
   void SetCost(const GameLogic::Price&);
-  // Gives the price the colour that belongs to the button's look. `look` is 0 for a disabled button,
-  // otherwise the button's ButtonState.
+  // Sets the colour of the price. `look` is the button's ButtonState, or 0 for a disabled button.
   void SetTextColours(int look);
 
  private:

@@ -43,8 +43,7 @@ class SuperButtonGraphicElement : public Component {
   COMPONENT(SuperButtonGraphicElement)
 };
 
-// Additional texts and images of a button. If the button's template has fewer labels or images, the rest is
-// not shown.
+// Additional texts and images of a button. Those for which its template has no place are not shown.
 struct ComplexContent {
   std::vector<std::string> Texts;
   std::vector<Sprite> Sprites;

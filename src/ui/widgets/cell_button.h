@@ -6,16 +6,14 @@ namespace PlayerView {
 ENUM(CellButtonType, NONE, Upgrade, UpgradeDisabled, Unlock, UnlockDisabled, UnlockLocked, Selected,
      SelectedDisabled, Select, Evolve, Drink, DrinkDisabled, Get, MaxedOut)
 
-// Shows what the player can do with the item in a cell. Templates put `:CellButton` on the same object as a
-// SuperButton.
+// Shows what the player can do with the item in a cell. Needs a SuperButton on the same object.
 class CellButton : public Component {
  public:
   Ref<SceneObject> MaxLevelToggle;  // replaces the button when the item has its highest level
   FIELDS(MaxLevelToggle)
 
   CellButtonType ActiveType{};  // what the button does now, such as Upgrade or Select
-  // Sets the button's text, colour and state. `amount` is the price or a number, and is shown unless the type
-  // has a text of its own.
+  // Sets the button's text, colour and state. `amount` is shown unless the type has a text of its own.
   void setCellButtonStyle(CellButtonType, const std::string& amount = {});
 
  private:
@@ -48,8 +46,7 @@ class BasicSelectionButton : public Component {
   COMPONENT(BasicSelectionButton)
 };
 
-// Switches the image on its object when the Button there is clicked. For a button that opens and closes a
-// list. Nothing in the game uses it yet.
+// Switches the image of a button that opens and closes a list. Nothing in the game uses it yet.
 class DropdownToggleButton : public Component {
  public:
   Sprite m_toggledOnSprite, m_toggledOffSprite;

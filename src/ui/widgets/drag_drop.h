@@ -3,8 +3,7 @@
 
 // Drag and drop for images.
 namespace PlayerView {
-// Lets the player drag the image on its object. A copy of the image follows the finger. Nothing in the game
-// uses it yet.
+// Lets the player drag a copy of the image on its object. Nothing in the game uses it yet.
 class DragDropSource : public ScreenPart {
  public:
   Event<const Touch&> OnDragStarted, OnDragEnded;
@@ -26,14 +25,12 @@ class DragDropSource : public ScreenPart {
   COMPONENT(DragDropSource)
 };
 
-// An area on which images can be dropped. It changes its colour while an image is held over it, and shows the
-// image that was dropped. Nothing in the game uses it yet.
+// An area on which the player can drop images. Nothing in the game uses it yet.
 class DragDropTarget : public ScreenPart {
  public:
   Event<Ref<SceneObject>> OnDropped;
-  // `ContainerImage`: changes its colour while an image is held over it. `ReceivingImage`: shows the image
-  // that was dropped. Both are optional.
-  Ref<Image> ContainerImage, ReceivingImage;
+  Ref<Image> ContainerImage;  // changes its colour while an image is held over it; optional
+  Ref<Image> ReceivingImage;  // shows the image that was dropped; optional
   Colour HighlightColor{0, 1, 0, 1};
   FIELDS(ContainerImage, ReceivingImage, HighlightColor)
 

@@ -3,14 +3,12 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Fades an object and everything below it, in real time. While the object is transparent, the Image on it is
-// disabled, so that touches reach what is behind.
+// Fades an object and its children in real time. Touches pass through the object while it is transparent.
 class CanvasGroupAlphaFading : public Component {
  public:
   FIELDS()
   void setTransparent(bool);
-  // Fades with an animation. The returned routine can be awaited. If the object is inactive, nothing changes
-  // and no routine runs.
+  // Fades with an animation, until the returned routine ends. Does nothing if the object is inactive.
   RoutineHandle animateToTransparent(float duration, float delay = 0) {
     return animateToAlpha(0, duration, delay);
   }

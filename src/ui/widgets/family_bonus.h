@@ -15,13 +15,11 @@ namespace CategoryUtils {
 std::string FormatBonusAsString(float bonus);  // 0.15 becomes "+0.15"
 }
 
-// Opens a tooltip beside `figures`. It says to which stat each number belongs, and that the bonuses are for
-// the whole squad.
+// Opens a tooltip beside `figures`, which says to which stat of the squad each bonus belongs.
 void explainSquadBonus(SceneObject& figures, std::string title, const Text& attack, const Text& skill,
                        const Text& health);
 
-// Shows the bonuses of a family in a row, without those that are 0. Their colour tells whether the city or a
-// hunt favours the family.
+// Shows the bonuses of a monster family. Their colour tells whether the city or a hunt favours the family.
 class CategoryVisualFields : public Component {
  public:
   Ref<Text> Attack, Skill, Health;

@@ -20,8 +20,7 @@ std::string requiredDistrictText(data::FeatureType);
 // Returns "Opens in district 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictHint(data::FeatureType);
 
-// Opens a tooltip beside a locked button. It shows the text with the key `what`, and below it which district
-// unlocks the feature.
+// Shows beside a locked button which district unlocks the feature, below the text with the key `what`.
 void showRequiredDistrict(SceneObject& door, std::string_view what, data::FeatureType);
 
 namespace NUFUtils {

@@ -29,8 +29,7 @@ static float bannerScale(int count) {
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
   constexpr int first = 3, last = 10;
-  // For this many seconds of game time after a banner about defenders killed at once, another such banner
-  // appears only if it is about more defenders.
+  // Seconds of game time until the next banner, unless that one is about more defenders killed at once.
   constexpr double pause = 20;
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;
@@ -77,8 +76,7 @@ void FloaterText::scaleWords(float size) {
   Line->object().parent()->setLocalScale({line, line, 1});
 }
 
-// Shows the banner with words of this size. Large ones cover the head of a large monster, so they shrink
-// after a moment.
+// Shows the banner with words of this size. Large words soon shrink: they cover the head of a large monster.
 void FloaterText::showBanner(float size) {
   constexpr double staysLarge = 0.5, shrinks = 0.25;  // in seconds
   const auto shrink = [self = Ref(this), size](float share) {

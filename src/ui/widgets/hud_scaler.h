@@ -2,13 +2,11 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Makes a part of the HUD smaller on screens that are slimmer than 9:16, when CheckRatio() is called. Only
-// tests use it.
+// Makes a part of the HUD smaller on screens that are slimmer than 9:16. Only tests use it.
 class HudScaler : public Component {
  public:
   struct Scales {
-    // Ratios are width divided by height. DefaultScale is for screens with DefaultRatio or wider ones,
-    // MinimalScale for screens with MinimalRatio or slimmer ones.
+    // Ratios are width divided by height. Screens between the two ratios get a scale between the two scales.
     float DefaultRatio = 1242 / 2208.f, DefaultScale = 1;
     float MinimalRatio = 1242 / 2553.f, MinimalScale = 0.85f;
     FIELDS(DefaultRatio, DefaultScale, MinimalRatio, MinimalScale)

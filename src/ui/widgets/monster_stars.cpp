@@ -34,8 +34,7 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  // The stars fill one after the other, one arm with each step. A star has `step` + `armsAtStepZero` filled
-  // arms, but at least 0 and at most 5.
+  // How many arms of the star are filled at step 0. Negative: the stars before it have to fill first.
   int armsAtStepZero = armsAtStart;
   for (auto& star : stars) {
     const int filled = std::clamp(step + armsAtStepZero, 0, armsOfStar);

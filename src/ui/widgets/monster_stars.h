@@ -9,21 +9,18 @@ namespace GameLogic {
 class MonsterInstanceData;
 }
 
-// Widgets that show a monster's level and evolution. Evolution is shown by five stars with five arms each:
-// each step fills one arm, and a full star means the next tier.
+// Widgets for a monster's level and evolution. Each tier of evolution is a star, each step an arm of a star.
 namespace PlayerView {
 class EVOTier : public Component {
  public:
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
   // The children are the arms of this star, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // An image over this star, which points to the star's arm that is filled next. When the monster evolves to
-  // the next tier, the image grows and fades away.
+  // An image that points to the arm of this star that is filled next. Fades away at the next tier.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
-  // Shows the first `filled` arms of the star in full size, and the next `soon` arms small: these are steps
-  // that the player can pay for.
+  // Shows `filled` arms of the star, and the next `soon` arms small: the player can pay for those.
   void FillPips(int filled, int soon = 0);
   void SetCompleteStarForwardRotation(int arm);
   void SetDefault();
@@ -56,8 +53,7 @@ class MonsterEvoTierContainer : public Component {
   void SetLevel(int step, int soon = 0);
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
-  // Fills the arms of the stars one after the other, until the stars show `step`. If `isEvo` is true, the
-  // monster reaches the next tier, and the full star bursts.
+  // Fills the arms of the stars one after the other up to `step`. `isEvo`: the monster reaches the next tier.
   RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);
   void SetEvoTierHoldersToDefault();
   FIELDS()

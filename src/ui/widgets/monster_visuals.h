@@ -27,8 +27,7 @@ std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
 std::string FormatCategory(std::string_view category);                 // returns a text key
-// Writes the monster's name into `sign`, in the monster's colour. In its template, `sign` should be a copy of
-// UI/Name (`like=UI/Name`), which looks like a shop sign.
+// Writes the monster's name in its colour. `sign` should be a copy of the template UI/Name (`like=UI/Name`).
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);
 

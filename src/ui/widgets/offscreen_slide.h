@@ -36,10 +36,11 @@ class OffscreenOpenClose : public Component {
 // Makes an object float, grow and shrink, or sway around its place. Runs in real time.
 class HoverTransformAnimation : public Component {
  public:
-  // `frequency` is in radians per second, `phase` in radians. `amplitude` is in design pixels for Translate,
-  // a share of the size for Scale, and degrees for Rotate.
   struct ParameterSet {
-    Vector2 frequency{1, 1.5f}, phase{1, 2}, amplitude{4, 8};
+    Vector2 frequency{1, 1.5f};  // in radians per second
+    Vector2 phase{1, 2};         // in radians
+    // In design pixels for Translate, as a share of the size for Scale, in degrees for Rotate.
+    Vector2 amplitude{4, 8};
     bool Scale = false, Translate = true, Rotate = false;
     FIELDS(frequency, phase, amplitude, Scale, Translate, Rotate)
   };

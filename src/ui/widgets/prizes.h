@@ -33,13 +33,12 @@ struct Prize {
   std::string amount() const;
   std::string words() const;  // returns the name and the amount, such as "Snacks x3"
 };
-// Returns the prizes of a reward. Experience comes last, because it may lead to a new rank. What has no image
-// is left out.
+// Returns the prizes of a reward that have an image. Experience comes last: it may lead to a new rank.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// If the reward is parts of a monster that the player does not own yet, returns this monster and how many of
-// its parts he has now. Otherwise `art` is null.
+// For parts of a monster that the player does not own yet, returns the monster and how many parts he has.
+// Otherwise `art` is null.
 Prize monsterAssembledFrom(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);
@@ -47,8 +46,7 @@ void showPicture(SceneObject& card, const Prize&);
 void showPrizes(SceneObject& cells, const std::vector<Prize>&);
 // Shows each prize as an IconWithText.
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);
-// Returns the parts of a price as screens show them, each with an image and an amount. Leaves out materials
-// of monsters.
+// Returns a price as images and amounts. Leaves out materials of monsters.
 std::vector<Prize> prizesOf(const GameLogic::Price&);
 std::string amountsAsText(const GameLogic::Price&);  // icons and numbers, such as the icon of gems and "300"
 }  // namespace PlayerView

@@ -5,8 +5,8 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// A progress bar that moves to a new value with an animation. To make one in a template, copy UI/Bar and add
-// this component: `like=UI/Bar :AnimatedProgressBar`.
+// A progress bar that moves to new values with an animation. In a template:
+//   like=UI/Bar :AnimatedProgressBar
 class AnimatedProgressBar : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_CUBIC;
@@ -33,8 +33,7 @@ class AnimatedProgressBar : public Component {
   COMPONENT(AnimatedProgressBar)
 };
 
-// A progress bar that uncovers more or less of an image, without stretching it. The Slider on the same object
-// has its value. Nothing in the game uses it yet.
+// A progress bar that uncovers an image, for a Slider on the same object. Nothing in the game uses it yet.
 class MaskedProgressBar : public Component {
  public:
   Ref<SceneObject> Background, ForegroundMask, Foreground;  // `Foreground` is a child of `ForegroundMask`

@@ -13,8 +13,7 @@ DEFINE_COMPONENT(ScratchEffect)
 
 // ---- PulsatingGraphic
 
-// Creates copies of the object, which pulse around it as rings. They are drawn just behind the object. Slow
-// devices show no rings.
+// Creates the copies of the object that pulse around it, but not on slow devices.
 void PulsatingGraphic::enabled() {
   if (App::ConfigDevice::DeviceQuality() < App::DeviceQualityType::Med) return;
   SceneObject& parent = *object().parent();
@@ -45,8 +44,7 @@ void PulsatingGraphic::play() {
   }
 }
 
-// Lets a copy of the image or text grow and fade away like a ring, once or again and again. Each time, the
-// copy first gets the present look of the original.
+// Lets a copy of the image or text grow and fade away like a ring, once or again and again.
 Routine<> PulsatingGraphic::pulse(size_t ring) {
   const Ref<SceneObject> copy = m_duplicates[ring];
   do {

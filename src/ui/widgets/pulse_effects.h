@@ -7,8 +7,7 @@
 
 // Effects that draw attention to an image or a text. They run in real time.
 namespace PlayerView {
-// Shows copies of an image or text that grow and fade away, like rings. At most three at once; none on slow
-// devices. Nothing in the game uses it yet.
+// Shows up to three copies of an image or text that grow and fade away. Nothing in the game uses it yet.
 class PulsatingGraphic : public Component {
  public:
   static constexpr size_t MAX_NUM_SIMULTANEOUS_PULSES = 3;

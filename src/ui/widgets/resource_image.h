@@ -3,8 +3,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Shows an image that is only loaded when it is needed, and freed afterwards: portraits, headers of popups,
-// rewards. Needs an Image on the same object.
+// Shows an image that is only loaded when needed, and freed afterwards. Needs an Image on the same object.
 class ResourceImageHandler : public Component {
  public:
   static constexpr float FADE_DURATION = 0.25f;

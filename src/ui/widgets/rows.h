@@ -10,8 +10,7 @@ namespace PlayerView {
 // Shows `count` rows of the list, and calls `fill` for each. Copies the first row if the list has too few.
 void showRows(SceneObject& list, size_t count, const std::function<void(SceneObject& row, size_t)>& fill);
 
-// Makes sure that `count` rows are visible in the list. New rows are copies of the template at `path`. The
-// caller keeps `rows` and fills them.
+// Shows `count` rows in the list. The caller keeps `rows` and fills them; new ones are copies of a template.
 template <class Row>
 void makeRows(std::vector<Ref<Row>>& rows, size_t count, SceneObject& list, std::string_view path) {
   while (rows.size() < count) rows.push_back(resources().instantiate(path, list)->template find<Row>());

@@ -10,20 +10,17 @@ float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, f
 // `targetIndex` counts from the end of the list: the last row is 1.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
-// Scrolls to an object with an animation, which ends early if the player drags the list. Needs a ScrollRect
-// on the same object.
+// Scrolls to an object with an animation. Needs a ScrollRect on the same object.
 class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
-  // Scrolls a row to the upper edge of the view. All rows are equally high. They are counted from the end of
-  // the list: the last one has the index 1. Nothing uses it yet.
+  // Scrolls a row to the upper edge of the view. The last row has the index 1. Nothing uses it yet.
   void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)
 };
 
-// Keeps a row of a list visible, and scrolls no more than necessary. Needs a ScrollRect on the same object.
-// Nothing in the game uses it yet.
+// Keeps a row of a list visible. Needs a ScrollRect on the same object. Nothing in the game uses it yet.
 class ScrollRectCenterer : public Component {
  public:
   Ref<SceneObject> TargetRectTm;  // the row that is kept visible; null: no row
@@ -34,8 +31,7 @@ class ScrollRectCenterer : public Component {
   COMPONENT(ScrollRectCenterer)
 };
 
-// An invisible image that receives touches for its parent. It makes a small button easier to hit.
-// Templates write, for example:
+// Receives touches for its parent, so that a small button is easier to hit. In a template:
 //   Touch at=centre size=*+50,*+50 :Hitbox
 class Hitbox : public Image {
  public:

@@ -31,8 +31,7 @@ class SpeechBubble : public Component {
   COMPONENT(SpeechBubble)
 };
 
-// Shows the text on its object letter by letter, ten per second, in an endless loop. Nothing in the game uses
-// it yet.
+// Shows the text on its object letter by letter, again and again. Nothing in the game uses it yet.
 class Typewriter : public Component {
  public:
   FIELDS()

@@ -16,8 +16,7 @@ struct SuperButtonConfig {
     WORDS(StatePrefab, TextPrefab)
     FIELDS(StatePrefab, TextPrefab)
   };
-  // The looks of the button: first the disabled one, then one for each value of SuperButton::ButtonState, in
-  // that order.
+  // The look of the disabled button, then one look for each value of SuperButton::ButtonState.
   std::vector<ButtonState> StateData;
   ResourcePath CostPrefab, BadgePrefab;
   FIELDS(StateData, CostPrefab, BadgePrefab)

@@ -15,8 +15,7 @@ class AnimatedTextCounter : public Component {
 
   // Adds an amount to the number. Amounts that arrive while it counts are added together and counted next.
   void queue(double amount);
-  // Shows this value without an animation. If `clearQueue` is false, amounts that still wait in the queue are
-  // added afterwards.
+  // Shows this value at once. If `clearQueue` is false, amounts that still wait are added afterwards.
   void set(double value, bool clearQueue = true);
   bool isAnimating() const { return m_waiting != 0 || !m_timer.Idle(); }
   double value() const { return m_currentValue; }

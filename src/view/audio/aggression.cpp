@@ -14,8 +14,7 @@ using data::AudioGroupType;
 namespace {
 constexpr int AggroAudioThinning = 4, mostAtOnce = 2;
 
-// Returns the group of shouts for a soldier or machine. Returns UNSPECIFIED for monsters and boss machines,
-// which have sounds of their own.
+// Returns the shouts of a soldier or machine; UNSPECIFIED for monsters and boss machines, which have others.
 AudioGroupType AggroAudioGroupType(data::CharacterPrefab who) {
   if (kindOf(who) != data::CharacterKind::Defender) return {};
   return data::characterClassName(who) == "Soldier" ? AudioGroupType::SfxGameplay_Soldier_Vocalisation

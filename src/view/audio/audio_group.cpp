@@ -16,8 +16,7 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// Puts the sounds into a new random order, with another sound at the beginning than before. One or two sounds
-// keep their order.
+// Puts three or more sounds into a new random order, which begins with another sound than before.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

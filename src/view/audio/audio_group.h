@@ -9,8 +9,7 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// A group of interchangeable sounds, which are played in turn. Three or more sounds get a new random order
-// after each round.
+// Interchangeable sounds that are played in turn. Three or more get a new random order after each round.
 class AudioGroup {
  public:
   AudioGroup(std::vector<data::AudioSourceType> sounds, Random& chance);

@@ -25,9 +25,8 @@ namespace PlayerView {
 using data::AudioCategoryType, data::AudioSourceType;
 
 namespace {
-// Distances from the camera, in units. A sound that is nearer than `nearby` gets no louder. A sound that is
-// farther away than `farAway` gets no softer.
-constexpr float nearby = 16, farAway = 120;
+constexpr float nearby = 16;    // units from the camera within which sounds get no louder
+constexpr float farAway = 120;  // units from the camera beyond which sounds get no softer
 // Decibels by which all sounds except music are softer while no boss is in the fight.
 constexpr float softerWithoutBoss = 5;
 
@@ -181,8 +180,7 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
   }
 }
 
-// Whether this recording may start now. It may not if it has started only a moment ago, or if it or its group
-// is already playing too many times.
+// Whether this recording may start now: not again too soon, and not too many times at once.
 bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundLevel& level,
                                      double start) const {
   if (const auto last = m_starts.find(recording.name);
@@ -209,8 +207,7 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   return data::clipNameOfTake(recording, starts.inRow % recording.takes);
 }
 
-// Takes a source from the pool and prepares it for the sound; the caller plays it. Returns null if the sound
-// may not start now: see isWithinPlayLimits().
+// Prepares a source from the pool, which the caller plays. Returns null if the sound may not start now.
 PoolableAudioSource* AudioSystem::takePreparedSource(AudioSourceType sound, std::string clip,
                                                      const PlaybackParameters& how) {
   static const data::SoundLevel plain;
@@ -262,9 +259,8 @@ void AudioSystem::onCue(const Cue& cue) {
 }
 
 void AudioSystem::fadeUnrequestedLoops() {
-  // `patience`: seconds from the last request for a looping sound until it starts to fade. `fade`: seconds
-  // that the fade takes.
-  constexpr float patience = 0.2f, fade = 0.3f;
+  constexpr float patience = 0.2f;  // seconds from the last request for a looping sound until it fades
+  constexpr float fade = 0.3f;      // seconds that the fade takes
   const float frame = std::min(float(clock().unscaledDelta), patience / 2);
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->AudioSource->loop) continue;

@@ -31,8 +31,7 @@ struct PlaybackParameters {
   std::optional<float> PitchIn = {};
 };
 
-// Snapshots of the mixer. Each sets how loud the groups of sounds are in one kind of moment, such as a boss
-// fight. content/Sounds/Snapshots.txt has the levels.
+// The mixer's settings for moments such as a boss fight. content/Sounds/Snapshots.txt has the volumes.
 ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted, Boss, Clip)
 
 // Plays sounds by their type, plays the music, and controls the mixer.

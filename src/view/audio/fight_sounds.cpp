@@ -115,12 +115,10 @@ void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Coll
   sound(gunOf(owner.Prefab()).hit, there);
 }
 
-// Lets the monster cry out when a hit takes much of its health, but not again within the next seconds.
-// Otherwise it would cry at every bullet.
+// Lets the monster cry out at a strong hit, but at most every few seconds, not at every bullet.
 void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
-  // `hurts`: the smallest share of its maximum health at which a hit makes the monster cry. `pause`: seconds
-  // until it can cry again.
-  constexpr double hurts = 0.02, pause = 2.5;
+  constexpr double hurts = 0.02;  // the share of its maximum health at which a hit makes the monster cry
+  constexpr double pause = 2.5;   // seconds until the monster can cry out again
   if (!blow.target || !blow.target->IsPrimaryPlayerCharacter() || blow.target->IsDead) return;
   const double now = clock().time;
   if (now < m_hurtsAgain || blow.amount < hurts * blow.target->MaxLife()) return;

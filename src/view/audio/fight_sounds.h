@@ -27,8 +27,7 @@ class FightSounds : public Component {
   double m_hurtsAgain = 0;  // game time from which the monster may cry out at a hit again
 };
 
-// Play the sound of a house that is hit, cracks or collapses. Size 0 and 1 are small, 2 is medium, 3 large.
-// Larger houses are silent.
+// Play the sound of a house that is hit, cracks or collapses. Houses with a `size` above 3 are silent.
 void onBuildingHit(int size, Vector3 at);
 void onBuildingDamage(int size, Vector3 at);
 void onBuildingDestroy(int size, Vector3 at);
