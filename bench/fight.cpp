@@ -24,8 +24,7 @@
 using namespace GameLogic;
 
 namespace {
-// A fight of three monsters against 60 soldiers and a boss. All of them decide and attack, the monsters use
-// one skill after another, and nobody can die.
+// A fight of three monsters, which use their skills, against 60 soldiers and a boss. Nobody can die.
 struct Battle {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
@@ -83,8 +82,7 @@ struct Battle {
   }
 };
 
-// The fight of `Battle`, together with the 3D world, the sounds and the HUD that show it. All of these are
-// updated in each frame, but no image is drawn.
+// The fight of `Battle`, with the 3D world, the sounds and the HUD that show it. No image is drawn.
 struct SeenBattle : Battle {
   Ref<PlayerView::PlayerViewContext> context;
 

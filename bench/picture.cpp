@@ -18,8 +18,7 @@
 #include "engine/space/collider.h"
 
 namespace {
-// The busiest moment of a fight: 12 monsters, 60 soldiers, 600 houses and props, flames, and a camera that
-// follows a monster.
+// The busiest moment of a fight: 12 monsters, 60 soldiers, 600 houses and props, and flames.
 struct Fight {
   Clock clock;
   Scene scene{clock};

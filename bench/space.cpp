@@ -7,8 +7,7 @@
 #include "engine/space/navigation.h"
 
 namespace {
-// A city of six by six tiles, larger than any district. Each tile is 25 units of length wide and has four
-// houses, with streets around them.
+// A city larger than any district: 36 tiles, each 25 units of length wide, with four houses and streets.
 struct City {
   static constexpr int tiles = 6;
   Clock clock;

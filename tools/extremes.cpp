@@ -53,14 +53,13 @@ void putNumber(void* value, const Type& type, double number) {
     default: break;
   }
 }
-// Despite its name, the maximum size of a single text or list in a profile, in bytes. It is a little less
-// than a whole profile may have, so that the other fields fit too.
-constexpr size_t longestProfile = server::maxProfileCost - 10'000;
+// Max bytes of a single text or list in a profile. This leaves room for the profile's other fields.
+constexpr size_t longestField = server::maxProfileCost - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);
   type.add(list);
   const size_t item = toMessagePack(list, type).size() - 1;
-  for (size_t size = item; size + item < longestProfile; size += item) type.add(list);
+  for (size_t size = item; size + item < longestField; size += item) type.add(list);
 }
 
 const std::vector<Extreme> extremes = [] {
@@ -75,7 +74,7 @@ const std::vector<Extreme> extremes = [] {
   all.push_back({"a long text", [](void* value, const Type& type) {
                    if (type.kind != Type::Text) return;
                    std::string& text = *static_cast<std::string*>(value) = "{";
-                   for (int i = 0; server::memoryCostOfProfile(text) < longestProfile; ++i)
+                   for (int i = 0; server::memoryCostOfProfile(text) < longestField; ++i)
                      text += "\"" + std::to_string(i) + "\":0,";
                    text.back() = '}';
                  }});
@@ -203,8 +202,7 @@ class Trial {
     }
   }
 
-  // Sends all requests for one profile in a single database transaction: otherwise each of them would wait
-  // for the disk.
+  // Calls play() in a single database transaction. Otherwise each request would wait for the disk.
   void together(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
     m_server->answerInOneTransaction([&] { play(what, strange, hunt); }).get();
   }
@@ -241,8 +239,7 @@ class Trial {
     m_utc += 1;
   }
 
-  // Sends a save in which the player is 300 districts farther. Then claims up to 60 of his unclaimed rewards,
-  // such as those for the bosses of these districts.
+  // Sends a save with the player 300 districts ahead. Then claims up to 60 of his rewards.
   void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
     RemotePlayerData farther = strange;
     farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;
@@ -272,8 +269,7 @@ class Trial {
   };
   Client m_stranger{m_send, m_connection}, m_other{m_send, m_connection};
   RemotePlayerData m_usual;
-  // The profile of the player `m_other` as JSON, as it was at the start. Whatever the player `m_stranger`
-  // sends to the server, this profile must not change.
+  // The profile of `m_other` at the start, as JSON. Requests of `m_stranger` must not change that profile.
   std::string m_others;
   std::string m_case;
   std::map<std::string, double> m_costs;

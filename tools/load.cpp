@@ -1,5 +1,4 @@
-// Measures how many players one server can serve. All connections stay on this computer, and each measurement
-// ends by itself.
+// Measures how many players one server can serve. All connections stay on this computer.
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
@@ -294,8 +293,7 @@ class Crowd {
         Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", one.client.secret}}}});
   }
 
-  // Takes from an answer what the next request needs, such as the session. Throws if the server has refused
-  // the request.
+  // Reads the session and the profile from an answer. Throws if the server has refused the request.
   static void hear(Visitor& one, const std::string& body) {
     if (body.starts_with("{")) {
       const Json answer = readJson(body);
@@ -376,12 +374,12 @@ struct Home {
   ~Home() { std::filesystem::remove_all(folder); }
 
  private:
-  // A child process that deletes the folder even if this program is killed: the system sends it SIGUSR1 when
-  // this program has ended.
+  // A child process that deletes the folder, even if this program is killed.
   const Process m_heir{[this] {
     sigset_t all, end;
     sigfillset(&all), sigemptyset(&end), sigaddset(&end, SIGUSR1);
     sigprocmask(SIG_BLOCK, &all, nullptr);
+    // The system sends SIGUSR1 when the parent process has ended.
     prctl(PR_SET_PDEATHSIG, SIGUSR1);
     int heard = 0;
     sigwait(&end, &heard);

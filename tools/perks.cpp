@@ -441,8 +441,7 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // Raises CharacterHordeSpawned for a group of enemies 20 units away from the monster. Notes how far the
-  // monster is from the group five frames later.
+  // Reports a new group of enemies 20 units away. Notes how far away the monster is five frames later.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});

@@ -24,8 +24,7 @@ namespace {
 constexpr double trialSeconds = 13, frame = 1. / 60;
 constexpr int noSkill = 3;  // index of a slot without a skill, to measure normal attacks only
 
-// Returns the health that the enemies get: little if the skill needs dying enemies, otherwise so much that
-// none dies.
+// Returns the enemies' health: so much that none dies, except for skills that need dying enemies.
 double lifeFor(const data::SkillData& skill) {
   for (auto& passive : skill.m_passives) {
     for (auto& condition : passive.m_steps.at(0).m_trigger.m_conditions) {

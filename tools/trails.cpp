@@ -17,9 +17,8 @@ using namespace GameLogic;
 using DevTools::Minds;
 
 namespace {
-// `half` is half the width of the visible square, in the game's units of length. `pixels` is how long one
-// such unit is in the picture.
-constexpr float half = 13, pixels = 12;
+constexpr float half = 13;    // half the width of the visible square, in units of length
+constexpr float pixels = 12;  // per unit of length
 constexpr float size = 2 * half * pixels;
 constexpr int columns = 6;
 

@@ -5,8 +5,7 @@
 
 #include "engine/fields/numbers.h"
 
-// Reads the command line of a tool. With `--help`, the tool prints how it is used, and ends. With a word that
-// it does not know, it does the same and reports an error.
+// Reads the command line of a tool. After `--help` or an unknown word, prints how to use the tool, and ends.
 class Words {
  public:
   Words(int count, char** words, const char* usage)

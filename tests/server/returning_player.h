@@ -11,19 +11,18 @@
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 
-// Base of tests in which the game itself plays on a server in this process, over several sessions. Error
-// popups are answered with "retry" at once.
+// Base of tests in which the game itself plays on a server in this process, over several sessions.
 struct ReturningPlayer : ServerTest, Profile {
   using Binder = GameLogic::Binder;
 
-  // A function that sends a request to the server and passes on the answer. To simulate a bad network, tests
-  // set `sendToServer` to a function that loses requests or answers.
+  // A function that sends a request to the server and passes on the answer.
   using SendFunction = std::function<void(const HttpRequest&, const online::Reply&)>;
   SendFunction sendWithoutLosses() {
     return [this](const HttpRequest& request, const online::Reply& reply) {
       testServer->answer(request, reply);
     };
   }
+  // To simulate a bad network, tests set this to a function that loses requests or answers.
   SendFunction sendToServer = sendWithoutLosses();
   online::Transport transport{
       [this](const HttpRequest& request, const online::Reply& reply) { sendToServer(request, reply); }};
@@ -75,6 +74,7 @@ struct ReturningPlayer : ServerTest, Profile {
     Binder::SaveService = systems->add<GameLogic::SaveService>();
   }
 
+  // Runs a frame of the game. Error popups are answered with "retry" at once.
   void pass(double seconds = 0.1) {
     transport.update();
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();

@@ -56,8 +56,7 @@ TEST_F(ServerRules, MonstersAreLevelledAndEvolvedForAPrice) {
   EXPECT_EQ(monster(now, "dino").SkillData->AvailablePoints, 1);
   EXPECT_LT(now.Items.XPPotions, 100);
 
-  // Enhancing and evolving a monster give experience. If the player reaches a new rank, the answer has an
-  // extra reward for it.
+  // Enhancing and evolving a monster give experience. A new rank brings an extra reward.
   const auto steps = player.ask(requests::EnhanceMonster{"dino", 3}).Rewards;
   EXPECT_GT(experience(steps), 0);
   EXPECT_EQ(steps.front().RewardType, "Enhancement");
@@ -255,8 +254,7 @@ TEST_F(ServerRules, SnacksAreOnlyOfferedWhileMonstersCanLevelUp) {
   see();
   EXPECT_GT(snacks, 0);
 
-  // Snacks raise the levels of monsters. When all monsters have reached the last level, the server must
-  // replace the snacks in the shop by other goods.
+  // When all monsters have reached the last level, snacks are useless: the shop must sell other goods.
   for (auto& monster : rich.Monsters) player.ask(requests::LevelMonster{monster.ID});
   const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
   ASSERT_TRUE(shelf);
@@ -365,8 +363,7 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   EXPECT_EQ(gems, 20);
 }
 
-// A newer version of the game can replace missions. Other missions then get another index, and the server
-// must still recognise them.
+// An update of the game can replace missions. The others then get a new index, but must still be paid.
 TEST_F(ServerRules, MissionsArePaidAlthoughTheirIndexHasChanged) {
   player.finishMissions();
   const auto& id = before.MissionCollection.SetId;

@@ -31,8 +31,7 @@ struct Runs : ServerTest {
       }
     }
   }
-  // Saves a profile in which the player is in this district, counted from 1. `hunt`: the id of the hunt to
-  // which the district belongs; none: the story.
+  // Saves a profile in which the player is in this district of the hunt with this id, or of the story.
   void save(int district, std::optional<int> hunt = {}) {
     RemotePlayerData profile = player.profile();
     profile.Progress.CurrentFloor = district;
@@ -77,8 +76,7 @@ TEST_F(Runs, GrantEachBossChestOnce) {
     const size_t before = chests().size();
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging;
-    // The game saves during the frenzy, and is killed before the frenzy ends. All bosses that were defeated
-    // until the last save must count.
+    // The game is killed during a frenzy. All bosses that were defeated before the last save must count.
     for (const int district : {4, 9, 10, end}) {
       raging = player.profile();
       raging.Progress.CurrentFloor = district;
@@ -100,8 +98,7 @@ TEST_F(Runs, EndAFrenzyOnlyInTheRunWhereItBegan) {
 
   const int hunt = joinHunt();
   EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
-  // Save a profile without frenzy potions, as if the game had been killed after the player used his last one.
-  // The frenzy must go on without another potion.
+  // Save a profile without frenzy potions, as if the game had been killed after the last one was used.
   auto cutOff = player.profile();
   cutOff.Items.FrenzyPotions = 0;
   player.ask(requests::Save{.Profile = {cutOff}, .EventId = hunt});
@@ -212,8 +209,7 @@ TEST_F(Runs, PayRewardsFromOutsideTheFightInTheStory) {
   EXPECT_GT(coins(), before) << toJson(given).text();
 }
 
-// The server must add the same bonus to coins as the game. Otherwise a player whose game is killed before the
-// next save has fewer coins than it has shown.
+// The server must add the same bonus to coins as the game. Otherwise a crash costs the player coins.
 TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
   const auto paid = [this](const char* statistics) {
     TestPlayer newcomer([this](const HttpRequest& request) { return ask(request); }, connection);
@@ -254,8 +250,7 @@ TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
-// The server sends at most 60 unclaimed chests at once. After the hunt, the player must get the monster parts
-// from all his chests, also from those that were never sent.
+// The server sends only 60 chests at once. After a hunt, the monster parts from all chests must be paid.
 TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
   for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});

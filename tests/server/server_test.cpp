@@ -1,5 +1,4 @@
-// Tests what the server guarantees: nobody can act for another account, nothing that was confirmed is lost,
-// and nothing counts twice.
+// Tests that nobody can act for another account, and that confirmed changes count exactly once.
 #include "server/server.h"
 
 #include <csignal>
@@ -29,9 +28,9 @@ std::string openssl(const std::string& arguments, const std::string& input) {
   return text.substr(text.rfind(' ') + 1, 40);
 }
 
-// Returns the option with which `openssl` gets the key for signatures. The key is the secret XOR the mask. It
-// is computed here, and not by the code under test.
+// Returns the option with which `openssl` gets the key for signatures: the secret XOR the mask.
 std::string keyOf(const SigningSecret& secret) {
+  // Compute the key here, and not with the code under test.
   std::string bytes = fromBase64(secret.secret);
   const std::string mask = fromBase64(secret.mask);
   for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= mask[i];
@@ -48,8 +47,7 @@ RemotePlayerData withoutServerFields(RemotePlayerData profile) {
   profile.User.IsBanned = false;
   profile.User.LifetimeStats.MissionsCompleted = profile.User.LifetimeStats.TotalMissionSetsCompleted = 0;
   profile.UnclaimedRewards.clear();
-  // Ignore dates such as that of the next free summon: the server corrects dates that are too far in the
-  // future, so its profile can differ from the saved one.
+  // Ignore these dates: the server corrects them if they are too far in the future.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 0;
   UserIVIStateData& videos = profile.User.UserIVIState;
   videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =
@@ -58,14 +56,14 @@ RemotePlayerData withoutServerFields(RemotePlayerData profile) {
 }
 }  // namespace
 
-// Clients leave out the usual port, may write an IP address in another form, and a proxy can leave out the
-// host. The server must accept requests to each form of its URL.
+// The server must accept requests to each form of its URL, for example without the usual port.
 TEST_F(ServerTest, AcceptsEachFormOfItsUrl) {
   const struct {
     const char *own, *asked, *host;
     bool isKnown = true;
   } all[] = {{"http://play.example:80", "http://play.example:80", "play.example"},
              {"http://127.1:8610", "http://127.1:8610", "127.0.0.1:8610"},
+             // A proxy can leave out the host.
              {"https://play.example", "https://play.example", ""},
              {"https://play.example", "https://home.example:8443", "home.example:8443"},
              {"http://play.example:8610", "http://127.0.0.1:8610", "127.0.0.1:8610"},
@@ -314,13 +312,13 @@ TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
   EXPECT_EQ(fromMessagePack<RemotePlayerData>(readFile(copy)).Progress.CurrentFloor, 32);
 }
 
-// Writing a copy can take long, and other players must not wait for it. In this test, it lasts until the
-// server has answered a new player.
+// Other players must not wait while the server writes the copy of a profile.
 TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   player.logIn();
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
+  // Make the copying last until the server has answered a new player.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });
@@ -373,8 +371,7 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   }
 }
 
-// Phones keep the account numbers that they were given. So a server with an older or a new database must not
-// give these numbers to others.
+// Phones keep their account numbers. Even a server with an older or new database must not reuse them.
 TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   player.logIn();
   player.profile();
@@ -432,8 +429,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
       << "after a day the answer is gone, so the game must load the profile again";
 
   testServer.reset();
-  // Earlier versions of the server run this command. It must still work, because the owner may go back to an
-  // earlier version.
+  // An earlier version of the server runs this command, and the owner may go back to that version.
   server::Database(folder / "server.sqlite").runScript("UPDATE accounts SET draws = draws + 1");
 }
 
@@ -513,8 +509,7 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
             "the profile is too large");
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
-  // Many small records take up few bytes in a request, but much memory once they are read. The server must
-  // refuse them.
+  // Many small records take up few bytes in a request, but much memory. The server must refuse them.
   RemotePlayerData crowded = player.profile();
   const std::vector<RemoteSkillTree> trees(1000);
   crowded.User.LifetimeStats.JsonDump.clear();
@@ -523,8 +518,7 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
   EXPECT_EQ(player.refused(requests::Save{.Profile = {crowded}, .EventId = {}}).Description,
             "the profile is too large");
 
-  // A login can also bring progress that the game could not save. The server ignores this progress if it
-  // cannot be read. Otherwise the player could never log in again.
+  // A login with unreadable progress must still succeed. Otherwise the player could never log in again.
   RemotePlayerData named = player.profile();
   named.User.LifetimeStats.JsonDump = R"({"Save":"mine"})";
   player.save(named);
@@ -610,8 +604,7 @@ TEST_F(ServerTest, LimitsHowMuchAnAccountCanStore) {
   EXPECT_TRUE(isKept(1, "the next day"));
 }
 
-// If the server was off for long, many rows are out of date when it starts. It deletes them little by little,
-// so that no client has to wait.
+// If the server deleted all old rows of its database at once, clients would have to wait.
 TEST_F(ServerTest, DeletesOldRowsLittleByLittle) {
   player.logIn();
   server::Database database(folder / "server.sqlite");
@@ -656,8 +649,7 @@ TEST_F(ServerTest, ReturnsTheRowsOfALeaderboardAroundThePlayer) {
   EXPECT_EQ(ranks("leaders"), "1 2 3 4 5 ");
 }
 
-// The local server writes to the disk in the background. It may answer a request only when the request's
-// changes are stored.
+// The local server stores changes in the background, but may answer only when they are stored.
 TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
   testServer.reset();
   auto beside = std::make_unique<server::LocalServer>(options());
@@ -727,8 +719,7 @@ TEST_F(ServerTest, FindsTheAccountBeforeItHandlesARequest) {
   EXPECT_TRUE(player.platform("/user/state/update", state).find("state"));
 }
 
-// Sends 1,000 transactions over a network that loses, repeats and damages requests, and loses answers. Each
-// transaction is resent until its answer arrives, as in the game.
+// Sends each of 1,000 transactions again and again until its answer arrives, as the game does.
 TEST_F(ServerTest, CountsEachTransactionOnceOverABadNetwork) {
   player.logIn();
   RemotePlayerData rich = player.profile();
@@ -793,8 +784,7 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // The fault "refuse:1" makes the server refuse the first GetTime request. The later ones get the fault
-  // "train", which delays their answers and loses some.
+  // The fault "refuse:1" is only for the first GetTime request. The later ones get the fault "train".
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

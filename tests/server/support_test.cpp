@@ -10,8 +10,7 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The HTTP status that help() returns if the server does not answer at once. The server waits for a second
-  // before it refuses a wrong credential.
+  // The HTTP status from help() if the server does not answer at once, as after a wrong credential.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }
@@ -42,8 +41,7 @@ TEST_F(SupportTest, GivesNoAnswerWithoutTheRightCredential) {
   }
   EXPECT_EQ(player.profile().UnclaimedRewards.size(), 0u) << "players must be answered at once";
 
-  // The server also refuses the right credential if it is too short, or if other users of the computer can
-  // read its file.
+  // The server also refuses the right credential if it is too short, or if others can read its file.
   const auto isUsed = [&](const std::string& kept) {
     writeSecretFile(folder / "operator.key", kept);
     said = kept;

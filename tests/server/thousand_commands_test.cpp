@@ -64,8 +64,7 @@ struct ThousandCommands : ReturningPlayer {
     for (auto& [type, amount] : potions) EXPECT_EQ(me().wallet.getPotionAmount(type), amount) << nameOf(type);
   }
 
-  // Makes the network bad. Of ten requests to the game server, one is lost and one arrives late. Of their
-  // answers, one is lost and three come late, one of them damaged.
+  // Makes the network lose or delay requests to the game server, and lose, delay or damage the answers.
   void makeNetworkBad() {
     sendToServer = [this](const HttpRequest& request, const online::Reply& reply) {
       const HttpResponse silence{.error = "the line is dead"};
@@ -151,8 +150,7 @@ void ThousandCommands::runServerCommand() {
     case 4:
       return void(
           execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
-    // Consume a single reward, as when the player opens a card. Leave out rewards with experience: experience
-    // can raise the rank, and a new rank brings another reward.
+    // Consume one reward. It must not contain experience: a new rank would bring another reward.
     case 5: {
       auto& waiting = player.shop.UnclaimedRewards;
       const auto one = std::ranges::find(waiting, 0, [](auto& r) { return r.total(ResourceType::Xp); });
@@ -218,8 +216,7 @@ TEST_F(ThousandCommands, LeaveTheSameProfileInGameAndServer) {
   expectSameInPurse();
 }
 
-// The server itself stores at once what these commands give and take. A later save must not change the stored
-// amounts: the player would lose something, or get it twice.
+// The server itself stores what these commands give and take. A later save must not undo these changes.
 TEST_F(ThousandCommands, AreNotUndoneByASave) {
   CmdGainResources(ResourceType::Diamond, 20'000);
   CmdGainResources(ResourceType::PrestigeCurrency, 2000);

@@ -1,5 +1,4 @@
-// Tests of the saved game, with which a player gets his account back on a new phone: what it holds, and when
-// it is written.
+// Tests of the saved game, with which a player gets his account back on a new phone.
 #include "../server/returning_player.h"
 #include "core/root/binder.h"
 #include "engine/system/files.h"
@@ -44,8 +43,7 @@ TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
 // A phone whose saved games answer only when a test calls answer().
 struct SlowPhone : platform::SavedGames {
   std::optional<SavedGame> kept = SavedGame();  // the only saved game; none: opening it fails
-  // The name of the saved game in `kept`. It is the name with which open() is called first. For any other
-  // name, open() gives an empty saved game.
+  // The name of the saved game in `kept`: the name with which open() is called first.
   std::string name;
   std::vector<std::function<void()>> waiting;
   int written = 0;
@@ -131,8 +129,7 @@ TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   ASSERT_TRUE(saves->IsSaved());
   const auto file = platform::phoneFolder() / "player.json";
   writeFile(file, R"({"id":"mo"})");
-  // Another player, Mo, has signed in on this phone. The game cannot read Mo's saved game, and so must not
-  // overwrite it.
+  // The game must not overwrite the saved game of another player, Mo, if it cannot be read.
   phone->kept.reset();
   const int before = phone->written;
   save(), answer(), answer();
@@ -185,8 +182,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   EXPECT_NE(mine.TrivaneID, old.account);
 }
 
-// All players of a server know its keys. One of them could use these keys for another server. So equal keys
-// do not prove that an account belongs to this server.
+// Any player can run another server with the same keys. So equal keys do not identify a server.
 TEST_F(CloudSave, KeepsTheSavedGameOfAnotherServer) {
   const int64_t sameNumber = game->platform.users.CurrentUser()->TrivaneID;
   CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, sameNumber));

@@ -82,8 +82,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(GameLogic::huntBonusOf(me(), huntOf(me())->Data.CategoryId), &details);
   EXPECT_FALSE(GameLogic::huntBonusOf(me(), "another family"));
 
-  // The first defeated boss reaches a milestone. The reward of this milestone is a card that makes the squad
-  // stronger until the hunt is over.
+  // The first defeated boss reaches a milestone, whose reward is a card that makes the squad stronger.
   ask(online::requests::CompleteFloor{});
   pass();
   const auto [reached, open] = GameLogic::milestoneProgress(*huntOf(me()), 1);
@@ -120,8 +119,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
 }
 
-// The server does not know gems that the player has won since the last save. So only the game may end the
-// hunt: it saves them first.
+// Only the game may end the hunt: it first saves new gems, which the server does not know yet.
 TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   const auto gems = [&]() { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
@@ -151,8 +149,7 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
       << "two hours of offline earnings must be paid in the story";
 }
 
-// The game was restarted after the end of the hunt, and shows the result at once. The page with the result
-// must stay open.
+// If the game shows the result of a hunt right after a restart, the page with the result must stay open.
 TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
   startSystems();
@@ -168,8 +165,7 @@ TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   EXPECT_FALSE(isClosed);
 }
 
-// The game pauses to show the result of a hunt, but not during a cutscene or a banner. A paused cutscene
-// would never end.
+// The game must not pause for the result of a hunt during a cutscene: the cutscene would never end.
 TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
   startSystems();

@@ -18,8 +18,7 @@ struct Notifications : testing::Test, Profile {
   TestHome home;
   std::map<int, platform::LocalNotification>& scheduled = platform::localNotifications().Scheduled;
 
-  // Returns the notifications that are scheduled when the game goes into the background, each with the
-  // seconds until it comes. They are in the order of their table.
+  // Returns which notifications come while the game is in the background, each with the seconds until then.
   std::string left() {
     application().paused(true);
     std::string all;

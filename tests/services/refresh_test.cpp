@@ -1,5 +1,4 @@
-// Tests of the refreshers, which regularly ask the servers for changes, and of tasks that go on after the
-// screen that has started them is closed.
+// Tests of refreshers, which regularly ask the servers for changes, and of tasks that outlive their screen.
 #include "../server/returning_player.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
@@ -15,8 +14,7 @@ struct Refreshers : testing::Test, Profile {
   OnlineServiceRefreshController& controller = make<OnlineServiceRefreshController>();
   std::vector<Token> added;
 
-  // Adds a refresher that is always due. Each of its requests adds `name` to the text that heard() returns.
-  // While `*canAsk` is false, it sends no requests.
+  // Adds a refresher that is always due. It sends no requests while `*canAsk` is false.
   void add(const std::string& name, bool* canAsk = nullptr) {
     added.push_back(controller.AddServiceToList({.when = [] { return int64_t(0); },
                                                  .ask =
@@ -26,8 +24,7 @@ struct Refreshers : testing::Test, Profile {
                                                        return true;
                                                      }}));
   }
-  // Runs frames for some seconds. Returns the names of the refreshers that have sent a request to their
-  // server meanwhile, such as "inbox hunts".
+  // Lets some seconds pass. Returns the names of the refreshers that have sent requests meanwhile.
   std::string after(double seconds) {
     for (double t = 0; t < seconds; t += 0.1, clock.utc += 0.1) frames(1, 0.1);
     return heard();

@@ -202,13 +202,12 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
 
 // Each error message must contain the number of the wrong line and the wrong word.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  // Lessons that each tested file must contain. Without them, the content check would also report that they
-  // are missing, because the game's code uses their names.
+  // Lessons that each tested file must contain: otherwise the content check reports that they are missing.
   std::string names;
-  for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
-                         "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",
-                         "District 31 Start", "Road", "Claim Chest", "First Boss", "First Day of Missions",
-                         "Unlock Everything"})
+  for (const char* id :
+       {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
+        "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2", "District 31 Start",
+        "Road", "Claim Chest", "First Boss", "First Day of Missions", "Unlock Everything"})
     names += '"' + std::string(id) + "\"  m_isEnabled=no\n";
   struct Case {
     const char *lines, *line, *says;

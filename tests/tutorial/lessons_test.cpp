@@ -155,8 +155,7 @@ TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
       << "skipped lessons unlock their features at each start";
 }
 
-// A hunt has districts of its own, and the player quickly reaches high ones. They must not start lessons of
-// the story.
+// The districts of a hunt must not start lessons of the story.
 TEST_F(LessonTest, NoLessonRunsDuringAHunt) {
   player.EventIdForProfileData = 7;
   player.progress.CompletedTutorials = {"Known"};
@@ -360,8 +359,7 @@ TEST_F(LessonTest, AResetRestartsARunningLesson) {
   EXPECT_EQ(heard(), "beside");
 }
 
-// A step can mark its lesson as known before the lesson ends. The lesson still decides what the player can
-// tap, so it must count as active until its end.
+// A lesson that already counts as known can still restrict taps, so it must count as active until its end.
 TEST_F(LessonTest, ALessonThatCountsAsKnownStillRunsToItsEnd) {
   teach(R"(
 "One"
@@ -464,8 +462,7 @@ TEST_F(LessonTest, TheSideMenuStaysOpenWhileALessonPointsIntoIt) {
   }
 }
 
-// The button below the lesson's finger reacts as usual. When the lesson ends while the player still holds the
-// button, it must stop buying.
+// A held button buys again and again. It must stop when the lesson ends, even if the player still holds it.
 TEST_F(LessonTest, AHeldButtonStopsBuyingWhenTheLessonEnds) {
   auto& button = this->button<PlayerView::TurboClick>("Shop");
   button.object().add<Image>();  // a button without an image receives no touches
@@ -487,8 +484,7 @@ TEST_F(LessonTest, AHeldButtonStopsBuyingWhenTheLessonEnds) {
   release();
 }
 
-// The lesson points at a button that costs something. The player can ignore it, refuse, wait or pay; taps
-// elsewhere never press it.
+// The lesson points at a button that costs something. Taps elsewhere must not press that button.
 TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   struct Case {
     const char* answer;
@@ -521,8 +517,7 @@ TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   }
 }
 
-// While a lesson waits for its moment, the player may already have done what it teaches. The lesson must then
-// say nothing.
+// If the player does what a lesson teaches while the lesson still waits, the lesson must say nothing.
 TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   const std::string lesson = R"(
 "One"
@@ -565,8 +560,7 @@ TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   EXPECT_EQ(heard(), "waits speaks") << "the lesson speaks when its conditions hold again";
 }
 
-// Buttons are disabled during a boss fight. A lesson that asks the player to tap a disabled button must wait,
-// and must not count as finished.
+// Buttons are disabled during a boss fight. A lesson that needs one must wait, and not count as finished.
 TEST_F(LessonTest, ALessonWaitsUntilItsButtonCanBeTapped) {
   for (const std::string words :
        {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n", ""}) {
@@ -629,8 +623,7 @@ TEST_F(LessonTest, ALessonSaysNothingAboutAMissingButton) {
   EXPECT_TRUE(knows("One"));
 }
 
-// The first tap opens something, and a second one would close it again. Taps before the lesson points at the
-// button do not count.
+// The second tap of a double tap would close again what the first has opened.
 TEST_F(LessonTest, ADoubleTapCountsOnceForALesson) {
   auto& entry = button<Button>("Entry").object();
   entry.rect->aside = {300, 0};
@@ -649,6 +642,7 @@ TEST_F(LessonTest, ADoubleTapCountsOnceForALesson) {
   DebugLog entered
 )");
   while (!menus->IsInMenu()) frames(1);
+  // The lesson does not point at the button yet, so taps on it do nothing.
   press(), release();
   EXPECT_EQ(taps, 0);
   while (!lessons->IsForcingUserInput()) frames(1);
@@ -741,8 +735,7 @@ TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   EXPECT_FALSE(lessons->IsForcingUserInput());
 }
 
-// A small child may tap beside the target again and again. After some taps, the target counts as hit. The
-// taps are counted anew for the next target.
+// A small child may tap beside the target again and again. After some taps, the target counts as hit.
 TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   constexpr Vector2 beside{0.05f, 0.05f};
   int taps = 0;
@@ -754,6 +747,7 @@ TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   for (int i = 0; i < 20 && taps == 0; ++i) press(beside), release(beside);
   EXPECT_EQ(taps, 1);
   frames(10);
+  // The taps are counted anew for the next target.
   press(beside), release(beside);
   EXPECT_EQ(taps, 1);
 }

@@ -1,5 +1,4 @@
-// Each test starts the game as a program of its own, in which a simulated player plays by taps, as in
-// tests/shows/measured/first-hour.txt.
+// Each test starts the game as a separate program, in which a simulated player taps.
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -61,8 +60,7 @@ TEST_F(NewcomerTest, LessonsComeInOrderAndOnlyOnce) {
   EXPECT_GT(second.reached("district"), first.reached("district"));
 }
 
-// Kills the program shortly after lessons and in the middle of some. tests/shows/measured/interrupted-lessons
-// does this at every step of all lessons.
+// Kills the game after and during lessons. tests/shows/measured/interrupted-lessons does so at every step.
 TEST_F(NewcomerTest, ACrashNeitherLosesNorRepeatsALesson) {
   std::vector<std::string> known;
   for (const char* death : {"dies after TutorialEnded 2", "during \"Squad Stats\" 6 0.3 dies",
@@ -107,8 +105,7 @@ TEST_F(NewcomerTest, RandomTapsNeverBlockTheLessons) {
   }
 }
 
-// Input is disabled during a prestige. If the server refuses the prestige, the player must still be able to
-// close the error message.
+// If the server refuses a prestige, the player must be able to close the error although input is disabled.
 TEST_F(NewcomerTest, TheGameGoesOnWhenTheServerRefusesAPrestige) {
   const auto played =
       play("wait for GroupArrived\nprestige\nwait 5\nplays newcomer 1\n", 1, "--fault prestige=refuse:1");

@@ -15,8 +15,7 @@ inline std::unique_ptr<Resources> contentWith(const std::string& lessons) {
   return std::make_unique<Resources>(resources(), std::map<std::string, std::string>{{"Data/NUF", lessons}});
 }
 
-// A fight with lessons that the test writes itself. With their step DebugLog, these lessons can write single
-// words to the log. heard() returns these words.
+// A fight with lessons that the test writes. heard() returns what their DebugLog steps write to the log.
 struct TaughtFight : MenuFight {
   GameLogic::CharacterInstance& dino = monster("dino");
   std::unique_ptr<Resources> content;

@@ -120,8 +120,7 @@ TEST_F(WaitTest, AWaitForSomethingPastEndsAtOnce) {
   }
 }
 
-// A lesson waits for an event, and the event happens. When the same lesson runs again, it must wait until the
-// event happens again.
+// When a lesson runs again, it must wait again, even if the event has happened during its first run.
 TEST_F(WaitTest, ARepeatedLessonWaitsAgain) {
   begin("WaitForPlayerDeath");
   state(REVIVAL);

@@ -234,8 +234,7 @@ TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {
   frames(30);
   const Rect words = viewportOf(banner), bar = viewportOf(*mark->PlayerBarRoot);
   const auto canvas = banner.findAbove<Canvas>();
-  // Move the banner so that its words cover only the upper quarter of the health bar. Even then, the bar must
-  // be hidden.
+  // Let the banner cover only the upper quarter of the health bar. Even then, the bar must be hidden.
   const Vector2 into{bar.centre().x, bar.y + bar.height * 0.75f + words.height / 2};
   banner.setPosition(banner.position() + canvas->fromViewport(into) - canvas->fromViewport(words.centre()));
   dino.CurrentHp = dino.MaxLife() / 2;
@@ -263,8 +262,7 @@ TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "after a defeat the bar shows the boss's health";
 }
 
-// In a frenzy the next district begins while the fallen boss is still visible. The HUD must not name the new
-// district before the boss has disappeared.
+// In a frenzy, the next district begins before the boss disappears. The HUD must not name that district yet.
 TEST_F(HudTest, TheNextDistrictIsNamedAfterTheBossHasDisappeared) {
   auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   auto& boss = defender({0, 0, 7}, "gorilla_boss");
@@ -305,8 +303,7 @@ TEST_F(HudTest, OverACrowdOnlyTheLargestNumberIsShown) {
   EXPECT_EQ(told(), 2);
 }
 
-// A new player could end his first boss fight by a wrong tap. So the button that gives up the fight is hidden
-// until he has defeated a boss.
+// A new player could give up his first boss fight by mistake, so the button for this is hidden.
 TEST_F(HudTest, TheFirstBossCannotBeForfeited) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   room.MainBossSummoned = defender({0, 0, 5}).IsBoss = true;

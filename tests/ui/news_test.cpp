@@ -239,8 +239,7 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "a link behind a menu is dropped";
 
   GameLogic::Binder::FeatureLocker = std::make_shared<FeatureLocker>();
-  // Unlock only the shop itself. The missions and the shop's tab with goods are still locked, so links to
-  // them must be dropped.
+  // Unlock only the shop itself. The missions and the shop's tab with goods stay locked.
   GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::Store);
   for (const auto there :
        {PlayerView::DeeplinkAction::ShowMissions, PlayerView::DeeplinkAction::ShowFOMOStore}) {
@@ -260,8 +259,7 @@ TEST_F(BadgeTest, EarningsAreShownOnce) {
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
   player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
-  // Ask for the menu with the earnings while the screen with the monsters is opening. The menu must wait
-  // until that screen is closed.
+  // The menu with the earnings must wait until the player has closed the screen with the monsters.
   menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);
   settled();
   EXPECT_EQ(shown, 0);

@@ -150,8 +150,7 @@ TEST_F(WidgetsTest, ADisabledButtonShakesAndReportsTheTap) {
   EXPECT_EQ(nodeOf(button.object()).sway, 0);
   EXPECT_EQ(cornersOf(button.object())[0], rest);
 
-  // If `reacts` is false, a part of the screen ignores all touches. A tap on a disabled button in it is then
-  // not reported either.
+  // If `reacts` is false, taps on a disabled button are not reported either.
   button.object().rect->reacts = false;
   frame();
   touchIt();

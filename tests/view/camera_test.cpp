@@ -150,8 +150,7 @@ TEST_F(CameraViewTest, OnlyTheLastOfTwoBossesIsShownFalling) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
 }
 
-// All monsters of the squad must be visible, also if the boss fell at the edge of the street, or if one of
-// them was unconscious.
+// All monsters must be visible, even if the boss fell at the street's edge or one of them was unconscious.
 TEST_F(CameraViewTest, TheWholeSquadIsVisibleInFrontOfAFallenBoss) {
   for (auto* id : {"dino", "gorilla", "moth"}) monster(id);
   const auto& squad = player.squad.CharacterInstances;
@@ -210,8 +209,7 @@ TEST_F(CameraViewTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
   }
 }
 
-// The boss has fallen at one end of the street. The squad must not stand beyond that end, because no monster
-// can come back from there.
+// A boss can fall at the end of the street. Monsters that stood beyond that end could not come back.
 TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
   for (auto* id : {"dino", "gorilla", "moth"}) {
     auto& grown = monster(id);
@@ -328,8 +326,7 @@ TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {
   EXPECT_FALSE(occluder.IsOpaque());
 }
 
-// A cutscene's camera can stand inside a house. The house must be hidden then, also on devices that cannot
-// draw transparent houses.
+// If the camera stands inside a house, the house must be hidden, even on devices without transparent houses.
 TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {
   using platform::PerformanceLevel;
   monster("dino");

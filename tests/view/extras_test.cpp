@@ -46,9 +46,8 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   moves.startAction(Action::HORN, 1, true);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
   moves.startAction(Action::ATTACK_MELEE, 1, true);
-  // The attack lasts 0.9 s: it blends in for 0.1 s, and then plays for 80 % of the 1 s that was passed to
-  // startAction(). So it still runs after 44 frames, which are 0.88 s.
-  frames(44);
+  // The attack lasts 0.9 s: 0.1 s to blend in, then 80 % of the 1 s passed to startAction().
+  frames(44);  // 0.88 s
   EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
   frames(4);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE);
@@ -92,8 +91,7 @@ TEST_F(ExtrasTest, EachDerivedMaterialIsCreatedOnce) {
   EXPECT_EQ(errors.back(), "No knocked out material defined for prefab: Yeti");
 }
 
-// Menus and the fight share one view for each monster. After a menu has shown it, it must work in the fight
-// as before.
+// Menus and the fight share one view for each monster. It must still work in the fight after a menu.
 TEST_F(ExtrasTest, MonstersInMenusComeFromThePoolOfTheFight) {
   auto& slot = make<CharacterLocatorSlot>();
   slot.m_characterLocatorPreset = {{.m_position = {0, 1, 0}},

@@ -10,8 +10,7 @@
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
 
-// A fight above which menus can open, and a finger that touches the screen. Positions are shares of the
-// screen's size.
+// A fight in which tests can tap and open menus. Positions are shares of the screen's size.
 struct MenuFight : SeenFight {
   static constexpr Vector2 middle{0.5f, 0.5f};
   Ref<PlayerView::MenuSystem> menus;

@@ -4,12 +4,12 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-// Whether a menu is opening or closing, or still ignores taps because it has just opened. Taps that are
-// ignored because of a purchase do not count.
+// Whether a menu is opening or closing, or still ignores taps because it has just opened.
 inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;
   const bool refuses = View::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
+  // A purchase disables taps in the same way, although no menu moves.
   return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());
 }
 

@@ -80,8 +80,7 @@ TEST(StepsTest, AMovingMonsterWalksOrRuns) {
   EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
 }
 
-// A monster that is held by a skill or a crowd must stand, though it wants to walk. When others push it, its
-// legs must move.
+// A monster that a skill or a crowd holds must not move its legs. If others push it, the legs must move.
 TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
   SeenFight fight;
   auto& dino = fight.monster("dino");

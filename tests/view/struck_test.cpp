@@ -141,8 +141,7 @@ TEST_F(StruckTest, AStunDuringASkillIsShownAfterTheSkill) {
   EXPECT_EQ(stateOf(soldier), "Idle");
 }
 
-// Each step of the running animation makes a sound and damages what is below. So the animation must end when
-// the monster stops.
+// If the running animation went on after the monster stops, its steps would still cause sounds and damage.
 TEST_F(StruckTest, AMonsterThatStopsNoLongerRuns) {
   const auto runs = [&] {
     dino.Velocity = {0, 0, 5};

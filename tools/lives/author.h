@@ -5,10 +5,10 @@
 
 #include "engine/system/random.h"
 
-// An action of a player. `line` is the command for Life::play(), `path` the end of the path of the request
-// that the action causes.
+// An action of a player.
 struct Deed {
-  std::string line, path;
+  std::string line;  // the command for Life::play()
+  std::string path;  // the end of the path of the request that the action causes
 };
 const std::vector<Deed> once{{"letter welcome", "inbox/collect"},
                              {"claim", "claim_reward_list"},
@@ -31,8 +31,7 @@ class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
 
-  // Chooses at random when the simulated player starts to play: at 13:00, shortly before midnight, or in the
-  // last hour of a hunt. Call it once, before write().
+  // Returns when the simulated player starts to play, in seconds since 1970. Call it once, before write().
   double chooseStart() {
     constexpr double hour = 3600, night = 22.93, noon = 12;
     const int when = m_dice.whole(0, 6);
@@ -70,14 +69,13 @@ class Author {
   void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
   void wait(float most) { say("wait " + number(m_dice.between(0, most))); }
   void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
-  // Lets the player put the phone away for minutes, hours, a few days, or longer than the server remembers
-  // requests. Returns this time in seconds.
+  // Lets the player put the phone away for minutes, hours, days or weeks. Returns this time in seconds.
   int sleep() {
     const int how = m_dice.whole(0, 18);
     const int seconds = how < 12   ? m_dice.whole(70, 300)
                         : how < 16 ? m_dice.whole(3000, 40000)
                         : how < 17 ? m_dice.whole(80000, 300000)
-                                   : m_dice.whole(600000, 3000000);
+                                   : m_dice.whole(600000, 3000000);  // longer than requests are remembered
     say(m_who + " begins away " + std::to_string(seconds));
     return seconds;
   }
@@ -110,8 +108,7 @@ class Author {
     m_who = first;
   }
 
-  // Restarts the server, slows the network down, or makes one request fail. This can be the next request
-  // whose path ends with `path`, the next save or the next login.
+  // Restarts the server, slows the network down, or makes a request fail, often one to `path`.
   void disturb(const std::string& path) {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);
@@ -121,15 +118,13 @@ class Author {
         any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
-  // Lets the player do something, and usually loses or delays the answer to his request. Soon afterwards the
-  // server restarts, the phone is put away, or the game crashes.
+  // Lets the player act, usually loses or delays the answer, and soon stops the server or the game.
   void causeTwoFailures() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // After the lost answer, the game sends the request again. Sometimes let this second attempt fail, too:
-      // the server then no longer knows the player's session.
+      // The game sends the request again. Sometimes the server has then forgotten the player's session.
       if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);

@@ -33,8 +33,7 @@ Holdings contentOf(std::string_view reward) {
           {"parts", row->m_monsterMaterialCount}};
 }
 
-// Whether the player has paid something, and whether he has got something. Used for actions whose exact
-// amounts cannot be predicted.
+// Whether the player has paid and whether he has got something, where exact amounts cannot be predicted.
 struct Exchange {
   bool isPaid = false, hasCome = false;
   void add(double amount) {
@@ -160,8 +159,7 @@ void Book::compare(const Holdings& has) {
     else if (!std::ranges::all_of(entry.what.effect, [](auto& one) { return onlyGrows(one.first); }))
       maybe.push_back(&entry);
   }
-  // Max number of actions that are considered if nobody knows whether they have happened. All combinations of
-  // them are tried, so more would take too long.
+  // All combinations of actions that may have happened are tried. With more actions this would take too long.
   constexpr size_t most = 12;
   if (maybe.size() > most) maybe.resize(most);
   const auto spoils = possibleHuntRewards(should, has);
@@ -202,8 +200,7 @@ void Book::compare(const Holdings& has) {
   }
   if (!differs.empty()) throw Fault(differs);
 
-  // While the player is in a hunt, the test cannot see what he owns in the story, and the other way round.
-  // Keep the last known amounts, except those that may have changed.
+  // In a hunt, the test cannot see what the player owns in the story. Keep the amounts that are certain.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });

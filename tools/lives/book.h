@@ -52,15 +52,13 @@ class Book {
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
   void save(char phone, double until);
-  // Call this when the game has written the profile to a file on the phone. The changes made on this phone
-  // before `until` then survive a crash of the game.
+  // Notes that changes made on this phone before `until` are in the phone's own file, and survive a crash.
   void keep(char phone, double until);
   // Notes that this phone's file is out of date, because the server has changed the profile since.
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's file, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that changes made on this phone may be lost, except those that the server has saved. With
-  // `hasKept`, the changes in the phone's own file are safe too.
+  // Notes that unsaved changes on this phone may be lost. `hasKept`: those in the phone's own file are safe.
   void lose(char phone, bool hasKept = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.

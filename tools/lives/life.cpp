@@ -172,8 +172,7 @@ void Life::listen(Phone& phone) {
       kill(phone);
       throw Fault("the game has crashed");
     }
-    // Each message contains the time on the phone's clock. It can be far ahead, because the game may have
-    // spent hours in the background.
+    // The phone's clock can have jumped far ahead: the game may have spent hours in the background.
     phone.clock = std::max(phone.clock, message->time);
     switch (message->kind) {
       case Message::Stands: return;
@@ -193,8 +192,7 @@ void Life::listen(Phone& phone) {
       case Message::Stuck:
         // This fight may stand still: the player is using the other phone.
         if (m_plays != phone.name) break;
-        // After a lost request, the fight may stand still: the game sends the request again only after 40 s,
-        // and may wait for the answer until then.
+        // After a lost request, the fight may stand still: the game sends the request again only after 40 s.
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);
@@ -203,12 +201,12 @@ void Life::listen(Phone& phone) {
   }
 }
 
-// Runs the phones and the server in turns: next is always the one whose clock is behind the others. Ends when
-// `isOver` returns true, or after this many seconds.
+// Runs the phones and the server until `isOver` returns true, at most for this many seconds.
 void Life::run(const std::function<bool()>& isOver, double seconds) {
   constexpr double ahead = 0.5, longest = 20;
   const double end = m_now + seconds;
   while (!isOver()) {
+    // The phone whose clock is farthest behind runs next.
     Phone *next = nullptr, *other = nullptr;
     for (auto& [name, phone] : m_phones) {
       if (!phone.process) continue;
@@ -340,8 +338,7 @@ void Life::ends(Phone& phone, const Message& message) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.sawDeed(phone.name, message.time, line, effect);
   }
-  // The game reports "refused" if the server has refused its second attempt. But the server may have carried
-  // out the first attempt, whose answer was lost.
+  // After "refused", the server may still have carried out a first attempt whose answer was lost.
   if (how == "cut" || line == "rage" || (how == "refused" && phone.lastLostRequest >= since))
     m_book.mayHaveDone(phone.name, m_now, line);
 }

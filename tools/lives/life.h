@@ -46,11 +46,9 @@ class Life {
   Life(const std::filesystem::path& folder, uint64_t seed, double utc, Habits usual, bool tells);
   ~Life();
 
-  // Runs one command. For example, "A letter welcome" lets the player claim the gift of the letter "welcome"
-  // on phone A. Throws a Fault if the game does something wrong.
+  // Runs one command, such as "A rankup" for phone A. Throws a Fault if the game does something wrong.
   void play(const std::string& line);
-  // Repairs the network, then checks that the phone which the player used last has everything that he should
-  // own. Restarts that phone and checks it again.
+  // Repairs the network, then checks what the player owns, before and after a restart of the game.
   void end();
   const Habits& learnt() const { return m_book.learnt; }
 
@@ -66,9 +64,7 @@ class Life {
     std::unique_ptr<Wire> wire;
     double clock = 0;
     int starts = 0;
-    // Whether this phone's game has been started, but has not logged in yet. At the login, it gets the
-    // server's profile or keeps the one in its own file.
-    bool begins = true;
+    bool begins = true;            // the game has been started, but has not logged in yet
     std::vector<Message> waiting;  // messages that the phone gets just before its game runs on
     std::map<uint64_t, Doing> doing;
     Road road;

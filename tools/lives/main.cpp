@@ -50,8 +50,7 @@ const std::vector<std::string> rich{
     "A save",
     "A look",
 };
-// Runs one command of the simulation, or repeats it: "A rankup 12 times" runs the command "rankup" 12 times
-// on phone A.
+// Runs a command, possibly several times: "A rankup 12 times" runs "A rankup" 12 times.
 void play(Life& life, const std::string& line) {
   int times = 1;
   std::string text = line;
@@ -66,8 +65,7 @@ void play(Life& life, const std::string& line) {
   }
 }
 
-// Simulates a player who does what the commands in `lines` say. Returns the fault that was found; empty if
-// there is none.
+// Simulates a player with the commands in `lines`. Returns the fault that was found; empty: none.
 std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
                         const std::vector<std::string>& lines, const Habits& usual, bool tells) {
   const fs::path home = fs::path(folder).concat("-" + std::to_string(::getpid()));
@@ -132,8 +130,7 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Prepares the folder that every simulated life starts with. Its player has played for some time. Returns by
-// how much each action changes what he owns, such as gems.
+// Prepares the files of all simulated players. Returns by how much each action changes what they own.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),
@@ -161,8 +158,7 @@ Habits prepare(const fs::path& folder) {
   usual["prestige"].unknown.insert("tokens");  // their number depends on the player's district
   usual["draw one"].effect["gems"] = 0;        // the first summon of the day is free
   usual["draw one"].unknown.insert("gems");
-  // "steps" counts the evolution steps of all monsters together. A summon may bring a monster that is already
-  // evolved, so nobody can predict by how much "steps" grows.
+  // A summon may bring an evolved monster. So nobody can predict "steps", the sum of all evolution steps.
   for (const char* draw : {"draw one", "draw many"}) {
     usual[draw].effect.try_emplace("steps", 0);
     usual[draw].unknown.insert("steps");
@@ -203,8 +199,7 @@ void handleInterrupts(bool hears) {
   for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &end, nullptr);
 }
 
-// Simulates many players with random commands, one on each processor at a time. `lives` is the number of
-// players. Returns for how many of them a fault was found.
+// Simulates `lives` players with random commands. Returns for how many of them a fault was found.
 int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
   int wrong = 0;
   std::set<pid_t> playing;
@@ -233,8 +228,7 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
   while (!playing.empty() && !isEnded) waitForOne();
   if (isEnded) {
     for (const pid_t life : playing) ::kill(life, SIGKILL);
-    // The simulated phones are processes, too, and end when the processes above are killed. Wait for all of
-    // them: they use files that are deleted next.
+    // Wait also for the processes of the simulated phones: they use files that are deleted next.
     while (::wait(nullptr) > 0) {
     }
     throw std::runtime_error("stopped before all lives were played");

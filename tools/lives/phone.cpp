@@ -49,11 +49,9 @@ struct Self {
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // the player's rank, highest district and coins in the last frame
   Ref<Script> hand;
-  // Held while this phone performs a command that sends requests. The next such command waits until `busy` is
-  // released.
+  // Held while a command that sends requests is running, so that only one runs at a time.
   Switch busy;
-  // Held while the simulated player looks at this phone or acts on it. Error messages are then closed after 2
-  // seconds. While nobody holds it, they stay open for 90 seconds.
+  // Held while the simulated player uses this phone. Error messages are then closed much sooner.
   Switch wanted;
 } self;
 
@@ -107,8 +105,7 @@ Holdings owned() {
   return has;
 }
 
-// Sends a message to the main process. After this frame, the game waits until the main process lets it go on,
-// so that the server and the other phone can react.
+// Sends a message to the main process. The game waits after this frame, so that the server can react.
 void tell(Message::Kind kind, uint64_t number, std::vector<std::string> parts) {
   self.hasNews = true;
   self.world->say({kind, self.hand->clock().utc, number, std::move(parts)});
@@ -214,16 +211,14 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  // Ignore letters that disappeared during other commands than `letter`: the player may have claimed them on
-  // the other phone.
+  // Ignore letters that disappeared meanwhile: the player may have claimed them on the other phone.
   if (line.words[0] != "letter")
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,
        {result.IsSuccessful() && result.Data() ? "done" : "refused", written(effect)});
 }
 
-// Closes what only a tap can close: error messages and open menus. An error message stays open longer if the
-// player is not using this phone.
+// Closes error messages and open menus, which otherwise wait for a tap.
 Routine<> closePopups() {
   constexpr double hurried = 2, slow = 90;
   const Clock& clock = self.hand->clock();

@@ -10,6 +10,5 @@
 // time up to which the phone's clock may run. The file connection.json must lie beside the folder `home`.
 pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64_t seed);
 
-// Call it first in `main()`. In a process that startPhone() has started, this function runs the simulated
-// phone and never returns. In all others it does nothing.
+// Call it first in `main()`: in a process from startPhone(), it runs the simulated phone and never returns.
 void runPhoneIfStartedAsOne(int count, char** words);
