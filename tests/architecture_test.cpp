@@ -1,5 +1,4 @@
-// The top folders of src/, called layers here, have an order. A file may include only its own layer and
-// earlier ones.
+// The folders of src/ are layers with an order. A file may include only its own layer and earlier ones.
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>

@@ -25,8 +25,7 @@ struct Shells : IInstanceProvider<SceneObject> {
   void onDestroy(SceneObject& shell) override { shell.destroyNow(); }
 };
 
-// Stands for the game's systems. Like them, it listens to an event, runs a routine, takes objects from a pool
-// and creates others.
+// Stands for the game's systems: it uses events, routines, pools and objects as they do.
 struct Guard : Component {
   void enabled() override { on(siren, &Guard::onSiren); }
   void firstFrame() override { start(watch()); }

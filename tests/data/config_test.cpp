@@ -62,8 +62,7 @@ TEST(ConfigTest, BossesKeepTheirPerkUntilThePrestige) {
   EXPECT_EQ(stableHash(""), 371857150);
   EXPECT_EQ(stableHash("abc"), 1099313834);
   EXPECT_EQ(GetBossPerkType(PerkType::BossDodge, AiBehaviourType::BossCaster, "abc", 3), PerkType::BossDodge);
-  // The hash of "abc" is 1099313834. Its remainder after a division by 5, the number of perks in the pool,
-  // chooses the perk.
+  // The hash of "abc" modulo 5, the number of perks in the pool, chooses the perk.
   EXPECT_EQ(bossPerkAfterPrestiges(AiBehaviourType::BossCaster, "abc", 0), PerkType::BossStun);
   EXPECT_EQ(bossPerkAfterPrestiges(AiBehaviourType::BossCaster, "abc", 1), PerkType::BossResistWeaponDamage);
 }

@@ -8,17 +8,14 @@ namespace data {
 enum class AudioSourceType : int;
 }  // namespace data
 
-// Each monster has its own sounds. They are named after it, such as SfxGameplay_RabbitHit. Other characters
-// have none of these.
+// Plays the sounds of single monsters. Each sound is named after its monster, such as SfxGameplay_RabbitHit.
 namespace PlayerView {
-// Returns a sound of this monster; `what` is "Step", "Hit", "Skill_01" and so on. UNSPECIFIED if the
-// character is no monster.
+// Returns the monster's sound for `what`, such as "Hit" or "Skill_01"; UNSPECIFIED if there is none.
 data::AudioSourceType monsterSound(data::CharacterPrefab, std::string_view what);
 
 void PlayMonsterSfxVox(const std::string& monsterId);  // the roar on the monster's profile screen
 // Plays the monster's cheer in the fight. If that cheer still plays, it starts again.
 void PlayMonsterVictory(data::CharacterPrefab);
-// Plays the monster's fanfare: when a summon brings the monster, and when it cheers in a menu, for example
-// after a level-up.
+// Plays the monster's fanfare, for example after a summon or a level-up.
 void PlayMonsterVictoryUi(data::CharacterPrefab);
 }  // namespace PlayerView

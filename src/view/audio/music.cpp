@@ -102,8 +102,7 @@ void AudioSystem::playAmbientTracks() {
   }
 }
 
-// Lowers the music quickly while an important sound plays, and raises it slowly afterwards. If several play,
-// the one that lowers it most decides.
+// Lowers the music quickly while an important sound plays, and raises it slowly afterwards.
 void AudioSystem::updateMusicDucking() {
   // `stepsBack`: seconds in which the music becomes softer. `comesBack`: seconds in which it becomes louder
   // again.

@@ -48,8 +48,7 @@ void RunSounds::onGameplayStateChanged(GameplayState, GameplayState to) {
 void RunSounds::onBannerHidden() { audio().playSfx(AudioSourceType::SfxUI_BannerAnnounceFloorClose); }
 void RunSounds::onClickRefused() { audio().playSfx(AudioSourceType::SfxUi_SkillButton_Negative); }
 void RunSounds::onRewardCollected() { audio().playSfx(AudioSourceType::SfxUi_CollectButton); }
-// Plays the cheer of each monster in the squad, not only of the one that has won. Not called yet, because
-// nothing raises the event CharacterVictory.
+// Plays the cheer of each monster in the squad. Never called yet: nothing raises CharacterVictory.
 void RunSounds::onVictory(GameLogic::Fighter) {
   for (const auto& monster : player().squad.CharacterInstances) {
     if (monster) PlayMonsterVictory(monster->Prefab());

@@ -3,8 +3,7 @@
 #include "engine/sound/mixer.h"
 
 namespace PlayerView {
-// The player's volumes, and whether music and sounds are on. They are stored on this device, and used in
-// place of the settings in his profile.
+// Sound and music settings of this device. They are used in place of those in the player's profile.
 class SoundSettings : public Component {
  public:
   // Converts the position of a volume slider, 0 to 1, to decibels.

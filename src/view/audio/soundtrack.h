@@ -21,13 +21,11 @@ struct SoundSituation {
 data::AudioSourceType musicFor(const SoundSituation&);
 AudioMixerSnapshotType mixFor(const SoundSituation&);
 
-// Decides in each frame which music and which mix fit the situation. Screens therefore need not restore the
-// music that played before them.
+// Chooses the music and the mix in each frame. Screens need not restore the music that played before them.
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
-  // Hold this to keep the sounds of the 3D world as loud as without a menu. Only the scene in which a monster
-  // evolves does so.
+  // While this is held, an open menu does not make the sounds of the 3D world softer.
   Switch worldIsNear;
 
  private:

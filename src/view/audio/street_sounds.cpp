@@ -13,8 +13,7 @@
 
 namespace PlayerView {
 namespace {
-// `fade`: seconds in which one background sound replaces another. Between two single sounds, such as a bell,
-// there are `shortestPause` to `longestPause` seconds.
+// Seconds. `fade`: from one background sound to the next. The pauses lie between bells and other sounds.
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 

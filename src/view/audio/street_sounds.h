@@ -11,8 +11,7 @@ namespace PlayerView {
 // none, as between two runs.
 const data::SoundPlace* soundsOfRun();
 
-// Plays the background sounds of the city: one for the place, one for the time of day, and now and then a
-// dog, a horn or a bell. soundsOfRun() chooses them.
+// Plays the background sounds of the city, and now and then a single sound, such as a dog or a bell.
 class StreetSounds : public Component {
   struct Bed {
     Ref<AudioSource> source, last;  // `source` plays now, `last` fades out

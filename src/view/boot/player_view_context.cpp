@@ -41,8 +41,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// Lets the refreshers, which regularly ask the game server for changes, send their next requests sooner
-// whenever the player opens another menu or tab.
+// Asks the game server for changes sooner whenever the player opens another menu or tab.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();

@@ -8,8 +8,7 @@ class CharacterView;
 // What a character does until something else happens. The animation graph gets it as a number.
 ENUM(CharacterAnimationState, IDLE, RUN, ATTACKING, IDLE_MENU, TUTORIAL_STAY)
 
-// The triggers of animation graphs. ATTACK_MELEE and ATTACK_RANGED both set the trigger "Attack"; AttackIndex
-// selects one attack clip after the other.
+// Triggers of animation graphs, by name. ATTACK_MELEE and ATTACK_RANGED are both called "Attack" there.
 ENUM(CharacterAnimationTrigger, NONE, ATTACK_MELEE, ATTACK_RANGED, HIT, DEATH, SKILL0, SKILL1, SKILL_BEARD,
      SKILL_TIGER, SKILL_BLAST, SKILL2, SPIKES_IN, FLY_UP, SPLASH, CHEER, TUTORIAL_ENTER, IDLE_ACT,
      ROUNDHOUSE_KICK, ROUNDHOUSE_KICK_COPTER, DESCENT_START, DESCENT_END, ASCENT_START,
@@ -29,8 +28,7 @@ struct AnimationFilterData {
   AnimationVariant animationVariant{};
 };
 
-// The conditions under which a row of CharacterAnimation::triggers applies. If several rows accept an event,
-// only those with the highest priority apply.
+// Conditions for an entry of CharacterAnimation::triggers. If several fit, the highest priority decides.
 struct CharacterAnimationFilter {
   data::SkillType skill{};  // the animation plays only after events of this skill; NONE: after all events
   // A perk that the character must have; NONE: it needs no perk. Only used if `skill` is set.

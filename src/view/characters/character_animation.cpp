@@ -13,8 +13,7 @@ DEFINE_COMPONENT(CharacterAnimation)
 
 namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
-// In degrees a second. If the character turns this fast, its animation of turning plays at normal speed. If
-// it turns faster, the animation plays faster.
+// Degrees a second at which the animation of turning plays at normal speed.
 constexpr float turningOfClip = 150;
 constexpr float leastTurning = 45;  // degrees a second; slower turns need no steps
 
@@ -111,8 +110,7 @@ void CharacterAnimation::update() {
   updateTurnSteps();
 }
 
-// Measures how long the character has really stood or moved. The animation must follow this, not what the
-// character wants: a crowd, a wall or a skill can stop or push it.
+// Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.
 void CharacterAnimation::updateStandingTime() {
   // Speeds in units a second, for a character of size 1. Below `slowest` it stands. Above `pushed` it moves,
   // even if others only push it.
@@ -149,8 +147,7 @@ void CharacterAnimation::updateTurnSteps() {
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
   const bool steps = std::abs(turning) >= leastTurning && !m_view->hops();
   const int way = !steps ? 0 : turning > 0 ? 1 : -1;
-  // Start and stop the animation of turning only after a moment. In a short turn, it would otherwise stop as
-  // soon as it has started.
+  // Change the turning animation only after a moment, so that the character does not twitch in short turns.
   constexpr double moment = 0.1;
   m_turnsOtherwise = way == m_turns ? 0 : m_turnsOtherwise + clock().delta;
   if (m_turnsOtherwise > moment) m_turns = way;

@@ -23,10 +23,10 @@ float chanceOf(const CharacterView& view) {
 float arc(float share) { return 4 * share * (1 - share); }
 }  // namespace
 
-// Lifts the character, and lets it land a little before `seconds` are over: when the game logic moves it
-// again, it must stand on the ground.
+// Lets the character jump up and land within `seconds`.
 void CharacterView::leap(float seconds, float height) {
-  constexpr float landing = 0.83f;  // when the character lands, as a share of `seconds`
+  // Share of `seconds` in the air. The character must have landed when the game logic moves it again.
+  constexpr float landing = 0.83f;
   if (m_moving.running()) return;
   const auto rise = [this, height](float share) {
     m_aside = {0, height * arc(std::min(1.f, share / landing)), 0};
@@ -34,8 +34,7 @@ void CharacterView::leap(float seconds, float height) {
   m_moving = Sequence().then(progress(seconds, rise)).start(object());
 }
 
-// Lets a character with feet hop while it turns fast, for example from a defeated enemy to the next. On the
-// ground, its feet would slide: there is no time for steps.
+// Lets the character hop while it turns fast: on the ground, its feet would slide.
 void CharacterView::hopWhileTurning(float degreesPerSecond, float time) {
   constexpr float fast = 250, gravity = 30, strength = 3.5f;
   if (m_hop <= 0) m_rise = m_hasFeet && degreesPerSecond > fast ? strength * std::sqrt(size()) : 0;
@@ -43,8 +42,7 @@ void CharacterView::hopWhileTurning(float degreesPerSecond, float time) {
   m_rise -= gravity * time;
 }
 
-// Lets the character jump to where the game logic has moved its body. If it lay on the ground, it gets up on
-// the way.
+// Lets the character jump to where the game logic has moved its body.
 void CharacterView::leapToCharacter() {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;
@@ -75,8 +73,7 @@ void CharacterView::playKnockBack(Vector3 striker, float far) {
       Sequence().then(progress(back, hopTo({}, way))).then(progress(forward, hopTo(way, {}))).start(object());
 }
 
-// Throws the character about `far` units backwards, with its face to the attacker. A wall in its way shortens
-// the flight.
+// Throws the character about `far` units away from the attacker. A wall shortens the flight.
 void CharacterView::throwBackwards(Vector3 striker, float far) {
   constexpr double seconds = 0.6;
   constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;
@@ -101,9 +98,9 @@ void CharacterView::throwBackwards(Vector3 striker, float far) {
                  .start(object());
 }
 
-// Flattens a character that was stepped on. Cancels its flight and its death animation: a flat body must
-// neither fly nor fall over.
+// Flattens a character that was stepped on.
 void CharacterView::flatten() {
+  // Cancel the death animation and the flight: a flat body must neither fall over nor fly.
   if (Animation && Animation->animator()) Animation->animator()->resetAllTriggers();
   m_moving.kill();
   m_turning.kill();

@@ -103,10 +103,8 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, double sha
   auto& effects = *Binder::EffectSystem;
   effects.playNamed("machine_cracks", view.object().world());
   auto& smoke = m_smoke[&view];
-  if (smoke && smoke->FollowTm.get() == &view.object())
-    // Smoke comes from a pool, so the old smoke may belong to another object by now. Stop it only if it still
-    // follows the damaged machine.
-    effects.stopFollowEffect(smoke);
+  // The smoke comes from a pool, so it may follow another object by now.
+  if (smoke && smoke->FollowTm.get() == &view.object()) effects.stopFollowEffect(smoke);
   if (now > 2) return;
   smoke = effects.playNamed(now == 2 ? "machine_smokes" : "machine_burns", view.object().world());
   smoke->FollowTm = view.object();
@@ -136,8 +134,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   }
 }
 
-// Lets the monster cheer after the last enemy has died. New defenders appear only after that. In a frenzy
-// there is no time for a cheer.
+// Lets the monster cheer when the last enemy has died. New defenders appear only after the cheer.
 Routine<> CharacterReactions::cheerForVictory(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
@@ -190,27 +187,25 @@ void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff>
   if (buff->ViewScaleModifier != 0) views().SetCharacterScale(character, false);
 }
 
-// Plays the clip for the first, second or third skill. Skill_0b to Skill_2b have the same clips as Skill_0 to
-// Skill_2.
+// Plays a skill's clip. Skill_0b to Skill_2b have the same clips as Skill_0 to Skill_2.
 void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimationType animation) {
   using enum data::SkillType;
   send(character, AnimationTriggerEvent::SKILL_ACTIVATED,
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
 }
 
-// In a boss fight, lets the old leader of the squad and the new one jump to each other's place. In other
-// fights, only the leader is in the street, so nobody jumps.
+// In a boss fight, lets the old and the new leader of the squad jump to each other's place.
 void CharacterReactions::onSwapStarted(bool inBossFight) {
   constexpr float hop = 0.5f, high = 2;
   const auto& squad = GameLogic::player().squad;
+  // Outside boss fights, only the leader is in the street.
   if (!inBossFight || squad.NextCharacterIndex >= squad.CharacterInstances.size()) return;
   for (auto& one : {squad.ActiveCharacter(), squad.CharacterInstances[squad.NextCharacterIndex]}) {
     if (const auto view = viewOf(one); view && !one->IsDead) view->leap(hop, high * view->size());
   }
 }
 
-// Tells the character's animation that the buildup of a skill is over. If the skill contains a jump, also
-// lets the character jump.
+// Goes on with the skill's animation after the buildup, and starts the jump if the skill has one.
 void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
   using namespace App::ConfigSkills;
   using data::SkillType;

@@ -27,8 +27,7 @@ constexpr float farthestPush = 3;
 // How quickly a character's model follows its body after a push, as a rate per second.
 constexpr float makingRoom = 12;
 
-// Returns the height of the model up to the top of its head, or of its highest part if it has no head; 1 if
-// no model file is loaded.
+// Returns the height of the top of the model's head; without a head, the height of the whole model.
 float heightOf(Model& model) {
   const ModelFile* file = model.data();
   const int head = file ? file->part("head") : -1;
@@ -37,8 +36,7 @@ float heightOf(Model& model) {
   return file ? file->bounds.high.y * scale : 1;
 }
 
-// Returns the height of the crown's upper edge at size 1, while the model is in the pose in which it was
-// made; 0 if the crown has no model.
+// Returns the height of the crown's upper edge for a monster of size 1; 0 if the crown has no model.
 float heightOfCrown(const SceneObject& view, const SceneObject& crown) {
   const auto shape = crown.findBelow<Model>(true);
   const ModelFile* file = shape ? shape->data() : nullptr;
@@ -69,8 +67,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 Vector3 CharacterView::placeOfBar() const {
-  // Distance from the upper edge of the crown to the middle of the health bar, in units, for a monster of
-  // size 1. A monster wears the crown in its last tier.
+  // Distance from the crown up to the health bar, in units, for a monster of size 1.
   constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
   const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
@@ -88,8 +85,7 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
   if (character) m_place = character->position();
-  // Small defenders come in crowds, and half of their drawing time goes into shadows. Leave these shadows out
-  // at low quality.
+  // At low quality, leave out the shadows of small defenders: they take half the time of drawing a crowd.
   const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
   const bool isOfCrowd = defender && defender->m_evoSize <= 1;
   if (m_model) m_model->shadow = !isOfCrowd || quality().shade >= 1;
@@ -195,8 +191,7 @@ void CharacterView::followBody(const SceneObject& body) {
   const Vector3 place = body.position();
   const float way = GameLogic::groundDistance(m_place, place);
   m_speed = way / time;
-  // The game logic moves a character at once if a larger one needs its place. The view follows more slowly,
-  // so that the player sees it step aside.
+  // The game logic pushes characters aside at once. Let the view follow slowly, or they would seem to jump.
   const bool isPushed = m_speed > fastest && way < farthestPush && !Character->ExternallyControlled.on();
   m_behind = (m_behind + (isPushed ? m_place - place : Vector3{})) * std::max(0.f, 1 - time * makingRoom);
   m_place = place;

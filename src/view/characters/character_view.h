@@ -23,19 +23,16 @@ class CharacterView : public Component {
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;  // tier of evolution that the model shows in a menu
   float Glare = 0;     // how white the model is: 0 not at all, 1 completely
-  // Set this to hide the character in the fight, for example because it has no part in the current cutscene.
-  // `IsVisible` tells whether the model is drawn.
+  // Set this to hide the character, for example in a cutscene. `IsVisible` tells whether the model is drawn.
   bool IsHidden = false;
 
-  // Finds the parts of the character's template, such as its model and crown. Called once, when the object is
-  // complete.
+  // Finds the model, the crown and other parts. Call it once, when the object is complete.
   void postAwake(data::CharacterPrefab);
   void initialize(GameLogic::Fighter, bool isMenuView);
   void cleanUpForReuse();
 
   void setVisibility(bool);
-  // Scales a monster or boss to the size `target`. A pet keeps its size, and rises to the height `target`.
-  // Does nothing for other characters.
+  // Scales a monster or boss to the size `target`. A pet rises to the height `target` instead.
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }

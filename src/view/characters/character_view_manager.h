@@ -31,8 +31,7 @@ class CharacterViewManager : public Component {
   void SetCharacterScale(Character, bool instant);
 
   void SetCharacterVisible(Character, bool);
-  // Shows the leader and the pet, and hides the player's other characters. In a boss fight, or with
-  // `forceOn`, all are shown. Nothing uses it yet.
+  // Hides the squad except leader and pet; in a boss fight or with `forceOn`, shows all. Not used yet.
   void ToggleMonsterVisibility(bool forceOn);
 
   // Between UnbindEvents() and BindEvents(), views ignore what happens to their characters, so that a scene

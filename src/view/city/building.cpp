@@ -18,8 +18,7 @@ namespace {
 // Distances from the fight, in units. The quality of the graphics changes both.
 constexpr float whole = 9,  // nearer houses show all their details
     shaded = 12;            // nearer houses have a shadow
-// A house gets a shadow when it is nearer to the fight than `shaded`, and loses it only beyond this multiple
-// of that distance.
+// A house keeps its shadow up to this multiple of `shaded`, so that the shadow does not flicker.
 constexpr float houseShadowLossFactor = 2;
 // One hit takes at most this share of a house's health, so that the player sees it crack before it falls.
 constexpr double atMost = 0.4;
@@ -135,14 +134,12 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
   }
 }
 
-// Throws the object that stands on the roof down into the street. The object turns over once in the air,
-// lands at the kerb and soon disappears.
+// Throws the object on the roof down into the street, where it soon disappears.
 Routine<> Building::dropRoofObject() {
   // Seconds. `stays`: until the object disappears. `shrinks`: how long it shrinks before that.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
-  // The object from the roof lands in the street, this many units from the middle of the house. If it flew
-  // farther, it would pass in front of the monsters' faces.
+  // Where the object lands, in units from the middle of the house. Farther away, it would hide the monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

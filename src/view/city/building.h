@@ -13,12 +13,10 @@ class Building : public CityProxy {
   RowOf<data::BuildingData> Id;
   std::vector<RowOf<data::BuildingData>> Alternatives;  // the house is one of these or `Id`, chosen at random
 
-  // Lowers the health of the house at once. The effects follow a moment later. Does nothing if the house is
-  // destroyed or not visible.
+  // Lowers the house's health at once; the effects follow a moment later. Only visible houses can be hit.
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
-  // If the house is visible and stands within `radius` units of `centre`, shows it damaged. Later hits do not
-  // damage it further.
+  // Damages the house if it is visible and within `radius` units of `centre`. Later hits do not change it.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distance) override;
   const ObjectHealth& health() const { return m_health; }

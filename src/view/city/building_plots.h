@@ -7,8 +7,7 @@
 class Random;
 class SceneObject;
 
-// Places houses on blocks of ground. Only src/devtools/city_stage.cpp uses this, for developers who design
-// new districts.
+// Places houses on blocks of ground. Only the developers' tool src/devtools/city_stage.cpp uses this.
 namespace CityGeneration {
 // The rule by which MaxRectsPacker chooses among the free rectangles that are large enough.
 ENUM(FreeRectChoice, BestShortSideFit, BestLongSideFit, BestAreaFit, BottomLeftRule, ContactPointRule)
@@ -40,8 +39,7 @@ struct Allotment {
   const data::BuildingData* building = nullptr;
 };
 
-// Returns the plots of a block with their houses. Plots with neighbours on all four sides are left out,
-// because nobody could reach them.
+// Returns the plots of a block with their houses, except enclosed plots, which nobody could reach.
 std::vector<Allotment> buildingPlotsOf(const Block&, bool allowRotation, float spacing,
                                        const std::vector<const data::BuildingData*>&, Random&,
                                        FreeRectChoice = FreeRectChoice::BestAreaFit);
@@ -53,8 +51,7 @@ struct Neighbours {
 };
 Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area);
 
-// Returns a box around all models below the object, in world coordinates. The box always includes the world's
-// origin, too. Nothing uses it yet.
+// Returns a box around all models below the object and the world's origin (0, 0, 0). Not used yet.
 Bounds GetCombinedBounds(SceneObject&);
 
 // Returns rectangles of all whole-numbered sizes within these limits. Nothing uses it yet.

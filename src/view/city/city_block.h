@@ -9,8 +9,7 @@ class CityBlock : public Cullable {
  public:
   ResourcePath far;
 
-  // Registers the houses, things and people of the block with the district, once the block is at its place.
-  // Chooses at random which things appear.
+  // Registers the block's houses, things and people with the district. The block must be at its place.
   void registerInDistrict(District&, Random&);
   void unregisterFromDistrict();  // undoes registerInDistrict()
   void OnReveal() override;
@@ -27,16 +26,13 @@ class CityBlock : public Cullable {
 
   std::vector<Ref<Building>> m_buildings;
   std::vector<Ref<Cullable>> m_things;
-  // The block's own models, such as its ground. From afar, the single model `m_far` is shown in place of them
-  // and the houses.
-  std::vector<Ref<Model>> m_grounds;
-  Ref<Model> m_far;
+  std::vector<Ref<Model>> m_grounds;  // the block's own models, such as its ground
+  Ref<Model> m_far;                   // shown from afar in place of the whole block
   Ref<District> m_district;
   int m_seenSquares = 0;  // despite its name, how many houses of this block stand on visible squares
 };
 
-// A place between the roads for one block. Each time a district is built, a random block of the right shape
-// is put there.
+// A place between the roads that gets a random block of the right shape each time a district is built.
 class CityBlockLocator : public Component {
  public:
   void Initialize(const data::DistrictDefinition::CityBlockSpawnData&);
@@ -44,8 +40,7 @@ class CityBlockLocator : public Component {
   void CleanUp();
   void ClearOutArea(Vector3 centre, float radius);
   const Ref<CityBlock>& block() const { return m_block; }
-  // Returns all blocks that fit here. If `requireDistrictTypeMatch` is set, returns only those that are made
-  // for this type of district.
+  // Returns the blocks that fit here; with `requireDistrictTypeMatch`, only those for this type of district.
   std::vector<const data::CityBlockData*> GetCityblockCandidates(std::string_view districtType,
                                                                  bool requireDistrictTypeMatch) const;
 

@@ -7,8 +7,7 @@ class Cullable : public Component {
  public:
   virtual void OnReveal() = 0;
   virtual void OnCull() = 0;
-  // Shows this part of the city in more detail, the nearer it is to the fight. `distance`: metres from the
-  // fight. Called several times a second.
+  // Shows more details if the fight is near. `distance`: units to the fight. Called several times a second.
   virtual void updateDetail([[maybe_unused]] float distance) {}
 };
 

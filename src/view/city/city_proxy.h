@@ -11,8 +11,7 @@ class District;
 using ModelPool = ObjectPool<Model>;
 std::unique_ptr<ModelPool> makeModelPool(SceneObject& parent);
 
-// Base class for the things in the city that table rows describe, such as houses. Each has a model only while
-// it is visible.
+// Base class of things in the city, such as houses, that have a model only while they are visible.
 class CityProxy : public Cullable {
  public:
   Event<Ref<SceneObject>> OnProxySpawned;

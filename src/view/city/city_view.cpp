@@ -17,8 +17,7 @@
 
 namespace PlayerView {
 namespace {
-// Units that are added to the radius of a melee attack when it damages houses: a fist that misses its target
-// hits a wall.
+// Units by which melee attacks reach farther against houses: a fist that misses its target hits a wall.
 constexpr float armsReach = 3.2f;
 constexpr float treadsOn = 0.5f;  // units beyond a monster's radius in which it tramples things
 }  // namespace

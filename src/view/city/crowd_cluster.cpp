@@ -34,8 +34,7 @@ void CrowdCluster::created() {
   m_ear = object().add<Collider>();
   m_ear->shape = ColliderShape::Sphere;
   m_ear->trigger = true;
-  // People flee from the player's monsters. These are on the layer IgnoreCharacters, because they do not
-  // collide with other characters.
+  // People flee from the player's monsters, which are on the layer IgnoreCharacters.
   m_ear->hears = maskOf(Layer::IgnoreCharacters);
   m_ear->setEnabled(false);
 }
@@ -130,8 +129,7 @@ void CrowdCluster::stepCitizen(Citizen& citizen, Vector3 centre, Vector3 flockVe
   citizen.velocity = lerp(citizen.velocity, wanted, std::min(time * agility, 1.f));
   body.setPosition(body.position() + citizen.velocity * time);
   turnGradually(body, toCluster + citizen.offset, time * turningToCluster);
-  // The velocity of slow people changes its direction all the time. Let them turn to it more slowly, so that
-  // they do not twitch.
+  // Slow people change their direction all the time. Turn them more slowly, so that they do not twitch.
   const float pace = std::min(length(citizen.velocity) / m_velocity, 1.f);
   turnGradually(body, citizen.velocity, time * turningAlong * pace);
 }

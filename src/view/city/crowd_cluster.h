@@ -52,8 +52,7 @@ class CrowdCluster : public Cullable {
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;
   Vector3 m_home, m_fleesFrom;
-  // `m_velocity` is the speed in units a second. `m_blend` says how far it has risen from minVelocity (0) to
-  // maxVelocity (1).
+  // `m_velocity`: units a second. `m_blend`: where it lies between minVelocity (0) and maxVelocity (1).
   float m_velocity = 0, m_blend = 0;
 };
 }  // namespace PlayerView

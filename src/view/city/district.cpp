@@ -12,8 +12,7 @@ namespace {
 constexpr auto MAP_BORDER_TILE_CONTAINER_NAME = "border_tiles";
 constexpr float half = data::tileSize / 2;
 constexpr int plotsAFrame = 2;
-// `betweenChecks`: seconds between two checks of what the camera sees. `mostDelay`: a building or prop that
-// was hit shows its damage at most this many seconds later.
+// Seconds. `betweenChecks`: between checks of what the camera sees. `mostDelay`: from a hit to its effects.
 constexpr double betweenChecks = 0.2, mostDelay = 0.15;
 // How much lower, in units, the ground around the district lies than its streets.
 constexpr float besideTheRoads = 0.2f;
@@ -99,8 +98,7 @@ void District::planBlocks() {
   }
 }
 
-// Returns random numbers that depend only on the district and the place. So it does not matter in which order
-// the parts are built.
+// Returns random numbers that depend only on the district and the place, not on the order of building.
 Random District::randomAt(Vector3 place) const {
   return Random(uint64_t(m_number) * 7919 + uint64_t(int64_t(place.x) * 131 + int64_t(place.z)));
 }

@@ -14,8 +14,7 @@ class DistrictTile : public Component {
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
                                               bool bossEvent = false);
-  // Returns the things that stand beside this kind of road in this type of district. If there are none,
-  // returns those for the first type of district that has some.
+  // Returns the things beside this kind of road in this type of district; if there are none, in another type.
   static const data::StreetPropData* GetPropTemplateMapping(data::TileType, std::string_view districtType);
 
  private:

@@ -24,18 +24,15 @@ struct LinearSpawnDefinition {
   // the mode RandomRange.
   int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
   float m_holeChance = 0;  // probability that a thing of the row is left out
-  // Random shift along the row. The thing with index i moves by up to i times this share of the row's length,
-  // so the last things move most.
+  // Random shift along the row, as a share of its length. It is multiplied by the thing's index.
   float m_spaceJitter = 0;
-  // The largest random changes of each thing's position, rotation and scale. `m_baseRotation` is the rotation
-  // that all things have before that. Rotations are in degrees.
+  // Largest random changes of each thing. `m_baseRotation`: the rotation before them. Angles are in degrees.
   Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation;
   FIELDS(m_spawnList, m_spawnMode, m_rotateMode, m_instances, m_minInstances, m_maxInstances, m_holeChance,
          m_spaceJitter, m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation)
 };
 
-// Places things along a line: in its first frame, and again whenever an end of the line is moved. So far only
-// content/Gallery has such lines.
+// Places things along a line. If an end moves, they are placed again. Only content/Gallery uses this class.
 class LinearPropSpawner : public Component {
  public:
   ResourcePath m_spawnDefinition;

@@ -26,8 +26,7 @@ namespace {
 constexpr float propShadowReach = 7.5f;  // things up to this distance from the fight have shadows, in units
 // A thing gets a shadow within `propShadowReach`, and loses it only beyond this multiple of that distance.
 constexpr float shadowLossFactor = 2;
-// The highest speed, in units a second, that a flying thing keeps when it is hit again. The speed from the
-// new hit is added to it.
+// When a flying thing is hit again, it keeps at most this much of its speed, in units a second.
 constexpr float mostSpeedKept = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
@@ -37,8 +36,7 @@ Vector3 within(Vector3 most, Random& chance) {
   return {x, y, draw(most.z)};
 }
 
-// Turns a velocity towards the side of the street. The camera looks along the street, so a thing that flew
-// along the street would hide the fight.
+// Turns a velocity towards the side of the street: things that fly along the street would hide the fight.
 Vector3 towardsStreetSide(Vector3 velocity, Vector3 place, Vector3 from) {
   constexpr float along = 0.3f;
   const float side = place.x < from.x ? -1.f : 1.f;
@@ -106,11 +104,11 @@ bool Prop::isCarSized() const { return m_bounds.size().z > 1.4f; }
 bool Prop::canHideCharacter() const { return isCarSized() || m_bounds.size().y > 2; }
 bool Prop::isWide() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
 
-// Called just before the prop's model returns to the pool. Moves the prop back to its place, because a hit
-// may have thrown it away.
+// Called just before the prop's model returns to the pool.
 void Prop::beforeModelReturns() {
   if (m_occluder) m_occluder->setEnabled(false);
   if (m_body) m_body->setEnabled(false);
+  // Put the prop back to its place: a hit may have thrown it away.
   object().setLocal(*m_home);
 }
 

@@ -10,8 +10,7 @@
 class Random;
 
 namespace PlayerView {
-// How a hit moves a thing in the street: away from the attacker, and up. Nearer and more evolved attackers
-// throw it farther. A footstep only lifts it.
+// How a hit throws a thing in the street. Nearer and more evolved attackers throw it farther.
 struct Push {
   Vector3 velocity, spin;  // added to the velocity and spin of the thing that was hit
 };
@@ -62,8 +61,7 @@ class Prop : public CityProxy {
 // alike.
 class PropSpawnVariation : public Component {
  public:
-  // The largest random changes: of the position in units, of the rotation in degrees, and of the scale. Each
-  // change can be positive or negative.
+  // The largest random changes in both directions: position in units, rotation in degrees, and scale.
   Vector3 m_positionJitter{0.12f, 0, 0.25f}, m_rotationJitter{0, 14, 0}, m_scaleJitter{0.06f, 0.06f, 0.06f};
   float m_holeChance = 0;
 

@@ -74,14 +74,14 @@ void DistrictSubtileBuilding::createBuilding(const BuildingData& data, float wal
   m_currentBuilding = building;
 }
 
-// Puts decorations on the house. Places with an m_replicatorTarget copy the decoration of another place. They
-// come last, because that decoration must exist first.
+// Puts decorations on the house.
 void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
   std::map<std::string, Ref<SceneObject>> made;
   for (auto& place : data.m_propLocators) {
     if (place.m_replicatorTarget.empty())
       made[place.m_id] = SpawnBuildingProp(place, data.m_districtAvailability);
   }
+  // Places with an m_replicatorTarget copy the decoration of another place, which must exist first.
   for (auto& place : data.m_propLocators) {
     const auto original = made.find(place.m_replicatorTarget);
     if (original != made.end() && original->second) addProp(original->second->find<Model>()->file, place);

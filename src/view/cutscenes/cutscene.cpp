@@ -30,11 +30,9 @@ Cutscene::~Cutscene() {
 void Cutscene::assignRole(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
-  // Run the first updates of a character that was created in this frame. Otherwise the cutscene would begin
-  // with a character that is not ready.
+  // Run the first updates now: a character that was created in this frame is not ready before them.
   view->scene().updateNewObjects(view->object());
-  // Give the character its full size at once. Otherwise a new boss would still grow, and be seen in the sky
-  // before it falls.
+  // A new boss must not be seen growing in the sky before it falls.
   view->finishScaling();
   m_timeline->bindActor(role, view->object());
   view->IsHidden = false;

@@ -25,8 +25,7 @@ void BuildingDestructionEffects::SetCracksVisible(bool visible) {
   }
 }
 
-// Returns the Animator of the pooled object that shows dust and rubble. The object is taken from the pool at
-// the first hit, because most houses are never hit.
+// Returns the Animator for dust and rubble. It is taken from a pool at the first hit: most houses need none.
 Animator* BuildingDestructionEffects::rig() {
   if (!m_rig) {
     m_rig = SpawnPool::Instance(scene())->Spawn(

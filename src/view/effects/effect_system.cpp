@@ -77,8 +77,7 @@ Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, con
   return effect;
 }
 
-// Plays an effect that a line of an animation graph or cutscene names. The effect gets the place and scale of
-// the object that the line is for.
+// Plays the effect that an animation graph or a cutscene asks for, at the animated object.
 void EffectSystem::onCue(const Cue& cue) {
   if (cue.object && cue.object->active()) playNamed(cue.name, cue.object->world());
 }
@@ -118,8 +117,7 @@ void EffectSystem::lateUpdate() {
                 [](auto& effect) { return !effect || !effect->object().isSwitchedOn(); });
 }
 
-// Destroys the pooled effects that only this run has needed. Those that each run needs, such as shots, stay.
-// Does nothing if the squad goes on in the same street.
+// Destroys pooled effects that the next run may not need. Those that each run needs, such as shots, stay.
 void EffectSystem::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   auto& pool = *Binder::ParticleEffectPool;

@@ -16,8 +16,7 @@ class EffectSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
-  // Plays an effect at a place, in the direction `forward`, if that is not zero. Returns an empty Ref if this
-  // type has no effect.
+  // Plays an effect at a place, turned towards `forward`. Returns an empty Ref if this type has no effect.
   Ref<PoolableParticleSystem> playEffectStatic(Vector3 worldPos, data::EffectType,
                                                float startSizeMultiplier = 1, Vector3 forward = {});
   Ref<PoolableParticleSystem> playEffectFollow(SceneObject&, data::EffectType, float startSizeMultiplier = 1,

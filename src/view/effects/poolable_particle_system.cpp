@@ -39,8 +39,7 @@ void PoolableParticleSystem::stopAndFadeOutParticles() {
   if (const auto effect = object().find<Effect>()) effect->stop();
 }
 
-// Lowers the opacity of the remaining particles until they vanish. They also shrink, because a particle is
-// drawn smaller the less opaque it is.
+// Fades out the remaining particles of a stopped effect.
 void PoolableParticleSystem::lateUpdate() {
   if (m_fadeOutTimer <= 0) return;
   m_fadeOutTimer = std::max(0.f, m_fadeOutTimer - float(clock().delta));

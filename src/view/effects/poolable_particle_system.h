@@ -11,8 +11,7 @@ enum class EffectType : int;
 }
 
 namespace PlayerView {
-// Plays one particle effect of content/Effects, at a place or on an object that moves. Objects with this
-// component come from a pool.
+// Plays one particle effect of content/Effects. Objects with this component come from a pool.
 class PoolableParticleSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;

@@ -136,8 +136,7 @@ void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, b
   }
 }
 
-// Ends the effects of a skill that was stopped, but only those that move with the character. Others, such as
-// those that fly by themselves, go on.
+// Ends those effects of a stopped skill that move with the character. Its other effects go on.
 void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
   for (auto& playing : m_playing) {
     if (playing.effect && playing.isParented && playing.skill == skill)

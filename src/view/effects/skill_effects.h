@@ -12,11 +12,10 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// Places on a character's model at which effects can play. Skills name them by their index. No model has such
-// places yet, so all effects play at the character's feet.
+// Places on a model where skills play effects. No model has any yet, so effects play at the feet.
 class CharacterVfxLocators : public Component {
  public:
-  std::vector<Ref<SceneObject>> Locators;
+  std::vector<Ref<SceneObject>> Locators;  // skills name them by their index
   FIELDS(Locators)
   COMPONENT(CharacterVfxLocators)
 };

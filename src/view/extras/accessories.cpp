@@ -53,12 +53,12 @@ void AccessoryStorage::releaseAccessory(Accessory& accessory) {
   accessory.object().destroy();
 }
 
-// Gives all models below the object the same random material. Models with "prop" in their name keep their
-// own, because they are no clothes.
+// Gives all clothes below the object the same random material.
 void MaterialVariants::firstFrame() {
   if (Variants.empty()) return;
   const auto material = sharedMaterial(Variants[pick(Variants.size())]);
   for (auto& model : object().findAllBelow<Model>()) {
+    // Models with "prop" in their name are no clothes.
     if (model->object().name.find("prop") == std::string::npos) model->material = material;
   }
 }

@@ -7,8 +7,7 @@
 #include "engine/picture/trail.h"
 
 namespace PlayerView {
-// Something that a character wears. It can be shown in a single colour, for a flash. So far only
-// content/Gallery has accessories.
+// Something that a character wears and that can flash in one colour. Only content/Gallery uses it so far.
 class Accessory : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;

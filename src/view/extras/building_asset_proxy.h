@@ -3,8 +3,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Shows the house of a table row. SubstituteProxy() replaces it by another house. So far only content/Gallery
-// uses it.
+// Shows the house `m_buildingId`. Only content/Gallery uses this class so far.
 class BuildingAssetProxy : public Component {
  public:
   Ref<SceneObject> m_container;

@@ -4,8 +4,7 @@
 #include "logic/characters/fighter.h"
 #include "view/room/room_camera.h"
 
-// Ways in which a camera can follow a character. Each moves its own object, and does nothing until it has a
-// target. So far only content/Gallery/Cameras uses them.
+// Ways in which a camera can follow a character. Only content/Gallery/Cameras uses them so far.
 namespace PlayerView {
 ENUM(CameraMode, Follow, ZoomInOut, TargetEnemy, Behind, Predictive, Ultimate1)
 

@@ -10,8 +10,7 @@
 
 namespace PlayerView {
 namespace {
-// Returns random numbers for animations. They do not come from gameRandom(), because each number that is
-// taken from it changes the fight.
+// Returns random numbers for animations. Numbers taken from gameRandom() would change the fight.
 Random& chance() {
   static Random random(42);
   return random;
@@ -28,8 +27,7 @@ void AbstractCharacterAnimator::created() {
   for (auto& [action, parameters] : m_actions) parameters.names = add(parameters.names, false);
 }
 
-// Adds the clips with these names to m_clips, and returns their names. Leaves out clips that the model does
-// not have.
+// Adds to m_clips those of the named clips that the model has. Returns their names.
 std::vector<std::string> AbstractCharacterAnimator::add(const std::vector<std::string>& names, bool loops) {
   std::vector<std::string> known;
   const ModelFile* file = m_model ? m_model->data() : nullptr;
@@ -110,8 +108,7 @@ std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wanted
   return onGetTargetAnimationState();
 }
 
-// Starts a clip for the wanted state if that has changed. The clip begins at a random second, so that
-// characters do not move in step.
+// Starts a clip for the wanted state if that has changed.
 void AbstractCharacterAnimator::startWantedClip() {
   const auto wanted = wantedState();
   if (!wanted || wanted->state == m_targetState) return;
@@ -121,6 +118,7 @@ void AbstractCharacterAnimator::startWantedClip() {
     auto& names = state->second.names;
     Clip& clip = *find(names[size_t(chance().whole(0, int(names.size())))]);
     fadeToClip(clip, state->second.transitionDuration);
+    // Begin at a random second, so that characters do not move in step.
     clip.time = float(chance().fraction()) * clip.length;
     clip.speed = wanted->speed;
   }
@@ -153,8 +151,7 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  // Forget the last state, such as walking. After the action, startWantedClip() then starts the clip of the
-  // present state, even if that is the same state as before.
+  // Let startWantedClip() start a clip after the action, even if the state is still the same.
   m_targetState = State::NONE;
   OnAnimationActionTriggered(start.action);
 }

@@ -23,8 +23,7 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    // The action ends after this share of its duration, from 0 to 1. The time in which its clip is blended in
-    // does not count.
+    // The action ends after this share of its duration. The time for blending in does not count.
     float detransitionPercentage = 1;
     float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
   };
@@ -40,8 +39,7 @@ class AbstractCharacterAnimator : public Component {
 
   static constexpr int anyClip = -1;
   static constexpr float moving = -1;
-  // Plays a clip of this action. If `stillAt` is given, the character stands still in the pose at that second
-  // of the clip.
+  // Plays a clip of this action. With `stillAt`, the character freezes in the pose at that second.
   void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip,
                    float stillAt = moving);
   void stopAction() { m_currentAction = Action::NONE; }

@@ -5,8 +5,7 @@
 #include "view/extras/clip_animator.h"
 
 namespace PlayerView {
-// Animates a monster that attacks, uses skills, cheers and leaves at a prestige. Nothing in the game uses it
-// yet, only content/Gallery/Extras.
+// Animates one of the player's monsters. Only content/Gallery/Extras uses this class so far.
 class HeroCharacterAnimator : public AbstractCharacterAnimator {
  public:
   void RetireCeremony();

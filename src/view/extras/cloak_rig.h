@@ -17,8 +17,7 @@ class DynamicCloakRig : public Component {
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // A moving wearer leaves the cape a little behind. These are multiples of that distance: how far the cape's
-  // upper edge then rises, and how far it moves forwards.
+  // How far the cape's upper edge rises and moves forwards, per unit that the cape stays behind its wearer.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // how quickly the cape wobbles, in radians a second
   // True: the cape is gathered behind its wearer and does not wobble. Nothing sets it yet.

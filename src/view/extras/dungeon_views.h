@@ -12,8 +12,7 @@ class Reward;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// A reward that lies in the street: a chest, coins, gems or experience. So far only content/Gallery/Extras
-// shows one.
+// Shows a reward that lies in the street, such as a chest. Only content/Gallery/Extras uses it so far.
 class DungeonDropView : public Component {
  public:
   Ref<SceneObject> Chest, Coins, Diamonds, Xp;
@@ -59,8 +58,7 @@ class DungeonBoostView : public Component {
   Quaternion m_originalLocalRotation;
   Tween m_scaling;
 };
-// Creates the views of one type of box. Each view uses the next template of a folder, such as
-// "JDW/Prefabs/DungeonBoosts/City/EmptyBox/". Nothing uses it yet.
+// Creates views of one type of box. `category` is a folder of templates, such as "City". Not used yet.
 std::unique_ptr<IInstanceProvider<DungeonBoostView>> makeBoostViewProvider(const std::string& category,
                                                                            data::DungeonBoostType,
                                                                            SceneObject& poolParent);

@@ -24,8 +24,7 @@ Colour shining(Colour colour, float intensity) {
   return {colour.r * intensity, colour.g * intensity, colour.b * intensity, colour.a * intensity};
 }
 
-// Gives a light that belongs to a decoration of the street (DungeonDeco) the colour and intensity that the
-// decoration has now.
+// Gives a light the present colour and intensity of the street decoration to which it belongs, if any.
 template <class Light>
 void followDecoration(Light& light) {
   const auto deco = light.object().template findAbove<GameLogic::DungeonDeco>();

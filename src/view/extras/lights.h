@@ -10,12 +10,10 @@ class DropLight : public Component {
   static constexpr float free = -1e30f;
 
   Colour colour{1, 144 / 255.f, 0, 1};
-  // Whether the light keeps its own colour or intensity. If false, it takes over that of the street
-  // decoration (DungeonDeco) that contains it, if there is one.
+  // Whether the light keeps its own colour or intensity, not those of the DungeonDeco that contains it.
   bool LockColor = false, LockIntensity = false;
   float LightIntensity = 1, LightRange = 2;
-  // The light's height in the world. It stays the same when the character jumps. `free`: the light moves up
-  // and down with the character.
+  // The light's height in the world, also while the character jumps. `free`: the light follows the character.
   float LockedWorldPosY = free;
   bool OverrideLowEndDeviceRestriction = false;
 

@@ -9,8 +9,7 @@ enum class CharacterPrefab : int;
 }
 
 namespace PlayerView {
-// Makes changed copies of materials, such as transparent ones. Models that have the same material share its
-// copy. Nothing uses this class yet.
+// Makes changed copies of materials, which several models can share. Nothing uses this class yet.
 class MaterialStorage {
  public:
   using Shared = std::shared_ptr<Material>;

@@ -17,8 +17,7 @@ DEFINE_COMPONENT(RandomCameraPlanePositionProvider)
 DEFINE_COMPONENT(PositionAndRotationLag)
 
 namespace {
-// Returns the character whose main animation graph this is. Returns null for a character's other graphs,
-// which stay in step with the main one.
+// Returns the character whose main animation graph this is; null for all other graphs.
 Ref<CharacterView> ownerOf(const Animator& animator) {
   const auto view = animator.object().findAbove<CharacterView>();
   const bool leads = view && view->Animation && view->Animation->animator() == &animator;

@@ -78,7 +78,6 @@ class PositionAndRotationLag : public Component {
   Vector3 m_localOffset;
 };
 
-// Interpolates between two vectors: their directions and their lengths separately. A position therefore moves
-// on an arc around the point (0, 0, 0), not in a straight line.
+// Interpolates direction and length separately: a position moves on an arc around (0, 0, 0).
 Vector3 swing(Vector3 from, Vector3 to, float share);
 }  // namespace PlayerView

@@ -2,8 +2,7 @@
 #include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 
-// Components that turn, move or frame something for a camera. The game uses none of them yet, but
-// content/Gallery shows some.
+// Components that turn, move or frame something for a camera. The game uses none of them yet.
 namespace PlayerView {
 // Turns the front of its object to the camera, or the back if `Reversed` is true. An object with a
 // WorldSprite needs `Reversed`, or its image is mirrored.

@@ -37,16 +37,14 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 class AAvatarFrame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  // An object on a screen. The camera shows `Target` inside the rectangle of this object: in the middle, and
-  // as large as fits.
+  // The camera shows `Target` inside this object's rectangle on the screen, as large as fits.
   Ref<SceneObject> m_frame;
   Ref<AAvatarFrameTarget> Target;
 
  protected:
-  // Where the middle of the target appears, in shares of the screen from its upper left corner, and how far
-  // the camera is from it.
+  // Where the target appears on the screen, and how far the camera is from it.
   struct Framing {
-    Vector2 screen;
+    Vector2 screen;  // the target's middle, in shares of the screen from its upper left corner
     float distance = 0;
     // Units by which the middle of the target lies to the right of the camera's line of sight, and above it.
     Vector2 offset;
@@ -77,8 +75,7 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Shows a target inside the rectangle m_frame. The player moves the camera around the target with his finger.
-// No scene uses this class yet.
+// Shows a target around which the player moves the camera with his finger. No scene uses this class yet.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;

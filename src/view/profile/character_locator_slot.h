@@ -6,8 +6,7 @@
 #include "view/profile/avatar_frame.h"
 
 namespace PlayerView {
-// A place in the 3D scene of a menu where a monster stands. Each kind of monster can have its own position,
-// size and lights.
+// A place for a monster in a menu's 3D scene. Position, size and lights can differ for each kind.
 class CharacterLocatorSlot : public Component {
  public:
   struct CharacterLocatorPreset {

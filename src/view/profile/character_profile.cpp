@@ -18,8 +18,7 @@ DEFINE_COMPONENT(GachaCeremonyScene)
 DEFINE_COMPONENT(GachaCeremonyIntroScene)
 
 namespace {
-// Frees memory: destroys the pooled views of each template that no character in the list has. Checks only the
-// templates from `first` to the one before `end`.
+// Frees the pooled views of all kinds from `first` to before `end` that no character in the list has.
 void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
                   data::CharacterPrefab end) {
   for (int kind = int(first); kind < int(end); ++kind) {

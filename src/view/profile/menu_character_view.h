@@ -4,8 +4,7 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// An area of the screen in front of a character. A finger that moves across it turns the character, which
-// then goes on turning for a moment. No screen has one yet.
+// An area of the screen on which the player turns a character with his finger. No screen has one yet.
 class MenuCharacterView : public ScreenPart {
  public:
   Ref<PlayerView::CharacterView> CharacterView;
@@ -20,8 +19,7 @@ class MenuCharacterView : public ScreenPart {
   bool dragged(const Touch&) override;
   void turnToFront(Ref<GameLogic::ActiveDungeon>);
 
-  // How far the finger has just dragged to the right, in pixels. The character turns by this in each frame,
-  // while the value falls towards 0.
+  // The finger's last movement to the right, in pixels. It falls towards 0 while the character turns on.
   float m_lastCharacterDragDeltaX = 0;
 };
 }  // namespace PlayerView

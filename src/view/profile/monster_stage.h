@@ -13,8 +13,7 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// Shows a monster or a pet in 3D behind a menu, such as a profile, an offer or the invitation to a hunt. A
-// monster stands in the home of its family.
+// Shows a monster or a pet in 3D behind a menu. A monster stands in the home of its family.
 class MonsterProfile3DHandler : public Component {
  public:
   struct CharacterLightingPreset {
@@ -50,8 +49,7 @@ class MonsterProfile3DHandler : public Component {
 
   // ---- Animations of the monster and its home
   void PlayCheerAnimation();
-  // Plays the animation "LerpToEnhanceAndEvo". It widens the camera's view, so that the scenery behind the
-  // monster looks smaller.
+  // Widens the camera's view, so that the scenery behind the monster looks smaller.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }
   void SkipEnhanceEvo();  // jumps to the end of the animation LerpToEnhanceAndEvo
   void SetDefault() { play("Default"); }

@@ -1,5 +1,4 @@
-// The camera in boss fights, a part of VirtualCameraController. It shows the monster and the boss, and in the
-// end the dead boss or the boss that has won.
+// The part of VirtualCameraController that controls the camera in boss fights.
 #include <algorithm>
 #include <cmath>
 
@@ -18,8 +17,7 @@
 
 namespace PlayerView {
 namespace {
-// When the camera turns to the boss, this factor reduces the part of the boss's distance that lies across the
-// street. So the camera looks more along the street.
+// Factor for the boss's distance across the street. Below 1, the camera looks more along the street.
 constexpr float acrossTheStreet = 0.3f;
 // The camera turns from north to south, or back, only if at least this share of the distance between monster
 // and boss lies in the new direction.
@@ -30,14 +28,12 @@ constexpr float freeOfHouses = 4.4f;
 constexpr float besideEachOther = 5;
 // Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;
-// While another character hides the monster or the boss, the camera's offset is multiplied by these factors.
-// The camera then looks down at both.
+// Factors for the camera's offset, to look from above while another character hides the monster or the boss.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
 // How quickly the camera rises to look over a character that hides the monster or the boss, relative to how
 // quickly it turns to the boss.
 constexpr float lookingDown = 0.5f;
-// How quickly the camera changes to the monster's other shoulder if the boss's face is hidden, relative to
-// how quickly it turns to the boss.
+// How quickly the camera changes to the monster's other shoulder, relative to its turning to the boss.
 constexpr float patience = 0.25f;
 // How directly the boss looks into the camera: 1 is straight into it.
 constexpr float faceIsSeen = 0.2f,  // from this value on, the boss's face counts as visible
@@ -184,8 +180,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether the monster or the boss cannot be seen from `eye`, because a character of the other side stands in
-// front of it.
+// Whether a character of the other side hides the monster or the boss from `eye`.
 bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -195,8 +190,7 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // A face inside the other character's box does not count as hidden. The box is wider than the body,
-      // because it also contains the arms.
+      // A face inside the other character's box may still be visible: the box also contains the arms.
       return before && before->blocksView(eye, face) && !before->blocksView(face, face);
     });
   };
@@ -226,8 +220,7 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // Turn round only if the boss is clearly on the other side. While monster and boss fight beside each other,
-  // the camera keeps its direction.
+  // Turn round only if the boss is clearly on the other side, not while both fight beside each other.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
@@ -245,8 +238,7 @@ void VirtualCameraController::turnToBoss(float share) {
   const float hidden = share < 1 && isMonsterOrBossHidden(here + offset) ? 1.f : 0.f;
   m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * lookingDown));
   m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);
-  // Give a boss that is still far away less weight in the picture. Otherwise the camera would look towards
-  // the boss, and the monster would leave the picture.
+  // Give a distant boss less weight. Otherwise the monster would leave the picture.
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
     if (view && view->Character == boss)
@@ -274,8 +266,7 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
 }
 
 bool VirtualCameraController::isMonsterNearEdge() const {
-  // Shares of the screen. `edge`: the strips at its left and right side. `buttons`: the strip at its lower
-  // end where buttons cover the fight.
+  // Shares of the screen. `edge`: strips at the left and right side. `buttons`: lower strip with buttons.
   constexpr float edge = 0.1f, buttons = 0.25f;
   const auto view = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
   if (!view) return false;
@@ -291,8 +282,7 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
   SetActiveCamera(m_bossDeathCamera);
 }
 
-// Shows the boss that has defeated the squad. The camera looks at a point above the dead monster (`fallen`),
-// until the squad is revived or a district begins.
+// Shows the boss that has defeated the squad. `fallen`: position of the monster that died last.
 void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen) {
   const Vector3 feet = fallen + Vector3{0, 3.4f, 0};
   lookAtFallen(feet, fromThatSide(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
@@ -311,13 +301,11 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   returnToStreetCamera();
 }
 
-// Shows the falling boss from the side that is away from the squad, and turns the boss to the camera. Later,
-// the squad leaps to the camera's side and cheers there.
+// Shows the falling boss from the side opposite the squad. The squad later leaps to the camera's side.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float higher = 10.8f,  // height of the camera above the ground, in units, if `size` is 1
       squadCounts = 0.7f;          // middle of the picture: 0 at the boss, 1 where the monster will stand
-  // At first, the boss is shown lower on the screen, by this share of the screen's height. This leaves space
-  // above the boss, which leaps up before it falls.
+  // Share of the screen's height by which the boss is shown lower at first: it leaps up before it falls.
   constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
@@ -330,8 +318,7 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   if (view) view->turnAtOnce(ahead);
   Token standing = showTargetLower(*m_bossDeathCamera, lower);
   co_await nextFrame();
-  // Turn the boss to this camera again: meanwhile, CharacterReactions has begun to turn it to where the
-  // camera was before.
+  // Turn the boss again: CharacterReactions has begun to turn it to the camera's old place.
   if (view) view->turnAtOnce(ahead);
   co_await seconds(falls);
   standing = {};
@@ -361,8 +348,7 @@ void VirtualCameraController::returnToStreetCamera() {
   cutTo(m_mainVirtualCamera);
 }
 
-// Changes to another camera without a blend. This is for the way back from a boss fight: during a blend, the
-// camera would fly through the squad or over roofs.
+// Changes the camera at once. After a boss fight, a blend would lead it through the squad or over roofs.
 void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   SetActiveCamera(camera);
   m_viewrigBrain->cutToLiveCamera();

@@ -8,11 +8,9 @@ namespace PlayerView {
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
   Curve m_camFov;
-  // Place of the monster on the screen while no sliding panel is open, in shares of the screen from its upper
-  // left corner.
+  // Where the monster is without a sliding panel, in shares of the screen from its upper left corner.
   Curve m_camAimScreenX, m_camAimScreenY;
-  // Where the monster is on the screen while a sliding panel is open, for each tier of evolution. In shares
-  // of the screen, from its upper left corner.
+  // Where the monster is beside a sliding panel, in shares of the screen from its upper left corner.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;
@@ -24,8 +22,7 @@ struct CameraEvoSettings {
          m_camAimDeadZoneHeight, m_camAimSoftZoneWidth, m_camAimSoftZoneHeight)
 };
 
-// Keeps a monster in the right place of the picture while it evolves, and while a sliding panel covers a part
-// of the screen. Belongs on the object of a VirtualCamera.
+// Keeps a monster in the picture when it evolves or a panel slides in. Belongs on a VirtualCamera's object.
 class CameraEvoHandler : public Component {
  public:
   CameraEvoSettings m_settings;

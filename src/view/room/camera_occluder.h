@@ -18,8 +18,7 @@ class CameraOccluder : public Component {
   static bool canDrawTransparent();
 
   float Alpha = 1;
-  // Set this for small things. When they hide a character, they become invisible, not transparent: a small
-  // transparent thing would look like dirt on the lens.
+  // Small things that hide a character become invisible. Transparent, they would look like dirt on the lens.
   bool IsSmall = false;
   // ClearSight sets this while the object is so near to the camera that it has to become invisible.
   bool IsBeforeLens = false;

@@ -17,8 +17,7 @@ DEFINE_COMPONENT(ClearSight)
 
 namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
-// For this many seconds after a cut to another camera, objects that hide a character become transparent at
-// once, without a fade.
+// Seconds after a camera cut in which objects become transparent at once, without a fade.
 constexpr double noFadeAfterCut = 0.2;
 constexpr float fade = 0.2f;
 // Distance in units. If the camera moves farther in one frame, the view has cut to another camera.
@@ -29,8 +28,7 @@ constexpr float aside = 0.8f,  // objects this near to the line of sight hide a 
 // Objects nearer than this, in units, to the line from the camera to a defender become transparent. A larger
 // value would include cars beside the defender.
 constexpr float hardlyAside = 0.2f;
-// ClearSight looks at a point this far above a character's position, so that things that lie at the
-// character's feet do not count as hiding it.
+// From a character's feet to the point that must be visible. Low things at the feet may stay opaque.
 constexpr Vector3 overTheGround{0, 1, 0};
 // Distance from the monster, in units, within which defenders are kept visible. Bosses are kept visible
 // everywhere.
@@ -52,8 +50,7 @@ void ClearSight::lateUpdate() {
 
 bool ClearSight::hasJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
 
-// Makes objects transparent that hide the point at which the camera looks, the active monster, a boss, or
-// defenders near the monster.
+// Makes objects transparent that hide the active monster, a boss or defenders near the monster.
 void ClearSight::clearView() {
   const auto rig = object().find<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)

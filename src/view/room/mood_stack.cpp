@@ -41,8 +41,7 @@ RoutineHandle RoomCamera::PushMoodTransition(const std::string& moodId, double s
   return Light->change(lightInStreet(moodId), seconds);
 }
 
-// Changes the light gradually back to the mood before the current one. The last mood stays, because there
-// must always be one.
+// Changes the light back to the previous mood in `seconds`. Does nothing if only one mood is left.
 RoutineHandle RoomCamera::PopMoodTransition(double seconds) {
   if (m_moodStack.size() < 2) return {};
   m_moodStack.pop_back();

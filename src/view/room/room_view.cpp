@@ -47,8 +47,7 @@ void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   start(m_gameplayStart, gameplayStartRoutine(run));
 }
 
-// Turns the monster to the camera. In a new street, also creates the views of the boss and the defenders
-// before they appear.
+// Turns the monster to the camera, and in a new street creates the enemies' views before they appear.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
   constexpr float aside = 30;  // the monster looks past the camera by up to this many degrees
@@ -88,8 +87,7 @@ void RoomView::onGroundClick(Vector3 contactPos) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
     contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
   }
-  // Radius, in units, around the tapped place in which the nearest point of the street is searched. It is so
-  // large that a tap on a house leads to the street beside it.
+  // Units around the tap in which the street is searched. A tap on a house leads to the street beside it.
   constexpr float anywhere = 1000;
   contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)

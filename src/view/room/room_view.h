@@ -15,12 +15,10 @@ class RoomView : public Component {
   }
 
   void onGroundClick(Vector3 contactPos);  // sends the active monster to this place
-  // Whether the views of this run's defenders have been created. Without that, the game would halt when the
-  // first one appears.
+  // Whether the defenders' views exist. Without them, the game would halt when the first defender appears.
   bool GameplayPrewarmingCompleted() const { return !m_gameplayStart.running(); }
 
-  // HideRoomCamera() stops drawing the fight, for a menu with a 3D scene of its own. ShowRoomCamera() starts
-  // it again. `hideLights` also switches the sun off.
+  // Stops drawing the fight, for a menu with its own 3D scene. `hideLights` also switches the sun off.
   void HideRoomCamera(bool hideLights);
   void ShowRoomCamera();
   bool IsHidden() const { return !RoomCamera->MainCamera->isEnabled(); }

@@ -18,20 +18,16 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-// Priorities with which the main camera replaces other cameras. `retirement`: in a prestige.
-// `afterTransition`: after a monster has landed.
+// Priorities of the main camera: in a prestige, and after a monster has landed.
 constexpr int retirement = 999, afterTransition = 2000;
-// How far the camera moves sideways with the monster, as a share of the monster's distance from the middle of
-// the street. With 1, the camera would move into the houses.
+// Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;
 // Distance in units. If the monster's destination or target is nearer, the camera uses the direction in which
 // the monster looks.
 constexpr float minDistanceToFollowTarget = 4;
-// `m_wayLeads` is the direction in which the monster has walked in the last seconds. This is how quickly it
-// follows the monster's present direction, as a rate per second.
+// How quickly the average `m_wayLeads` follows the monster's present direction, as a rate per second.
 constexpr float wayMemory = 0.9f;
-// From 0 to 1: how clearly the monster's way and its enemies must lie in one direction of the street before
-// the camera changes to the monster's other side.
+// How clearly, from 0 to 1, the monster must go north or south before the camera changes to its other side.
 constexpr float certain = 0.4f;
 // How much the direction in which the monster looks counts when the camera chooses its side. Below 1, because
 // the monster may only be turning on the spot.
@@ -50,8 +46,7 @@ constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
 
-// Returns whether the enemies near this place are north or south of it, on average: from 1 (exactly north) to
-// -1 (exactly south). Returns nothing if no enemy is near.
+// Returns where nearby enemies are on average: 1 is north of `here`, -1 south. Nothing if none is near.
 std::optional<float> whereDefendersAre(Vector3 here) {
   const auto room = GameLogic::activeRoom();
   if (!room) return {};
@@ -104,8 +99,7 @@ void VirtualCameraController::Initialise() {
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
-  // If the camera still shows the end of a boss fight, change to the street without a blend. During a blend,
-  // the camera would fly through the squad or over roofs.
+  // After a boss fight, cut to the street: a blend would lead the camera through the squad or over roofs.
   const bool wasAtBoss = m_activeVirtualCamera && (m_activeVirtualCamera == m_bossFightCamera ||
                                                    m_activeVirtualCamera == m_bossDeathCamera);
   if (wasAtBoss)
@@ -152,8 +146,7 @@ void VirtualCameraController::followMonster() {
 // Returns where the camera should stand to see the monster's face: 0 for north of the monster, 180 for south.
 // `seconds`: time since the last call.
 float VirtualCameraController::chooseCameraSide(float seconds) {
-  // Use the direction in which the monster goes, not the one in which it looks. It can look elsewhere while
-  // it walks or fights.
+  // Use the direction to the monster's goal: the monster can look elsewhere while it walks or fights.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;
@@ -161,14 +154,12 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
                           ? normalised(way).z
                           : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
-  // The camera stays on the chosen side for some seconds, and the monster will soon turn to the next enemies.
-  // So their direction counts as much as the monster's own way.
+  // The enemies' direction counts as much as the monster's way, because the monster will soon turn to them.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
 
-// Moves the camera to the side of the monster from which the player sees its face. Waits while the monster
-// uses a skill, and for some time after the last change of side.
+// Moves the camera to the side from which the player sees the monster's face, but not too often.
 void VirtualCameraController::updateCameraSide() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
   const float seconds = float(clock().delta), wanted = chooseCameraSide(seconds);

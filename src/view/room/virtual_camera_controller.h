@@ -57,13 +57,11 @@ class VirtualCameraController : public Component {
   // Lets the main camera follow the active monster. Call it at the start of each run.
   void Initialise();
   void SetEvoCameraTarget(float evo, bool immediate);
-  // Switches to the camera that shows both the monster and the boss. Call it when the boss has appeared:
-  // without a living boss it does nothing.
+  // Switches to the camera that shows the monster and the boss. Does nothing without a living boss.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
   void stopDeathCamera();  // cuts from the dead boss to the street's camera
-  // In a boss fight, turns the camera so that it shows the active monster and the boss. Most of the turn is
-  // done after `seconds`; 0: all of it at once.
+  // In a boss fight, turns the camera to the active monster and the boss in about `seconds`; 0: at once.
   void FrameActiveCharacter(double seconds);
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
@@ -158,8 +156,7 @@ class VirtualCameraController : public Component {
   // How much more directly the boss would look into the camera from behind the monster's other shoulder,
   // averaged over the last moments.
   float m_gainOfOtherShoulder = 0;
-  // `m_shoulder`: 1 or -1, the shoulder of the monster past which the camera looks. `m_beside` moves slowly
-  // to that value.
+  // The monster's shoulder past which the camera looks: 1 or -1. `m_beside` moves slowly to that value.
   float m_shoulder = 1, m_beside = 1;
   Vector3 m_bossFightOffset;  // the offset that the template of m_bossFightCamera has
   std::vector<Shaking> m_shakes;
