@@ -158,8 +158,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
         << "the check does not say '" << problem << "' of " << file;
 }
 
-// Data/Config/Steps lists the rows of some tables that later versions must keep. This test fails if somebody
-// adds a row to such a table, but not to the list.
+// Data/Config/Steps lists table rows that later versions must keep. New rows of its tables must be added.
 TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));
@@ -211,8 +210,7 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
     for (auto& row : table) EXPECT_NE(prefabOf(row.m_id), CharacterPrefab::UNSPECIFIED) << row.m_id;
   };
   expectTemplates(tables.GetDatabase<MonsterDatabase>());
-  // A defender's template is usually found by the defender's id. If no template has this name, `m_prefab`
-  // must name one.
+  // A defender whose id is not the name of a template must name its template in `m_prefab`.
   for (auto& row : tables.GetDatabase<EnemyDatabase>()) {
     const bool isKnown = prefabOf(row.m_id) != CharacterPrefab::UNSPECIFIED;
     EXPECT_TRUE(isKnown || row.m_prefab != CharacterPrefab::UNSPECIFIED) << row.m_id;

@@ -30,15 +30,13 @@ struct LocalisationTest : testing::Test {
     localisation().Initialise("English");
   }
 
-  // Adds texts to the game's own ones. Tests with texts of their own stay valid when an author changes the
-  // game's texts.
+  // Adds texts to the game's own, so that a test does not depend on texts that authors may change.
   static void add(const std::string& english, const std::string& german = "") {
     const std::string sent =
         writeArchive({{"Localisation/strings_English", english}, {"Localisation/strings_German", german}});
     localisation().loadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
   }
-  // Returns the rows of a table whose text a test has changed. The test sets the numbers that it expects, so
-  // that it stays valid when the game's balance changes.
+  // Reads the rows of a table that a test has changed. Tests must not depend on the game's balance.
   template <class Row>
   static std::vector<Row> rowsOf(const TableText& changed) {
     return Resources(resources(), {{std::string(Row::table), changed.text()}}).table<Row>(Row::table);
@@ -336,8 +334,7 @@ TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   }
 }
 
-// Finds the keys of texts in all calls of L(), LI() and showKey(). One call can have several keys, as in
-// L(done ? "MISSIONS_ALL_COMPLETED" : "MISSIONS_TITLE").
+// Each text key in a call of L(), LI() or showKey() must exist.
 TEST_F(LocalisationTest, CodeUsesOnlyTextsThatExist) {
   const std::string& english = resources().lines("Localisation/strings_English")->file->text;
   for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
@@ -346,6 +343,7 @@ TEST_F(LocalisationTest, CodeUsesOnlyTextsThatExist) {
     for (const std::string_view call : {" L(", "LI(", "showKey("}) {
       for (size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1)) {
         const std::string_view statement = std::string_view(code).substr(at, code.find(';', at) - at);
+        // A call can have several keys: L(isDone ? "DONE" : "OPEN").
         for (size_t quote = statement.find('"'); quote != statement.npos;) {
           const size_t end = statement.find('"', quote + 1);
           const auto key = std::string(statement.substr(quote + 1, end - quote - 1));

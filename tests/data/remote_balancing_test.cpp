@@ -54,8 +54,7 @@ TEST_F(RemoteBalancingTest, ADownloadReplacesItsTables) {
   EXPECT_GT(DatabaseSystem(manager.resources()).GetDatabase<MenuDatabase>().Count(), 0);
   EXPECT_EQ(leastHealth(manager), 0.7f);
 
-  // After a restart, the built-in tables are used until a download is loaded. The version of the last
-  // download is still known.
+  // After a restart, the built-in tables are used, but the version of the last download is still known.
   RemoteBalancingManager next(builtIn);
   EXPECT_EQ(leastHealth(next), before);
   EXPECT_EQ(RemoteBalancingManager::version().text(), "1.4.2");
@@ -67,8 +66,7 @@ TEST_F(RemoteBalancingTest, AnInvalidDownloadIsIgnored) {
       {archive(DebuffCapDatabase::table, "player m_max_health=lots\nenemy"), "2.0.0"},
       {archive(DebuffCapDatabase::table, caps), "two"},
       {R"({"../../etc/passwd":"x"})", "2.0.0"},
-      // Each of these tables is valid by itself, but lacks a row. The code needs "enemy", other tables need
-      // SoldierBullet, and players who own a gorilla need its row.
+      // Each table lacks a row that is needed: "enemy", SoldierBullet, or the gorilla that a player may own.
       {archive(DebuffCapDatabase::table, "player m_max_health=0.7"), "2.0.0"},
       {archive(ProjectileDatabase::table, "Rocket"), "2.0.0"},
       {archive(MonsterDatabase::table, "dino m_category=monster_category_1 m_maxHealth=7"), "2.0.0"},
@@ -146,8 +144,7 @@ TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
                "lacks welcome");
   EXPECT_PRED2(holds, said("MissionSetsDatabase", remove("brawler_3/kill_bosses_3")),
                "brawler_3 lacks kill_bosses_3");
-  // Changes to numbers that would cost the player something or stop the game. Each has table, row, field,
-  // value, and the error that refuses it.
+  // Harmful changes to numbers: table, row, field, value, and the error that refuses the change.
   const std::tuple<const char*, const char*, const char*, const char*, const char*> numbers[] = {
       {"CostDatabase", "fomo_small", "m_currencyPremium", "-30",
        "fomo_small: m_currencyPremium=-30 must not be less than 0"},

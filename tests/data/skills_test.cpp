@@ -25,8 +25,7 @@ dino
 )";
 
 struct SkillDataTest : testing::Test, ContentWorld {
-  // Returns the skill "leap" of the monster "dino". The tree of this skill has one node. `levels` is the text
-  // with the levels of that node.
+  // Returns the dino's skill "leap". `levels` lists the levels of the only node in the skill's tree.
   SkillData skill(const std::string& levels) {
     write("Skills", std::string(leap) + "      node\n" + levels);
     resources.clearCacheIfFilesChanged();

@@ -26,8 +26,7 @@ class TableText {
     return headings ? headings->words().size() : 0;
   }
 
-  // Changes one field of a row, or adds it. An empty `value` removes the field. An empty `field` means the
-  // first value after the row's name, in tables without headings.
+  // Sets a field of a row. An empty `value` removes the field. An empty `field` is the first after the name.
   TableText& set(std::string_view row, std::string_view field, std::string_view value) {
     const Node root = parseNotation(m_file);
     const auto [at, headings] = rowOf(root, row);
@@ -78,8 +77,7 @@ class TableText {
   }
 
  private:
-  // A row of a table, and the line with the names of the table's columns. Both are null if there is no such
-  // row. The line is also null if the columns have no names.
+  // A row of a table, or null, and the line with the names of its columns, or null if they have none.
   using Row = std::pair<const Node*, const Node*>;
 
   static const char* end(std::string_view text) { return text.data() + text.size(); }

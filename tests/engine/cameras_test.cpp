@@ -50,8 +50,7 @@ void expectNear(Vector2 a, Vector2 b, float within = 1e-3f) {
 }
 }  // namespace
 
-// A camera that has not been used for long must look at once where the monster is now, instead of turning
-// slowly from where the monster was.
+// A camera that takes over must look at the monster at once, not turn slowly from the monster's old place.
 TEST_F(Cameras, ShowTheirTargetAtOnceWhenTheyTakeOverAfterALongTime) {
   eye.add<CameraRig>();
   auto& usual = add("Usual", 50);
@@ -71,8 +70,7 @@ TEST_F(Cameras, ShowTheirTargetAtOnceWhenTheyTakeOverAfterALongTime) {
   }
 }
 
-// The picture is a mirror image of the world's coordinates: a camera that looks north (+z) shows on the left
-// what lies in the east (+x).
+// The picture is mirrored: a camera that looks north (+z) shows the east (+x) on the left.
 TEST_F(Cameras, ConvertWorldPositionsToTheScreenAndBack) {
   eye.setPosition({0, 2, 0});
   camera.fieldOfView = 90;

@@ -3,13 +3,12 @@
 #include "world.h"
 
 namespace {
-// An event with four listeners, a to d. Each writes its name into the diary when it is called, and then calls
-// `whenCalled`. raise() returns the names.
+// An event with the listeners a to d. raise() returns the names of the called listeners, in their order.
 template <class E>
 struct Crowd {
   E event;
   std::map<char, Subscription> listeners;
-  std::function<void(char)> whenCalled = [](char) {};
+  std::function<void(char)> whenCalled = [](char) {};  // each listener calls this with its name
 
   Crowd() {
     for (char name : {'a', 'b', 'c', 'd'}) add(name);
@@ -86,8 +85,7 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
     other.add('e');
     other.listeners['a'].unsubscribe();
     other.listeners['b'].unsubscribe();
-    // Raise the event again while it is being raised. This still calls the listeners `a` and `b`, which have
-    // just been removed, but not yet the new listener `e`.
+    // Raise the event inside its own raise: removed listeners are still called, but not yet the new one, `e`.
     other.event(0);
     say("|");
   });
@@ -152,8 +150,7 @@ TEST(Event, KeepsTheRunningListenerInPlaceWhileOthersAreAdded) {
   EXPECT_EQ(event.listeners(), 100u);
 }
 
-// A listener function can own another subscription to the event that calls it. This subscription ends while
-// the event frees the function, and that must do no harm.
+// A listener can own another subscription to its event, which then ends while the event frees the listener.
 TEST(Event, FreesListenersThatOwnSubscriptionsToIt) {
   for (bool duringRaise : {false, true}) {
     Event<int> event;

@@ -16,9 +16,8 @@ struct Chaos : World {
   std::vector<Ref<SceneObject>> objects;
   std::vector<Ref<Agent>> agents;
   std::vector<RoutineHandle> handles;
-  // `depth` says how many calls of act() are nested at the moment, `left` how many calls the current frame
-  // may still make.
-  int depth = 0, left = 0;
+  int depth = 0;  // how many calls of act() are nested at the moment
+  int left = 0;   // how many calls of act() the current frame may still make
 
   explicit Chaos(unsigned seed) : random(seed) {}
   unsigned below(unsigned n) { return random() % n; }
@@ -40,8 +39,7 @@ struct Agent : Component {
   RoutineHandle slot;
   std::vector<Subscription> held;
   std::vector<Routine<int>> byHand;
-  // Callbacks write to this variable. If one is called after this component has been freed, the sanitizers
-  // report the write.
+  // Callbacks write here, so that the sanitizers report a callback that comes after the component is freed.
   int touched = 0;
   enum { New, Off, On, Gone } life = New;
 
@@ -210,8 +208,7 @@ void play(unsigned seed) {
     all.populate();
     all.scene.frame(0.02);
   }
-  // Clear the scene, as at the end of the program. With some seeds, the destroyed objects may start up to
-  // 2000 more random operations.
+  // With some seeds, objects may start up to 2000 more random operations while the scene is cleared.
   all.left = seed % 2 ? 2000 : 0;
   if (seed % 3 == 0) {
     all.left = 0;

@@ -8,8 +8,7 @@
 #include <unistd.h>
 
 namespace {
-// A server on this device that handles one connection after the other. The path of a request decides the
-// answer: see answerTo().
+// A server on this device, for one connection at a time. answerTo() chooses the answer by the request's path.
 class Server {
  public:
   Server() {

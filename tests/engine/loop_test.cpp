@@ -12,8 +12,7 @@ struct Loops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
-  // Runs the loop until it has called `see` this many times. The loop calls `see` before each frame. In the
-  // background there are no frames, but the calls go on.
+  // Runs the loop for this many calls of `see`: before each frame, and in the background without frames.
   void run(const Options& options, int times, std::function<void(int time)> see) {
     Loop loop(scene, options);
     int time = 0;
@@ -64,8 +63,7 @@ TEST_F(Loops, RunInTheBackgroundUntilSavesAreDone) {
   EXPECT_LT(clock.time, 0.2) << "game time must hardly go on during the save";
 }
 
-// The system clock jumps when the computer has slept, or when somebody sets it. Both must count as an absence
-// of the player.
+// The system clock jumps when the computer has slept, or when somebody sets the clock.
 TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   std::string heard;
   const auto hears = application().paused.connect([&](bool away) {
@@ -78,8 +76,7 @@ TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   });
 }
 
-// The phone can fall asleep while the game finishes a save in the background. The system clock then jumps,
-// but the player has not come back.
+// The clock jumps if the phone sleeps while the game saves in the background. The player is still away.
 TEST_F(Loops, StayInTheBackgroundWhenTheSystemClockJumps) {
   Token save = application().unfinishedSaves.hold();
   std::string heard;

@@ -128,15 +128,13 @@ TEST(MessagePack, RecordsAreArraysWithTheFieldsOfTheBaseFirst) {
   EXPECT_EQ(hex(toMessagePack(fromMessagePack<PrizeMail>(bytes(form)))), form);
 }
 
-// A newer server sends more fields than this game knows, an older one fewer. Missing fields become 0 or
-// empty, whatever the record's defaults are.
+// Servers of other versions send more or fewer fields. Missing fields become 0 or empty, not their defaults.
 TEST(MessagePack, RecordsMayHaveMoreOrFewerFields) {
   const auto none = fromMessagePack<PrizeMail>(bytes("90"));
   EXPECT_EQ(hex(toMessagePack(none)),
             "9d 00 a0 c2 00 00 ca 00 00 00 00 cb 00 00 00 00 00 00 00 00 00 c0 92 00 c0 c0 90 c0");
 
-  // Two mails. Behind its last field, the first also has values that the reader must skip: a map, an
-  // extension and others.
+  // The first of these two mails has extra values at its end, which the reader must skip.
   const auto mails =
       fromMessagePack<std::vector<Mail>>(bytes("92 97 01 a1 61 82 a1 78 92 01 cb 00 00 00 00 00 00 00 00 02 "
                                                "c0 c7 02 01 ff ff d5 00 00 00 c4 01 00 dc 00 01 c3 "
@@ -212,8 +210,7 @@ TEST(MessagePack, ReadRecordsAreSanitised) {
   EXPECT_TRUE(std::isfinite(fromMessagePack<float>(toMessagePack(-INFINITY))));
 }
 
-// Outside input can be cut off or damaged anywhere. Reading it must succeed or throw. The sanitizers report
-// any other fault.
+// Reading damaged input must succeed or throw a std::runtime_error. The sanitizers report other faults.
 TEST(DamagedInput, IsReadOrRejectedWithoutACrash) {
   std::vector<PrizeMail> mails(3);
   mails[1].Second = std::make_unique<Prize>();

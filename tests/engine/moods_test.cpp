@@ -48,8 +48,7 @@ TEST_F(Moods, StartABlendFromTheLightOnTheScreen) {
   EXPECT_EQ(light.now, night) << "a blend of 0 seconds must end at once";
 }
 
-// Developers try out a light in the running game and copy its row into content/Moods.txt. So the row must
-// give the same light when it is read.
+// Developers copy the printed row into content/Moods.txt, where it must give the same light as before.
 TEST_F(Moods, ArePrintedAsATableRowThatReadsTheSame) {
   light.now = blendMoods(day, night, 0.3f);
   light.now.id = "dusk";

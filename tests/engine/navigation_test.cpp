@@ -82,8 +82,7 @@ TEST_F(NavigationTest, FindsTheNearestWalkablePointAndPathsRoundHouses) {
   EXPECT_EQ(navigation.path({}, {1, 0, 0}).state, PathState::None);
 }
 
-// Compares the paths of `WalkGrid`, among walls at random positions, with a simple search over all squares of
-// the grid.
+// Compares `WalkGrid` with a simple search over all squares of the grid, among random walls.
 TEST(WalkGrid, PathsAreWalkableAndNotLongerThanThoseFromSquareToSquare) {
   constexpr int side = 60;
   std::mt19937 random(3);

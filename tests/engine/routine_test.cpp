@@ -32,12 +32,11 @@ struct Host : Component {
 // ---- Starting and stopping routines
 
 namespace {
-// A state machine whose changes can take some frames. After the next change, it calls `entered` once. That
-// function may start another change.
+// A state machine whose changes can take some frames.
 struct Machine : Host {
   RoutineHandle change;
   int state = 0;
-  std::function<void()> entered = [] {};
+  std::function<void()> entered = [] {};  // called once, after the next change
 
   void go(int to, int after = 0) {
     if (change.running()) say("abort");
@@ -59,8 +58,7 @@ TEST_F(RoutineTest, HandleKnowsFromTheFirstStepOnWhetherTheRoutineRuns) {
   EXPECT_EQ(heard(), "enter1");
 
   machine.entered = [&] { machine.go(3, 2); };
-  // The routine of go(2) enters state 2, and then calls the function `entered` from above. That function
-  // calls go(3, 2), whose routine replaces the one of go(2).
+  // go(2) enters state 2 and calls `entered`, which replaces the routine of go(2) by that of go(3, 2).
   machine.go(2);
   EXPECT_TRUE(machine.change.running());
   EXPECT_EQ(heard(), "enter2 abort");
@@ -79,8 +77,7 @@ struct Stopper : Host {
     const Held held("held");
     if (waitFirst) co_await nextFrame();
     act();
-    // act() may have destroyed this object. Its memory must stay valid until the next co_await of this
-    // routine, so that `value` can still be read.
+    // act() may have destroyed this object, but its memory must stay valid until the next co_await.
     say("on" + std::to_string(value));
     co_await nextFrame();
     say("never");
@@ -540,8 +537,7 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   frames(3);
   EXPECT_EQ(heard(), "1 2 3 4 end");
 
-  // The routine grows() is stored in the vector `passives`, and adds elements to it. So the vector moves the
-  // routine while it runs.
+  // grows() adds elements to `passives`, so this vector moves the routine while the routine runs.
   hand.passives.push_back(hand.grows());
   while (hand.passives[0].step()) {
   }

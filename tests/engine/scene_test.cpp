@@ -260,8 +260,7 @@ TEST_F(SceneTest, ComponentsListenToEventsWhileEnabled) {
     EXPECT_EQ(heard(), "heard");
   }
   EXPECT_EQ(event.listeners(), 1u);
-  // Listening in created() is an error: the subscription would end when the component is disabled, and not
-  // come back when it is enabled again.
+  // Listening in created() is an error: the subscription would end for good when the component is disabled.
   make<Hasty>(event);
   EXPECT_EQ(errors.size(), 1u);
 }

@@ -3,8 +3,7 @@
 #include "engine/scene/scene_singleton.h"
 #include "world.h"
 
-// A small fight, written as the game would write it: made from a template, with events and routines. It can
-// be ended at any moment and must leave nothing behind.
+// A small fight with events and routines, as in the game. Whenever it ends, it must leave nothing behind.
 namespace {
 struct TestFighter;
 struct Blow {
@@ -12,8 +11,7 @@ struct Blow {
   int damage = 0;
 };
 
-// Events and a switch that still exist after a session has ended. In the game, the settings and the device
-// have such events.
+// Events and a switch that outlive a session, like the events of the settings and the device in the game.
 struct Lasting {
   Event<const Blow&> hurt;
   LiveEvent<Ref<TestFighter>> killed;

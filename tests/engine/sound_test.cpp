@@ -16,8 +16,7 @@ const struct Folder {
   ~Folder() { std::filesystem::remove_all(path); }
 } content;
 
-// Writes a sine tone of 220 Hz to the file Sounds/`name`.ogg. The data is uncompressed WAVE: the decoder
-// looks at the content of a file, not at its name.
+// Writes a tone of 220 Hz to Sounds/`name`.ogg, as a WAVE file: the decoder ignores the ending.
 void writeTone(const std::string& name, double seconds, int rate = 44100) {
   const auto folder = content.path / "Sounds";
   std::filesystem::create_directories(folder);
@@ -34,9 +33,8 @@ void writeTone(const std::string& name, double seconds, int rate = 44100) {
 }
 
 struct Loudness {
-  // `left` and `right` say how loud each speaker was on average. `steepest` is the largest difference between
-  // two consecutive samples of the left speaker.
-  float left = 0, right = 0, steepest = 0;
+  float left = 0, right = 0;  // how loud each speaker was on average
+  float steepest = 0;         // the largest difference between two successive samples on the left
   float both() const { return left + right; }
 };
 
@@ -214,8 +212,7 @@ TEST_F(SoundTest, TheLastEnabledListenerThatIsStillEnabledCounts) {
   EXPECT_FALSE(sound.listener);
 }
 
-// A click is a jump between two samples. So two successive samples may not differ much more than in an
-// undisturbed tone.
+// A click is a jump between two samples that is much larger than in an undisturbed tone.
 TEST_F(SoundTest, SourcesNeverClickWhenTheyStopOrChangeVolume) {
   auto& tone = source("tone");
   tone.loop = true;
@@ -263,8 +260,7 @@ TEST_F(SoundTest, MusicIsStreamedWithoutGaps) {
 
 TEST_F(SoundTest, ADamagedFileDoesNotSilenceOtherSounds) {
   std::string bytes = readFile("content/Sounds/garden.ogg");
-  // One bit is wrong: the length of the sound can be read, but the sound itself cannot be decoded. Other
-  // sounds must still play.
+  // With this bit changed, the sound's length can still be read, but the sound cannot be decoded.
   bytes[50] ^= 1;
   writeFile(content.path / "Sounds/damaged.ogg", bytes);
   for (int times = 0; times < 2; ++times) {

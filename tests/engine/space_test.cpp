@@ -93,8 +93,7 @@ TEST_F(SpaceTest, OverlapsAndSweepsReportAllCollidersInReach) {
   EXPECT_TRUE(space.anythingWithin({0, 1, 2.3f}, 1, maskOf(Layer::Characters)));
   EXPECT_FALSE(space.anythingWithin({0, 1, 2.2f}, 1, maskOf(Layer::Characters)));
 
-  // Search in a box that is 2 wide and 12 long, and turned by 45 degrees. It must contain `house`, but not
-  // the next collider, which is just as far away in another direction.
+  // The box below is long, narrow and turned by 45 degrees: it contains `house`, but not the next collider.
   auto& house = put<Collider>(Layer::DestructibleStatics, {34, 1, 34});
   put<Collider>(Layer::DestructibleStatics, {34, 1, 26});
   const auto inBox =
@@ -150,8 +149,7 @@ TEST_F(SpaceTest, TriggersReportEachTouchOnce) {
   }
   EXPECT_EQ(heard, (std::vector<std::string>{"+enemy", "-enemy", "+boost", "-boost"}));
 
-  // When the trigger `shot` is switched on again, it reports `enemy` once more. The listener then switches
-  // `shot` off, so the second character is not reported.
+  // The listener switches the trigger `shot` off at its first report: the second character is not reported.
   heard.clear();
   character({0.2f, 0, 0});
   shot.object().setActive(false);

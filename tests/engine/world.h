@@ -52,8 +52,7 @@ struct World {
 inline void say(const std::string& word) { World::diary += (World::diary.empty() ? "" : " ") + word; }
 inline std::string heard() { return std::exchange(World::diary, {}); }
 
-// Writes "~name" into the diary when it is destroyed. As a variable of a routine, it shows when the routine
-// frees its variables.
+// Writes "~name" into the diary when it is destroyed, for example when a routine frees its variables.
 struct Held {
   std::string name;
 

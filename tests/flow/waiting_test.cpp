@@ -1,5 +1,4 @@
-// Tests what happens between two fights: which screens, news and cutscenes the next district waits for, and
-// when the player can revive his squad after a defeat.
+// Tests what happens between two fights: what the next district waits for, and when the squad can be revived.
 #include <filesystem>
 #include <set>
 
@@ -62,8 +61,7 @@ TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// The next district must not start while a prize is shown. If a frenzy continues there, it disables input,
-// and the player could not close the prize.
+// A frenzy that continues in the next district disables input, so the player could not close the prize.
 TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
@@ -74,8 +72,7 @@ TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// A screen can pause the game. If it opened during a cutscene, the cutscene would stop, too, and input would
-// stay off for ever.
+// A screen that pauses the game would also stop the cutscene, and input would then stay off for ever.
 TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
   Token scene = View::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
   openMenuWhenFree(menus::Info{.title = "News"});
@@ -99,8 +96,7 @@ TEST_F(WaitingTest, ADistrictBeginsAnewOnlyWhenTheStreetIsVisible) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::WAITING);
 }
 
-// The squad can fall while its frenzy ends. Then the defeat and the frenzy both request that the district
-// begins anew, but it must start only once.
+// If the squad falls while its frenzy ends, defeat and frenzy both request a new start of the district.
 TEST_F(WaitingTest, TwoRequestsForANewDistrictStartItOnce) {
   int begun = 0;
   const auto hears = GameLogic::gameplayEvents().GameplayStateChanged.connect(

@@ -75,8 +75,7 @@ void packets(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as `Unsaved`: the copy of the profile that a login sends to the server. Writing and reading
-// it again must not change it.
+// Reads the bytes as `Unsaved`, a profile that a login sends. Writing and reading must not change it.
 void unsaved(const std::string& bytes) {
   try {
     const std::string written = toJson(fromJson<online::requests::Unsaved>(readJson(bytes))).text();
@@ -85,8 +84,7 @@ void unsaved(const std::string& bytes) {
   }
 }
 
-// Reads the bytes in one part, and then in two. Both must give the same requests, because the network can
-// split them anywhere.
+// Reads the bytes at once, then in two parts: the network can split requests anywhere.
 void http(const std::string& bytes) {
   const auto read = [&](size_t cut) {
     server::HttpReader reader;

@@ -37,8 +37,7 @@ struct Buffs : testing::Test, Fight {
   }
 };
 
-// Each further stun of a defender is half as long, down to a quarter. The player's monsters are always
-// stunned for the whole time.
+// Each further stun of a defender is half as long, down to a quarter.
 TEST_F(Buffs, RepeatedStunsGetShorterForDefendersOnly) {
   EXPECT_NEAR(secondsStunned(2), 2, 0.05);
   EXPECT_NEAR(secondsStunned(2), 1, 0.05);

@@ -23,8 +23,7 @@ Routine<> CmdCount(std::shared_ptr<int> steps) {
 
 Routine<bool> CmdSucceed() { co_return true; }
 
-// A command goes on after the object that started it is gone. It ends when the object with the
-// CommandProcessor is switched off.
+// A command ends when the object with the CommandProcessor is switched off, not with its caller.
 TEST(Commands, ACommandRunsUntilItsLayerEnds) {
   Clock clock;
   Scene scene(clock);

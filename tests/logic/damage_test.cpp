@@ -178,8 +178,7 @@ TEST_F(Damage, APerkMakesEachSecondBlowOfABossCritical) {
   EXPECT_DOUBLE_EQ(blows[1].amount, blows[0].amount * soldier.GetStat(data::BaseStat::CritDamage));
 }
 
-// Compares the damage of a bite with the result of tests/logic/blow.py, which calculates it from the tables
-// alone: for a new player, and for one who has bought upgrades.
+// Compares the damage of a bite with tests/logic/blow.py, which calculates it from the tables alone.
 TEST_F(Damage, ABiteDealsTheDamageThatTheTablesPromise) {
   const auto promised = [](const std::string& arguments) {
     FILE* script = popen(("python3 tests/logic/blow.py " + arguments).c_str(), "r");

@@ -178,8 +178,7 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   EXPECT_TRUE(gorilla.IsDead) << "monsters do not revive during a boss fight";
 }
 
-// In a boss fight the whole squad is in the street: a switch only changes the leader, and only fallen
-// monsters leave.
+// In a boss fight, the whole squad is in the street. Only fallen monsters leave it.
 TEST_F(Deaths, AgainstABossOnlyTheLeadChanges) {
   auto& gorilla = monster("gorilla");
   gorilla.PhysicsBody->object().setActive(true);

@@ -17,8 +17,7 @@ struct Gameplay : testing::Test, Run {
   Gameplay() { scene.root().addChild("Gameplay").add<GameplayStateMachine>(); }
 };
 
-// Each case changes something and lets the fight go on. The room must then end for the expected reason, or
-// not end at all.
+// After each of these changes, the room must end for the expected reason, or not end at all.
 TEST_F(Gameplay, ARoomEndsOnceWithTheRightReason) {
   struct Case {
     const char* what;
@@ -162,8 +161,7 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
-// Each change of the run's phase stops all attacks. A player who buys levels pays several times a second, so
-// payments must not change the phase.
+// A change of the run's phase stops all attacks, and a player who buys levels pays several times a second.
 TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;

@@ -64,8 +64,7 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
-// Groups that come at the same time start at the same point. A group that comes later starts farther along
-// the street.
+// A group that comes later starts farther along the street.
 TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};
@@ -77,8 +76,7 @@ TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
 }
 
-// All defenders of a group appear around the same point of the street, also if they are of several types.
-// They must not overlap.
+// All defenders of a group appear around the same point of the street.
 TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   district.m_groupIds = {"snipers"};
   Binder::CharacterSpawningSystem->ResetSpawningSystem();

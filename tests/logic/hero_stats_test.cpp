@@ -18,8 +18,7 @@
 
 namespace GameLogic {
 namespace {
-// A dinosaur that belongs to the player, and a defender, without a scene around them. kill() reports the
-// defender's death.
+// The player's dinosaur and a defender, without a scene. kill() only reports the defender's death.
 struct HeroStatsTest : testing::Test, Profile {
   CharacterInstance monster, defender;
   ActiveDungeon& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());

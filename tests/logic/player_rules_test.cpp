@@ -89,8 +89,7 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
     int step, common, rare;
     Enhancements steps;
   };
-  // A monster is enhanced in steps, which cost parts of this monster. Steps 1 to 5 cost 2, 3, 4, 5 and 6
-  // common parts. Later steps cost rare parts.
+  // Enhancing a monster costs its parts: 2, 3, 4, 5 and 6 common ones for steps 1 to 5, later rare ones.
   for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
                         {1, 7, 0, {2, 5, false}},
                         {3, 99, 99, {3, 15, true}},
@@ -251,8 +250,7 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
   EXPECT_EQ(reward.total(ResourceType::Diamond), 7);
 }
 
-// Each start of the game reports again that the feature "Missions" is unlocked. This must not start the
-// missions anew.
+// Each start of the game reports again that the feature "Missions" is unlocked.
 TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   LoadMissionData(player().progress, {.SetId = "first_day",
                                       .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},

@@ -24,8 +24,7 @@ struct Profile : World {
   GameLogic::Player& player() { return GameLogic::player(); }
   GameLogic::MonsterInstanceData& dino() { return player().collection.MonsterCollection[0]; }
 
-  // Replaces tables. The key is a table's name, the value its text. Also replaces the player, because the old
-  // one points into the old tables.
+  // Replaces tables, given by name and text, and the player, because the old one points into the old tables.
   void replaceTables(const std::map<std::string, std::string>& tables) {
     std::map<std::string, std::string> texts;
     for (auto& [name, text] : tables) texts["Data/DatabaseObjects/" + name] = text;

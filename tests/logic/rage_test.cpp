@@ -264,8 +264,7 @@ TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
   Binder::GameState.Player = before;
 }
 
-// While the fight is held, for example because the player opens a chest, the remaining time of a frenzy does
-// not run down.
+// The fight is held, for example, while the player opens a chest.
 TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   rage.StartBerserk();
   pass(4);
@@ -320,8 +319,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   EXPECT_GT(rage.secondsToSave(), 80);
 }
 
-// A defeat or a prestige waits until the frenzy is over. So the frenzy must end even if the server refuses
-// the request that reports its end.
+// A defeat or a prestige waits for the end of the frenzy, and would wait for ever if the frenzy did not end.
 TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   int reloads = 0;
   hear.push_back(flowEvents().DungeonReloadRequested.connect([&reloads] { ++reloads; }));

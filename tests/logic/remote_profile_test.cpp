@@ -81,8 +81,7 @@ TEST_F(RemoteProfile, AProfileSurvivesLoadingAndSaving) {
   EXPECT_EQ(toJson(first).text(), toJson(second).text());
 }
 
-// An old profile has only the sum of the points in a skill's tree. They are given to the nodes from the first
-// one on.
+// Old profiles have only the sum of the points in a skill's tree.
 TEST_F(RemoteProfile, SkillPointsFillATreeFromItsFirstNode) {
   auto profile = newPlayer();
   const auto& skill = dino().MonsterSkills.m_skills[0];
@@ -111,8 +110,7 @@ TEST_F(RemoteProfile, LearntSkillNodesAreKeptWhenOthersAreNot) {
   }
 }
 
-// While somebody plays for months, the tables of missions and skills change. His missions and skill nodes
-// must still be found, by their names.
+// The tables of missions and skills can change while somebody plays for months.
 TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
   auto profile = newPlayer();
   const std::string skill = dino().MonsterSkills.m_skills[0].m_id;
@@ -144,8 +142,7 @@ TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
   for (auto& mission : set) EXPECT_TRUE(numbers.insert(mission.MissionIdentifier).second);
 }
 
-// An update of the game has replaced the missions of this profile by others. The player can still claim those
-// that he had finished.
+// An update has replaced the missions of this profile. The player can still claim those that he had finished.
 TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   auto profile = newPlayer();
   auto& missions = profile.MissionCollection;
@@ -156,8 +153,7 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  // Add two missions for which the new tables have no replacement: the reward of "taken" has been claimed,
-  // that of "left" has not.
+  // The new tables have no replacement for these two missions. Only the reward of "taken" has been claimed.
   missions.Missions.push_back({.MissionId = last + 1,
                                .MissionName = "taken",
                                .MissionProgress = 9,
@@ -233,8 +229,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   };
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   auto kept = saved();
-  // The server has granted this monster, but the game ended before it received the answer. The monster must
-  // be marked as new.
+  // The server has granted this monster, but the game ended before it received the answer.
   kept.Monsters.push_back({.ID = "moth", .Level = {1, 1}});
   CreatePlayer(kept);
   EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "new monsters stay new until the player has seen them";
@@ -249,8 +244,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_TRUE(player().progress.hasExplored("2"));
   EXPECT_EQ(player().settings.Name, "Mo");
 
-  // A time in the future, saved while the device's clock was wrong. Loading the profile must replace it by
-  // the present time.
+  // A future time, saved while the device's clock was wrong. Loading must replace it by the present time.
   const int64_t wrong = serverTime() + 1'000'000;
   player().wallet.EnergyTimestamp = player().wallet.BoostStartTimestamps[data::BoostType::Midas] = wrong;
   CreatePlayer(saved());

@@ -19,8 +19,7 @@
 
 namespace GameLogic {
 namespace {
-// Counts the pairs of living characters that overlap more than the pressure in a crowd explains. Each pair
-// counts twice.
+// Counts pairs of characters that overlap more than in a usual crowd. Each pair counts twice.
 int bodiesInEachOther(const Room& room) {
   constexpr float pressed = 0.62f;
   int found = 0;
@@ -34,8 +33,7 @@ int bodiesInEachOther(const Room& room) {
   return found;
 }
 
-// A fight in a real street, with AI for all characters. Steps that cutscenes do in the game are done here by
-// the test.
+// A fight in a real street, with AI for all characters. The tests do what cutscenes do in the game.
 struct Run : testing::Test, Fight {
   int completed = 0, bosses = 0;
   Subscription hearRooms = gameplayEvents().RoomCompleted.connect([this](Ref<Room>) { ++completed; });
@@ -50,8 +48,7 @@ struct Run : testing::Test, Fight {
     Binder::GameState.ActiveDungeon = {};
   }
 
-  // Plays the end of a district: the player has all but five of the kills that the district needs, and calls
-  // the boss as soon as possible.
+  // Plays a district from the last five defenders on, and calls the boss as soon as possible.
   void fightFor(int floor) {
     const int before = completed;
     scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));
@@ -75,8 +72,7 @@ struct Run : testing::Test, Fight {
   }
 };
 
-// After winning the last district, the player plays it again. The number of his district must not grow,
-// because the server accepts none above `maxDistrict`.
+// After the last district, the player plays it again: the server accepts no district above `maxDistrict`.
 TEST_F(Run, TheLastDistrictRepeats) {
   for (const int district : {online::maxDistrict - 1, online::maxDistrict}) {
     scene.routines.start(CmdStartGameplay({.floor = district - 1}));
@@ -88,8 +84,7 @@ TEST_F(Run, TheLastDistrictRepeats) {
   }
 }
 
-// `LoadTestScene` is for developers: all districts then use the same block of houses, and the squad starts at
-// its first spawn point.
+// With `LoadTestScene`, a setting for developers, all districts use the same block of houses.
 TEST_F(Run, TheTestBlockStaysForAllDistricts) {
   App::Binder::LoadTestScene = true;
   const SceneObject* block = nullptr;
@@ -128,13 +123,12 @@ TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   EXPECT_TRUE(errors.empty());
 }
 
-// In a boss train, the squad goes from one boss straight to the next, and skips the districts without a boss.
-// The boss train of this test ends after two bosses.
+// In a boss train, the squad goes straight to the next boss, and skips districts without a boss.
 TEST_F(Run, ABossTrainGoesFromBossToBoss) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);
   player.progress.LastCompletedDistrict = 2;
-  CmdStartBossTrain(2);
+  CmdStartBossTrain(2);  // the number of bosses
   int before = 2;
   while (player.progress.BossTrain.Active) {
     CmdChangeGameplayState(GameplayState::ACTION);
@@ -194,8 +188,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
 
-  // When a district begins again, the leader stays the same if the squad was not defeated. After a defeat,
-  // the first monster of the squad leads.
+  // If a district begins again without a defeat, the leader stays. After a defeat, the first monster leads.
   activeRoom()->MainBossSummoned = false;
   player.squad.ActiveCharacterIndex = 1;
   execute(playExitExceptLeader());

@@ -28,8 +28,7 @@ namespace GameLogic {
 namespace {
 using data::BaseStat, data::SkillImmunityType, data::TargetGroupType;
 
-// A dinosaur whose skills are written in each test. It looks north. It is in the first tier, because later
-// tiers enlarge the areas of its skills.
+// A dinosaur that looks north and learns its skills in each test. In a later tier, it would hit larger areas.
 struct SkillsTest : testing::Test, Fight {
   TestFolder folder;
   Resources written;
@@ -382,8 +381,7 @@ TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   EXPECT_EQ(Binder::BuffSystem->running(), 0);
 }
 
-// If the game starts anew during a fight, characters return to the pool while their skills still run. Each
-// skill must then end and release its caster.
+// When the game starts anew during a fight, characters return to the pool while their skills still run.
 TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   const auto [monsters, defenders] = [] {
     const Fight tables;
@@ -417,8 +415,7 @@ TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   EXPECT_GT(used, 100);
 }
 
-// A passive skill can contain waits, so some of its actions come later than the event that triggers it. Each
-// new event runs all actions again.
+// A passive skill can contain waits. Each new event must run the whole skill again, with its waits.
 TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  sneeze
@@ -512,8 +509,7 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
 
 // ---- Conditions of triggers
 
-// A dinosaur with a passive skill that hits the soldier each time a condition holds. firings() returns how
-// often that has happened.
+// A dinosaur hits the soldier each time a condition holds. firings() returns how often this has happened.
 struct ConditionTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
 
@@ -687,8 +683,7 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  // The soldier is immune to healing. Otherwise this call would change its health, which the test has set far
-  // above the maximum: healing limits it to the maximum.
+  // Healing would cut the soldier's health to its maximum, but the soldier is immune to healing.
   CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);

@@ -81,8 +81,7 @@ TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
   EXPECT_EQ(open[4].ConnectedSpawnpoints, (std::array{1, 5, 3, 7}));
 }
 
-// Checks every layout of the game: a monster must be able to walk to each spawn point, and there must be one
-// for the boss.
+// Every layout needs a spawn point for the boss, and a way for monsters to each spawn point.
 TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
   for (int number = 0; number <= 6; ++number) {
     const bool inFrenzy = number == 6;
@@ -105,8 +104,7 @@ TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
   }
 }
 
-// During a boss fight, walls close the street. Defenders outside them are moved inside, and a fallen squad
-// cannot get out.
+// Walls close the street during a boss fight, and stay after a defeat. Defenders outside are moved inside.
 TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
   room.District = layoutOfDistrict(0, false);
   scene.root().child("Ground")->destroyNow();

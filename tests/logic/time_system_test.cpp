@@ -92,8 +92,7 @@ TEST_F(Time, GameTimeCountsOnlyTheFight) {
   frames(100);
   EXPECT_NEAR(time.getGameTime(), 0.22, 0.003);
 
-  // The TimeSystem has slowed the game down. When it is destroyed, for example by a restart, the game must
-  // run at normal speed again.
+  // A restart destroys the TimeSystem while it slows the game down. The game must then run at normal speed.
   time.object().destroyNow();
   EXPECT_EQ(clock.scale, 1);
 }

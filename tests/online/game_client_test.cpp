@@ -1,5 +1,4 @@
-// Tests the client of the game server against a small server in this process: signatures, the order of
-// requests, and lost or damaged answers.
+// Tests the game server's client: signatures, the order of requests, and lost or damaged answers.
 #include <random>
 
 #include "../engine/world.h"
@@ -131,8 +130,7 @@ TEST_F(GameClient, SendsFourRequestsAtATimeAndThoseOfOnePathInOrder) {
   EXPECT_EQ(path(5), "/zqt/monster/level");
 }
 
-// An answer that was sent before a purchase does not contain the purchase. Applying this answer would take
-// the goods away again.
+// An answer from before a purchase does not contain the goods. Applying it would take them away again.
 TEST_F(GameClient, ResendsAQueryIfATransactionWasAnsweredBefore) {
   const auto letters = client.Send(requests::RefreshInbox{});
   client.Send(requests::LevelMonster{"a"});
@@ -317,12 +315,12 @@ TEST_F(GameClient, CanGiveUpAFailedSave) {
 // The player has not asked for this save, so it is resent several times before he sees an error.
 TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
   const auto save = client.Send(requests::Save{.Profile = {}, .EventId = {}, .Number = 7});
-  // Failures after which the client sends the save again. With the last one, the server says that it has
-  // received the same request before.
-  const HttpResponse losses[] = {{.error = "connection reset"},
-                                 {.status = 502, .body = "<html>Bad Gateway</html>"},
-                                 {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
-                                 refusal(ErrorCode::TimeOut)};
+  // Failures after which the client sends the save again.
+  const HttpResponse losses[] = {
+      {.error = "connection reset"},
+      {.status = 502, .body = "<html>Bad Gateway</html>"},
+      {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
+      refusal(ErrorCode::TimeOut)};  // the server has already received this request
   for (size_t lost = 1; lost <= 4; ++lost) {
     asked.back().reply(losses[lost - 1]);
     pass(100);

@@ -1,5 +1,4 @@
-// Tests the way from a new device to a profile: the account that the device creates and remembers, and the
-// logins to the backend platform and the game server.
+// Tests how a device creates and remembers an account, and logs into backend platform and game server.
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -130,8 +129,7 @@ TEST_F(Logins, CanFailAndThenRenewTheSession) {
       << "another account's profile must be refused, or the next save would overwrite it";
 }
 
-// Neither the game server nor the backend platform answers. After about 15 seconds, an error must be shown. A
-// retry must resend the requests to both.
+// If neither the game server nor the backend platform answers, an error must be shown after about 15 seconds.
 TEST_F(Logins, ShowAnErrorAfterALongWaitAndResendAllRequests) {
   const auto wait = [this](int seconds) {
     for (int frame = 0; frame < 10 * seconds; ++frame) {
@@ -264,8 +262,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // Earlier versions saved the same values for all servers. Now each server gets a copy, in the order of
-  // their `appKey`. With the key "0", this server gets its copy first.
+  // Each server gets a copy of old values, in the order of `appKey`. "0" makes this server the first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
@@ -273,8 +270,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
   platform::deviceStorage().SetValue("offers", std::string(20'000, 'x'));
-  // The child process must not write files longer than 10,000 bytes. So the system kills it while it copies
-  // the longest file.
+  // The system kills this child process while it copies a file that is longer than the allowed 10,000 bytes.
   const pid_t interrupted = fork();
   if (interrupted == 0) {
     const rlimit half{.rlim_cur = 10'000, .rlim_max = 10'000};
@@ -328,8 +324,7 @@ TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
   }
 }
 
-// Anyone who reads an account can log in with it, so it is saved encrypted. Each of the two files is enough
-// to restore it.
+// Anyone who can read the account can log in with it. Each of the two files is enough to restore it.
 TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
   backend::User user = backend::User::with({"facebook", "someone", "token"}, 1'234'567'890'123);
   user.AllAuthServices.push_back({"guid", password, "0"});

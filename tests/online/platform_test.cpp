@@ -1,5 +1,4 @@
-// Tests the client of the backend platform against a small platform in this process: signatures, and answers
-// that are late, wrong or missing.
+// Tests the backend platform's client: signatures, and answers that are late, wrong or missing.
 #include <gtest/gtest.h>
 
 #include "../folder.h"
@@ -570,8 +569,7 @@ TEST_F(Platform, SupportLinksHoldTheAccountButNoSecrets) {
   EXPECT_TRUE(RateGame().ends_with("/services/links/play/ironpace"));
 }
 
-// The network loses, delays, doubles and damages answers. Each request must end once, and the server must
-// have received each one that succeeded.
+// The network loses, delays, doubles and damages answers, but each request must end exactly once.
 TEST_F(Platform, CompletesAllRequestsOverABadNetwork) {
   login();
   manager->setRequestTimeout(1);

@@ -75,8 +75,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
 
-  // The player's account is saved under `appKey`, so the game must restore this key if connection.json is
-  // damaged or lost.
+  // The account is saved under `appKey`, so this key must survive if connection.json is damaged or lost.
   const std::string damaged = R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})";
   writeFile(home / "connection.json", damaged);
   EXPECT_EQ(localConnection().appKey, made.appKey);

@@ -210,8 +210,7 @@ TEST_F(Storage, JournalIsCompactedWhenTheGamePauses) {
   EXPECT_EQ(store->GetValue("count"), Value(100));
 }
 
-// Opens the storage with its journal in different states. Some states are left by a process that is killed
-// while it rewrites the journal, the others come from damage.
+// Opens the storage with journals that are damaged, or that a process left when it was killed while writing.
 TEST_F(Storage, KeepsValuesWhenARewriteWasInterrupted) {
   store->SetValue("account", 7);
   store->Compact();

@@ -1,5 +1,4 @@
-// Tests the screens for missions, letters and settings, and the maps. One of them is the road: a map of the
-// cities with their bosses and presents.
+// Tests the screens for missions, letters and settings, and the maps, also the road from city to city.
 #include <set>
 
 #include "../view/menu_fight.h"
@@ -241,8 +240,7 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
 
-// After the last mission, the player often takes the free summon. The new missions must have begun by then,
-// so that this summon counts for them.
+// New missions must begin before the player takes his next free summon, because that summon counts for them.
 TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;
@@ -539,8 +537,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats.HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
-  // The previous point on the road: its district, and whether it is a present. If a district has both a boss
-  // and a present, the boss comes first.
+  // The previous point on the road: its district, and whether it is a present, which comes after the boss.
   std::pair<int, bool> previous;
   for (int city = 0; city < 12; ++city) {
     const RoadSegmentData data = CreateRoadSegmentData(city);

@@ -92,8 +92,7 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// A button with `spends` is grey until the player has had time to see it. On the card of a monster that he
-// already has, this would look as if the monster were knocked out.
+// A button with `spends` is grey at first. An owned monster with such a card would seem to be knocked out.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
@@ -182,8 +181,7 @@ TEST_F(MonsterScreens, AMonsterThatIsStillEnteringCanBeSwapped) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
 }
 
-// The chosen card offers a swap only if its monster is not in the squad yet. A tap on a monster that the
-// player does not own hides the card's buttons.
+// The chosen card offers a swap only if the player owns its monster and the monster is not in the squad yet.
 TEST_F(MonsterScreens, TheSwapButtonAppearsOnlyOnTheChosenCard) {
   owns("alien");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
@@ -336,8 +334,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
     return data::L("DINO_SKILL_0_NODE_0_DESC", "<c=leaf><s=1.2>" + percent(2) + "</s></c> → " + percent(3));
   };
   EXPECT_EQ(information.m_description->text, description(1));
-  // The first and the fourth node of this skill tree raise the same damage. The text of the first node must
-  // show the damage with what the fourth node adds.
+  // The first and the fourth node raise the same damage: the first one's text must show the sum.
   dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;
   tap(trees[0]->Tree()[0]->object());
   EXPECT_EQ(information.m_description->text, description(std::stod(changeOfDamage(3, 15, "strength"))));

@@ -98,8 +98,7 @@ TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the coins are visible from the beginning
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();
-  // Coins that were earned while the player was away. No animation brings them to the HUD's counter, but the
-  // counter must include them.
+  // Coins earned while the player was away: the HUD must count them, although no animation brings them there.
   GameLogic::Reward earned;
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);
@@ -215,8 +214,7 @@ TEST_F(PanelTest, AMissingPotionIsExplained) {
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
 }
 
-// While the monster drinks a potion, input is disabled, and fight and music stop. All three must go on
-// afterwards, also if the drinking is interrupted.
+// While the monster drinks, input, fight and music stop. They must go on even after an interruption.
 TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 1);
   auto& audio = *View::AudioSystem;
@@ -276,8 +274,7 @@ TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {
   EXPECT_EQ(rows(panel).back(), before.front());
 }
 
-// All tabs share the button "Upgrade". A player with two thumbs may press it just after he has opened another
-// tab, and would buy something that he has not seen.
+// All tabs share one button "Upgrade". A tap right after a change of tabs would buy something unseen.
 TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysNothing) {
   player.wallet.setResourceAmount(ResourceType::Coin, 1e9);
   auto& panel = squad();
@@ -370,8 +367,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
       menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
-  // The fight goes on while a popup asks whether to prestige. If the player reaches a milestone meanwhile,
-  // the popup must show the new reward.
+  // The fight goes on behind the popup. At a new milestone, the popup must show the new reward.
   for (const int district : {36, 41}) {
     reach(district);
     GameLogic::gameplayEvents().RoomCompleted({});

@@ -52,8 +52,7 @@ struct Claims : ReturningPlayer {
     start();
     begin();
   }
-  // Makes a claim possible with `prepare`, then copies the server's database. Returns what the player owns
-  // before the claim.
+  // Prepares a claim and copies the server's database. Returns what the player owns before the claim.
   std::string belongingsBefore(void (*prepare)(Claims&)) {
     prepare(*this);
     save();
@@ -247,8 +246,7 @@ TEST_F(Claims, PrestigeCountsOnce) {
 TEST_F(Claims, PrestigePaysTokensForUnsavedDistrictsToo) {
   me().progress.LastCompletedDistrict = 9;
   save();
-  // The player has completed more districts since the last save. The server does not know them yet, but a
-  // prestige must pay for them too.
+  // The server does not know of these districts yet, but a prestige must pay for them, too.
   me().progress.LastCompletedDistrict = 59;
   CalculateMilestoneLevels(me());
   const double promised = GetTotalPrestigeCurrencyAwardedAtPrestige(me());
@@ -256,8 +254,7 @@ TEST_F(Claims, PrestigePaysTokensForUnsavedDistrictsToo) {
   EXPECT_EQ(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), std::floor(promised));
 }
 
-// The server lists a chest as unclaimed until the game reports that it was opened. Such a list must not bring
-// the chest back.
+// The server lists a chest as unclaimed until the game reports that it was opened.
 TEST_F(Claims, OpenedChestsDoNotComeBack) {
   winBossChest();
   ASSERT_EQ(GetUnclaimedBossRewardCount(me()), 1);

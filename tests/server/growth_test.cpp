@@ -1,5 +1,4 @@
-// Tests everything that the player buys for his monsters: success, refusal, too little money, and a game that
-// ends before the answer.
+// Tests all purchases for monsters: success, refusal, and a game that ends before the answer.
 #include "logic/commands/growth.h"
 
 #include "data/characters/pets.h"
@@ -56,8 +55,7 @@ struct RichPlayer : ReturningPlayer {
     all.Progress.GameProgressStats = {};
     return toJson(all).text();
   }
-  // Gives the player enough resources for all purchases in these tests, and upgrades a skill twice. No free
-  // summon is available.
+  // Gives the player enough resources for these tests, and upgrades a skill twice. No summon is free.
   void becomeRich() {
     me().progress.Rank = 20;
     me().shop.NextGachaTimeStamp = utc + 9999;
@@ -172,8 +170,7 @@ TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
     ++drawn;
     EXPECT_FALSE(prizes.empty());
   });
-  // The next summon is free after some time. The device's clock is ahead, so the game believes that this time
-  // is over. The server does not, and the player must pay.
+  // The device's clock is ahead: the game believes that the summon is free, but the server does not.
   clock.utc += 10'000;
   EXPECT_TRUE(CanClaimGacha(me()));
   run(CmdBuyGacha(false, true));

@@ -4,12 +4,12 @@
 #include "player.h"
 #include "server/server.h"
 
-// Base of tests with a server in this process. `utc` is the server's date, in seconds since 1970. `time` is
-// the clock by which the server delays answers, in seconds.
+// Base of tests with a server in this process.
 struct ServerTest : testing::Test {
   const TestHome folder;
   online::Connection connection = online::connectionWithNewSecrets("http://127.0.0.1:8610");
-  double utc = 1'800'000'000, time = 0;
+  double utc = 1'800'000'000;  // the server's date, in seconds since 1970
+  double time = 0;             // the clock by which the server delays answers, in seconds
   std::map<std::string, std::string> faults;
   std::string log;  // one line per request: path, account and outcome
   std::unique_ptr<server::Server> testServer;

@@ -1,5 +1,4 @@
-// Tests the server over the network. It must give the same answers as when it runs inside the game's process,
-// and must withstand whatever a stranger sends.
+// Tests that the server works over the network as in the game's process, and withstands hostile clients.
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
@@ -252,8 +251,7 @@ void serveBesideGreedyClients() {
   std::exit(areServed ? 0 : 1);
 }
 TEST(HttpServer, ServesNewClientsBesideGreedyAndSilentOnes) {
-  // Run serveBesideGreedyClients() in a newly started process. A forked process would wait at its end for
-  // threads of earlier tests, which do not exist in it.
+  // Start a new process: a forked one would wait at its end for threads that only its parent has.
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   EXPECT_EXIT(serveBesideGreedyClients(), testing::ExitedWithCode(0), "");
 }

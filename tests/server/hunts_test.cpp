@@ -1,5 +1,4 @@
-// Tests a boss hunt on the server, from its announcement to its prizes. A hunt has a profile of its own: the
-// player's progress outside the hunt must stay as it was.
+// Tests boss hunts on the server. A hunt has its own profile and must not change the player's other progress.
 #include "data/tables/archive.h"
 #include "data/world/hunt_calendar.h"
 #include "engine/system/files.h"
@@ -57,8 +56,7 @@ TEST_F(Hunts, RunInTheirSeason) {
   }
 }
 
-// The guest of a hunt is the monster whose parts are the prize. A new row in the calendar must not change the
-// guests of the present hunt and the next one.
+// The guest is the monster whose parts are the prize. The present hunt and the next one must keep theirs.
 TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   player.logIn();
   const int running = awaitHunt();
@@ -91,8 +89,7 @@ TEST_F(Hunts, HaveRivalsThatAreAsGoodAsThePlayer) {
     int rank = 0, score = 0, best = 0;
   };
   std::vector<std::string> winners;
-  // Joins the next hunt and defeats this number of bosses. Returns the player's rank and score at the end,
-  // and the winner's score.
+  // Defeats this many bosses in the next hunt. Returns the player's rank and score, and the winner's score.
   const auto hunts = [&](int bosses) {
     BossHuntEventData hunt;
     while (hunt.EventID == 0) {
@@ -167,8 +164,7 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   // Boosts cannot be bought during a hunt: the player would lose them when he returns to the story.
   player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
 
-  // In a hunt, each district has a boss. The first victory reaches a milestone. Its reward is a card, which
-  // becomes a buff when the player opens it.
+  // The first victory in a hunt reaches a milestone. Its reward is a card, which becomes a buff when opened.
   player.ask(requests::CompleteFloor{});
   EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 1);
   const auto cards = state(hunt.EventID).PendingRewards.MilestoneRewards;

@@ -1,5 +1,4 @@
-// Tests the services of the backend platform with the game's own clients: scores, events, polls, state and
-// files. They must refuse wrong requests, and keep accounts apart.
+// Tests the backend platform's scores, events, polls, state and files with the game's own clients.
 #include "online/account_store.h"
 #include "online/platform/blob_service.h"
 #include "online/platform/cloud_save_service.h"
@@ -171,8 +170,7 @@ TEST_F(PlatformServices, SynchroniseAnAccountsStateBetweenDevices) {
   EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "without a conflict there is nothing to resolve";
   EXPECT_EQ(*state.GetUserStateData("hat"), Json("red"));
 
-  // Another device changes the state, then this one changes it too. Synchronising must report a conflict,
-  // with the other device's state.
+  // Another device changes the state before this one does. Synchronising must then report a conflict.
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = platform().users.CurrentUser()->PrimaryAuthService()->ID;
   other.logIn();

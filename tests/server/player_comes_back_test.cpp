@@ -137,8 +137,7 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
   EXPECT_EQ(resets, 0);
 }
 
-// In the background, the game tries to save for an hour. Such a save must not reduce the offline earnings for
-// that hour.
+// The game may try to save for an hour in the background. The player must still be paid for this hour.
 TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
   for (const bool isSavedAtLast : {false, true}) {
     SCOPED_TRACE(isSavedAtLast ? "the network is back before he is" : "the phone dies without a network");
@@ -164,8 +163,7 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
   }
 }
 
-// The app was in the background for an hour, after the answer to the login and before the player was created.
-// The player must be paid for this hour too.
+// The app can be in the background between the login and the player's creation. This time must be paid.
 TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   clock.utc = utc += 3600;
   begin();
@@ -197,8 +195,7 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   other.logIn();
-  // profile() logs the other device into the game server, so the other device may change the profile. The
-  // game on this device must then restart with the server's profile.
+  // profile() logs the other device in. On this device, the game must then restart with the server's profile.
   other.profile();
   away(7200);
   waitFor([&] { return resets == 1; });
@@ -216,8 +213,7 @@ TEST_F(PlayerInATunnel, CompletesASaveThatAPauseHasInterrupted) {
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
-// The game must send only one login. A second one could reach the server after another phone has logged in,
-// and take over the account from that phone.
+// A second login could arrive after another phone has logged in, and take the account over from that phone.
 TEST_F(PlayerInATunnel, SendsOneLoginIfTwoAreStarted) {
   int logins = 0;
   sendToServer = [this, &logins](const HttpRequest& request, const online::Reply& reply) {
@@ -249,8 +245,7 @@ TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   waitFor([&] { return defeatedWhileAway() > before; });
 }
 
-// While the clock was ahead, the game has stored times that now lie in the future, such as that of the next
-// present. Only a hard reset corrects them.
+// Times that were stored while the clock was ahead lie in the future now. Only a hard reset corrects them.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   for (const int back : {30, 3 * 3600}) {
@@ -266,8 +261,7 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   EXPECT_EQ(gems(), left);
 }
 
-// If the server's clock has gone back, the game saves the profile and then restarts with a hard reset. It
-// must restart even if the player leaves the app during the save.
+// If the server's clock goes back, the game saves and restarts, even if the player leaves the app meanwhile.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   pass();
   sendToServer = sendWithLosses("user/save", false);
@@ -308,8 +302,7 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   }
 }
 
-// After this save, the server refuses an older profile from the player's other phone. That profile would undo
-// what he wins on this phone.
+// Without this save, an older profile from the player's other phone could undo what he wins on this phone.
 TEST_F(PlayerComesBack, SavesRightAfterTheStart) {
   save();
   const std::string before = *me().Saves.begin();
@@ -376,8 +369,7 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   EXPECT_EQ(gems(), withGift) << "after a login of another phone, progress on this one must be ignored";
 }
 
-// The phone loses the network after a hard reset, before the next save. At the next start, the player must
-// still have what he had won.
+// After a hard reset, no save reaches the server. At the next start, the player must still have what he won.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   run(CmdClaimLetter("welcome"));
@@ -397,8 +389,7 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
 Routine<> buy(std::string window) { co_await CmdBuyFromShelf(window, 0); }
 Routine<> refreshShelf() { co_await sendInBackground(online::requests::RefreshFOMOState{}); }
 
-// A save in the middle of a purchase would hold the lower amount of gems, but not the goods. So the goods
-// would be lost on the server.
+// A save in the middle of a purchase would hold the lower amount of gems, but not yet the goods.
 TEST_F(PlayerComesBack, OwnsGoodsThatHeBoughtDuringASave) {
   CmdGainResources(data::ResourceType::Diamond, 10'000);
   run(refreshShelf());
@@ -421,8 +412,7 @@ TEST_F(PlayerComesBack, OwnsGoodsThatHeBoughtDuringASave) {
   EXPECT_EQ(profile(), left);
 }
 
-// The game logs in again while its request for a gift is on its way. If the new profile did not have the
-// gift, the next save would remove it.
+// If the profile from the new login did not have the gift, the next save would remove the gift.
 TEST_F(PlayerComesBack, GetsAGiftThatWasClaimedDuringANewLogin) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();
@@ -442,8 +432,7 @@ TEST_F(PlayerComesBack, GetsAGiftThatWasClaimedDuringANewLogin) {
   EXPECT_GT(gems(), before);
 }
 
-// A save is still on its way when the player comes back. What he claims next must wait for the new login.
-// Otherwise the old save could overwrite it.
+// A save from before the pause is still on its way. It must not overwrite what the player claims next.
 TEST_F(PlayerComesBack, KeepsAGiftWhenAnOldSaveArrivesLate) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();

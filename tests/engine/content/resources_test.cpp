@@ -22,8 +22,7 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// A record that is a whole content file. The content check, which searches all content for mistakes, reads
-// each file of this type that `TestMover::moves` names.
+// The type of a whole content file. The content check reads such a file if `TestMover::moves` names it.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)
@@ -69,8 +68,7 @@ const bool known = registerNameCheck("test move", [](std::string_view) { return 
 
 struct ResourcesTest : testing::Test, ContentWorld {};
 
-// Whether components can have fields of this type. They cannot have a plain std::string: the type must say
-// what the text is, as `FreeText` and `Sprite` do.
+// Whether components can have fields of this type: no std::string, because it does not say what the text is.
 template <class T>
 concept CanBeField = requires { typeOf<T>(); };
 static_assert(CanBeField<FreeText> && CanBeField<Sprite>);
@@ -111,8 +109,7 @@ TEST_F(ResourcesTest, ReloadsChangedFiles) {
   EXPECT_TRUE(resources.clearCacheIfFilesChanged());
   EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.75f);
   EXPECT_EQ(Colour::named("test-moss"), (Colour{0, 1, 0, 1}));
-  // Some editors make a link like `.#Sounds.txt` while they have Sounds.txt open. The check must not take it
-  // for a file of the content.
+  // Some editors create such a link while Sounds.txt is open. It is no content file and must be ignored.
   std::filesystem::create_symlink("joe@desk.4711", folder / ".#Sounds.txt");
   EXPECT_FALSE(resources.clearCacheIfFilesChanged());
   EXPECT_EQ(resources.textPaths(), (std::vector<std::string>{"Sounds", "style"}));
@@ -138,8 +135,7 @@ Test/Noises/Loud: there is no such table
 )");
 }
 
-// A button that spends something needs `spends=yes`. Otherwise it would react as soon as it appears, and a
-// tap that was meant for something else could pay.
+// Without `spends=yes`, a button reacts as soon as it appears, so a tap meant for something else could pay.
 TEST_F(ResourcesTest, ButtonsThatSpendMustSaySo) {
   write("Test/Shop", ":TestShop\nSell :Button sell\nSure :Button sell spends=yes\nShow :Button show");
   std::string all;

@@ -340,8 +340,7 @@ TEST_F(AnimatorTest, MovesObjectsThatHangOnABone) {
   EXPECT_GT(muzzle.position().y, 4.5f) << "the monster is in the air at this moment, and the muzzle with it";
 }
 
-// The boat appears in the first frame of the admiral's arrival. In this frame the admiral is far away from
-// its usual place, and the boat must be there too.
+// The admiral starts far away from its usual place. The boat must be there, too, from its first frame on.
 TEST_F(AnimatorTest, PlacesAnObjectThatAStateShowsOnItsBoneAtOnce) {
   SceneObject& admiral = object();
   Model& model = admiral.add<Model>();

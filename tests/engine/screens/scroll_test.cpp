@@ -57,8 +57,7 @@ TEST_F(Scrolls, GoOnAfterTheFingerLeavesAndSpringBackAtTheEnd) {
   EXPECT_EQ(scroll.offset().y, stopped);
 }
 
-// A tap on a list that is still scrolling stops the list and clicks nothing, because the player could not
-// aim. He can go on dragging from there.
+// A tap on a scrolling list only stops the list: the player could not aim at a button.
 TEST_F(Scrolls, StopAtATapWithoutAClick) {
   int bought = 0;
   Button& row = plate("Row", {0, 0, 400, 3000}, &inner).add<Button>();

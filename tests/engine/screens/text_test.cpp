@@ -137,8 +137,7 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {wide * 0.9f, 60});
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
   setSize(label.object(), {wide * 0.5f, 60});
-  // The rectangle has only half the text's width, but the text shrinks no further than to 80 % of its size:
-  // that is the default of `least`.
+  // By default (`least`), a text shrinks to no less than 80 % of its size, even if it is still too wide.
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);
 
   label.wrap = true;
@@ -167,8 +166,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
   hud.setLocalScale({0.85f, 0.85f, 1});
   EXPECT_NEAR(stretch(), 1, 0.001f);
   const float usual = stretch();
-  // While the scale changes in every frame, the glyphs on the sheet are only stretched. They are drawn again
-  // when the scale stays the same.
+  // While the scale changes, the glyphs are only stretched. They are drawn anew when the scale is steady.
   for (const float scale : {0.9f, 1.0f, 1.1f, 1.2f}) {
     hud.setLocalScale({scale, scale, 1});
     frame();
@@ -194,8 +192,7 @@ TEST_F(Texts, GlyphsThatAreTooLargeAreNotDrawn) {
   EXPECT_EQ(drawn.opacity.size(), static_cast<size_t>(drawn.width) * drawn.height);
 }
 
-// An update can write over a font's file while the game is running. The font must then draw nothing, and must
-// not crash the game.
+// An update can write over a font's file while the game runs. The font must then draw nothing, not crash.
 TEST_F(Texts, AFontFileThatIsCutOffDrawsNoMoreGlyphs) {
   const TestFolder folder;
   const auto file = folder / "east.otf";
@@ -310,8 +307,7 @@ TEST_F(Texts, MeshesKnowTheCharacterOfEachGlyph) {
   canvas.updatedDrawList();
   const Mesh& mesh = label.mesh();
   EXPECT_EQ(mesh.characterCount, 4);
-  // "a" (0) and "b" (1) are drawn three times: as shadow, outline and letter. The space (2) is not drawn, and
-  // the gem (3) is drawn once.
+  // Letters (0, 1) are drawn as shadow, outline and letter, the space (2) not at all, and the gem (3) once.
   EXPECT_EQ(mesh.characters, (std::vector<int>{0, 1, 0, 1, 0, 1, 3}));
   EXPECT_EQ(mesh.vertices.size(), 7 * 4);
 }

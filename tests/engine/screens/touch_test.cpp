@@ -58,8 +58,7 @@ TEST_F(Touches, GoToTheFirstObjectThatAcceptsThem) {
   EXPECT_FALSE(touch.isDown());
 
   press(150, 150);
-  // The finger leaves the button, too far for a click. The press still goes on, because no object has
-  // accepted the drag.
+  // The finger leaves the button. The press goes on, because no object has accepted the drag.
   move(600, 150);
   EXPECT_EQ(touch.objectUnderFinger(), nullptr);
   all();
@@ -102,8 +101,7 @@ TEST_F(Touches, ADragEndsThePressWithoutAClick) {
       "Cell left\nList left\nTarget entered\nList dragged\nTarget dropped\nList dragEnded\nTarget left\n");
 }
 
-// Some devices report two fingers with the same number. Their taps must click nothing, but the next tap must
-// count again.
+// Some devices report two fingers with the same number.
 TEST_F(Touches, TwoFingersWithTheSameNumberClickNothing) {
   for (const char* name : {"Buy", "Close"})
     ear(plate(name, {name[0] == 'B' ? 0.f : 300.f, 0, 100, 100}), "pressed clicked");
@@ -114,8 +112,7 @@ TEST_F(Touches, TwoFingersWithTheSameNumberClickNothing) {
   EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next tap must count again";
 }
 
-// First, two thumbs tap at the same time, and both taps must count. Then a palm rests on a list while another
-// finger drags that list: the palm must click nothing.
+// Two thumbs can tap at the same time. A palm that rests on a list while a finger drags it clicks nothing.
 TEST_F(Touches, FingersTapIndependently) {
   SceneObject& list = plate("List", {0, 200, 900, 400});
   ear(list, "dragBegan dragged dragEnded");
@@ -162,8 +159,7 @@ class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // Add a second Button, without `spends`: buttons that are made from a template have one, too. The rules
-    // for `spends` must work nevertheless.
+    // Buttons from a template also have a Button without `spends`. The rules for `spends` must still hold.
     object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;
@@ -240,8 +236,7 @@ TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
   }
 }
 
-// The second thumb taps a prize that has just appeared and so ignores it. Then the first thumb closes the
-// prize. The second thumb still means the prize when it taps again.
+// If a new prize ignores a tap, the same thumb's next tap still means the prize, not the button behind it.
 TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared) {
   int bought = 0, opened = 0, closed = 0;
   button("Buy", {650, 650, 100, 100}, bought);
@@ -260,8 +255,7 @@ TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared)
   EXPECT_EQ(bought, 0);
 }
 
-// A popup opens while the button behind it still makes the player wait. The popup's own button must make him
-// wait for the whole time again: he has not seen it yet.
+// The player has not seen the popup's button yet, so the wait until he can tap it must start anew.
 TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   int bought = 0, closed = 0;
   button("Behind", {0, 0, 100, 100}, bought);
@@ -283,8 +277,7 @@ TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   EXPECT_EQ(bought, 1);
 }
 
-// While one finger holds a button that spends, another finger turns the page. The button may now buy
-// something else, so it must not buy when the first finger is lifted.
+// If another finger turns the page while a button is held, the button may now buy something else.
 TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   int bought = 0, turned = 0;
   button("Buy", {0, 0, 100, 100}, bought);
