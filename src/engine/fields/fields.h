@@ -195,19 +195,13 @@ concept Blends = std::is_trivially_copyable_v<T> && !std::is_same_v<T, bool> && 
   { a + (a - a) * share } -> std::convertible_to<T>;
 };
 template <class T>
-concept Turns = requires(T a, float share) {
-  slerp(a, a, share);
-};
+concept Turns = requires(T a, float share) { slerp(a, a, share); };
 
 template <class T>
-concept HasFields = requires(T& t, const FieldWalk& see) {
-  t.fields(see);
-};
+concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
 // Whether fieldsOf(T&, const FieldWalk&) lists the members of T. For types that cannot have FIELDS.
 template <class T>
-concept HasOuterFields = requires(T& t, const FieldWalk& see) {
-  fieldsOf(t, see);
-};
+concept HasOuterFields = requires(T& t, const FieldWalk& see) { fieldsOf(t, see); };
 template <class T>
 concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
@@ -216,13 +210,9 @@ concept HasTextForm = requires(T& t, std::string_view text) {
 // Whether T allows only some values of another type, as a Share is a float from 0 to 1. T is stored like that
 // type.
 template <class T>
-concept IsNarrow = requires {
-  typename T::Narrows;
-};
+concept IsNarrow = requires { typename T::Narrows; };
 template <class T>
-concept PointsIntoScene = requires {
-  typename T::Target;
-};
+concept PointsIntoScene = requires { typename T::Target; };
 
 template <class T>
 struct IsList : std::false_type {};
@@ -299,7 +289,7 @@ void initNullableType(Type& t) {
   t.count = [](const void* n) { return size_t(bool(*static_cast<const T*>(n))); };
   t.at = [](void* n, size_t) -> void* { return &**static_cast<T*>(n); };
   t.add = [](void* n) -> void* {
-    if constexpr (requires(T & o) { o.emplace(); })
+    if constexpr (requires(T& o) { o.emplace(); })
       return &static_cast<T*>(n)->emplace();
     else
       return (*static_cast<T*>(n) = std::make_unique<Item>()).get();
@@ -318,18 +308,18 @@ void initRecordType(Type& t) {
   };
   if constexpr (requires { T::words; }) t.words = T::words;
   if constexpr (requires { T::lines; }) t.lines = T::lines;
-  if constexpr (requires(T & r) { r.sanitise(); }) {
+  if constexpr (requires(T& r) { r.sanitise(); }) {
     t.sanitise = [](void* r) { static_cast<T*>(r)->sanitise(); };
   }
-  if constexpr (requires(T & r) { r.other("", ""); }) {
+  if constexpr (requires(T& r) { r.other("", ""); }) {
     t.other = [](void* r, std::string_view name, std::string_view value) {
       return static_cast<T*>(r)->other(name, value);
     };
   }
-  if constexpr (requires(T & r) { r.setSource(""); }) {
+  if constexpr (requires(T& r) { r.setSource(""); }) {
     t.setSource = [](void* r, std::string place) { static_cast<T*>(r)->setSource(std::move(place)); };
   }
-  if constexpr (requires(T & r) { r.part(""); }) {
+  if constexpr (requires(T& r) { r.part(""); }) {
     t.part = [](void* r, std::string_view kind) -> Field { return static_cast<T*>(r)->part(kind); };
   }
 }
@@ -382,14 +372,14 @@ const Type& typeOf() {
       if constexpr (requires { T::readsQuotes; }) t.readsQuotes = T::readsQuotes;
       if constexpr (requires { T::nameKind(); }) t.names = T::nameKind();
       // Tells the value to which object it belongs.
-      if constexpr (requires(T & value, SceneObject * object) { bindTo(value, object); }) {
+      if constexpr (requires(T& value, SceneObject* object) { bindTo(value, object); }) {
         t.bind = [](void* value, SceneObject* object) { return bindTo(*static_cast<T*>(value), object); };
       }
     } else {
       static_assert(HasFields<T> || HasOuterFields<T>, "a field of this type needs FIELDS");
       types::initRecordType<T>(t);
     }
-    if constexpr (requires(T & value) { value.checkContent(); }) {
+    if constexpr (requires(T& value) { value.checkContent(); }) {
       t.check = [](void* value) { static_cast<T*>(value)->checkContent(); };
     }
     if constexpr (IsNarrow<T>) return t;

@@ -21,7 +21,8 @@ class Value {
 
   Value() = default;
   template <class T>
-  requires Kinds::have<T> Value(T data) : m_data(std::in_place_type<T>, std::move(data)) {}
+    requires Kinds::have<T>
+  Value(T data) : m_data(std::in_place_type<T>, std::move(data)) {}
   Value(long long number) : m_data(int64_t{number}) {}
   Value(std::string_view text) : m_data(std::string(text)) {}
   Value(const char* text) : m_data(std::string(text)) {}
@@ -37,8 +38,10 @@ class Value {
   // Returns the value, converted to type T. Fractions are rounded if T is a type of whole numbers. An empty
   // value becomes 0, false or an empty text. Throws if the value cannot be converted.
   template <class T>
-  requires Kinds::have<T> T to()
-  const { return *convertedTo(T{}).template as<T>(); }
+    requires Kinds::have<T>
+  T to() const {
+    return *convertedTo(T{}).template as<T>();
+  }
 
   friend bool operator==(const Value&, const Value&) = default;
 
