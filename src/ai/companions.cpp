@@ -35,7 +35,8 @@ bool isDestinationOutdated(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
-  // Let a character with a target decide again: its leader may have chosen another target by now.
+  // Return false for a character with a target, so that it decides again: its leader may have chosen another
+  // target by now.
   return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 
@@ -79,7 +80,8 @@ void CompanionMeleeAiBehaviour::update(float dt) {
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
-// Sends the character to the left or right of its leader, where the player sees both, if it can walk there.
+// Sends the character to the left or right of its leader, so that neither hides the other. Does nothing if
+// the character cannot walk there.
 void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   constexpr float apart = 0.5f;
   const float side = (gameRandom().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);

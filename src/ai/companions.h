@@ -23,7 +23,7 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
   void update(float dt) override;  // does nothing while the character uses a skill
 };
 
-// Lets a helper shoot from beside the player's monster. Defenders with this behaviour keep away from enemies.
+// The behaviour of characters that shoot: helpers stay beside the monster, defenders keep away from it.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);

@@ -32,7 +32,8 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.pixels();
   while (true) {
-    // Finish the frame that the graphics card may still be drawing: the statistics below would include it.
+    // pixels() draws a frame and waits until it is finished. Without this first call, the difference below
+    // could also include an earlier frame.
     picture.pixels();
     const DrawStatistics before = drawStatistics();
     picture.pixels();

@@ -125,7 +125,8 @@ bool canBuyLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
-// Returns the position of the button of a visible squad perk that the player can pay, or none.
+// Returns where to tap to buy a squad perk. Returns nothing if the player cannot afford any of the visible
+// perks.
 std::optional<Vector2> affordablePerk() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {

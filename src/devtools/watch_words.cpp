@@ -76,7 +76,7 @@ class Stillness {
   // The monster's position at the last change: when the monster had moved, or any character's health had
   // changed.
   Vector3 m_place;
-  double m_life = 0;  // the health of all characters together, at the same moment as `m_place`
+  double m_life = 0;  // all characters' health together, when it last changed or the monster last moved
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {

@@ -138,7 +138,7 @@ struct HttpServer::Connection {
   bool isReceivingRequest() const { return !answering && !out && !reader.isEmpty(); }
   short awaited() const { return out ? POLLOUT : answering || !needsMoreBytes ? 0 : POLLIN; }
   bool isLate() const {
-    if (answering && !out) return false;  // the server still works on its answer, so the client is not late
+    if (answering && !out) return false;  // there is no time limit while the server prepares its answer
     return Now::now() - since > (reader.isEmpty() && !out ? idleTime : requestTimeout);
   }
 
@@ -296,7 +296,8 @@ void HttpServer::answerFairly() {
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // Clients without an account always get some time, because some of them want to log in.
+  // `forGreedy` is the time for accounts that have used too much, `forStrangers` the time for clients without
+  // an account. These clients always get some, because they may want to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {

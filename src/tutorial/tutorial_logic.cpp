@@ -125,7 +125,7 @@ bool TutorialLogic::pointsInNextStep() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // Skip conditions that have not kept the lesson from starting must not end it later, either.
+  // A lesson can start although its skip conditions are already met. They must then not end it later.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;

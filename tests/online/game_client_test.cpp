@@ -157,7 +157,9 @@ TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   client.Send(requests::LevelMonster{"a"});
   client.Send(requests::Save{});
   client.Send(requests::CraftMaterial{});
-  client.Send(requests::GetTime{});  // sent without the player's session, so it need not wait for the save
+  // This request is sent at once, because it does not need the player's session. Only requests that need it
+  // wait for the save.
+  client.Send(requests::GetTime{});
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(path(1), "/zqt/time");
   asked[0].reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));
@@ -446,7 +448,7 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   };
   // The server's answers, by transaction ID.
   std::map<std::string, std::string> answered;
-  std::map<std::string, int> applied;  // how often the server has levelled each monster
+  std::map<std::string, int> applied;  // how often the server has raised the level of each monster
   const auto serve = [&](const Asked& one) {
     if (one.header("rhash") != connection.post.sign(one.request.body)) return HttpResponse{.status = 400};
     const std::string transaction(one.header("transaction-id"));

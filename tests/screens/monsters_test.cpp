@@ -122,7 +122,8 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   screen.EnterSwapMode("alien");
   screen._SquadSwapButtonClicked(0);
   screen._SquadSwapButtonClicked(1);  // has no effect, because the swap has begun
-  menus->returnToPreviousMenu(true);  // the screen closes only when the card has arrived in the squad
+  // The screen must stay open until the monster's card has reached its place in the squad.
+  menus->returnToPreviousMenu(true);
   until([&] { return dungeon.CurrentGameplayState == GameLogic::GameplayState::ACTION; });
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"alien", "gorilla", "moth"}));
   EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");

@@ -101,13 +101,14 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   if (usual == m_usual.end()) return;
   Entry entry{phone, when, usual->second};
   auto& effect = entry.what.effect;
-  // The names of missions and chests change each day. Replace the old names in `effect` by those of today.
-  const auto isOfItsTime = [](auto& one) {
+  // The names of missions and chests change each day, and `effect` has those of an earlier day. Remove them
+  // here. The loop below adds today's names.
+  const auto changesDaily = [](auto& one) {
     return one.first.starts_with("missions:") || one.first.starts_with("chest:");
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
-  std::erase_if(effect, isOfItsTime);
+  std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;
     if (line == "claim" && name.starts_with("chest:")) effect[name] = -1;

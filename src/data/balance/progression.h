@@ -15,7 +15,7 @@ int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);
 double ProgressCostCurveLevel(int level);
 
-// Returns how difficult a floor is, which rises in waves. The game does not use the next five functions yet.
+// Returns a floor's difficulty, which rises in waves. This and the four functions below are not used yet.
 double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent);
 double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);

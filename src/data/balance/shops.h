@@ -31,7 +31,7 @@ struct ShopEntry {
   ::data::ChestType ChestType{};
   FreeText PetId;
 
-  // Returns how much a player gets, usually a whole number. Random if m_mostSize is larger than m_size.
+  // Returns the amount in this shop entry, such as 50 gems; random if m_mostSize is larger than m_size.
   double amount() const;
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)

@@ -38,7 +38,7 @@ struct SoundPlace {
   FreeText mood;
   // Names of recordings: the music, sounds of the place, and sounds of the time of day.
   FreeText music, place, hour;
-  std::vector<FreeText> sometimes;  // recordings that are played now and then, in turn
+  std::vector<FreeText> sometimes;  // single sounds such as a barking dog, played in turn with long pauses
   WORDS(mood)
   FIELDS(mood, music, place, hour, sometimes)
 };

@@ -18,7 +18,8 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Adds to `found` the parts of a skill with this id, but none of the skill tree: changes never apply to it.
+// Adds to `found` all parts of the skill that have this id. Skips the skill tree: it changes the other parts,
+// but is never changed itself.
 void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {

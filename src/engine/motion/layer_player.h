@@ -66,7 +66,7 @@ class LayerPlayer {
   double m_time = 0,   // seconds in the current state, at speed 1; goes on beyond m_length
       m_length = 0;    // length of the current state, in seconds at speed 1
   double m_round = 0;  // value of m_time when the current round of a loop began
-  // The `timed` entries up to this time, in seconds since `m_round`, have taken effect; -1: none has yet.
+  // How far the state's `timed` entries have run, in seconds since its current loop began; -1: not at all.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one

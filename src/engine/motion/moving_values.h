@@ -17,8 +17,8 @@ class MovingValues {
   }
 
   void jumpToTime(double to);  // sets all values to those of this time
-  // Sets the values that change between the times `from` and `to`. Leaves all others alone: other code may
-  // have set them.
+  // Sets each value that changes between these two times to its state at the time `to`. Does not touch the
+  // others, because other code may have set them.
   void move(double from, double to);
 
  private:

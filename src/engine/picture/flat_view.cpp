@@ -199,7 +199,7 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
     for (const DrawList::Part& part : lists[i]->parts) {
       const bool isPlain = part.plain && !part.masked;
       MaterialInstance& look = (part.masked ? m_masked : isPlain ? m_plain : m_flat).nextInstance();
-      if (isPlain) {  // a plain part has its colours in the vertices, and needs no texture
+      if (isPlain) {  // an area without an image needs no texture, because its vertices have the colours
       } else if (!part.sheet) {
         look.setParameter("picture", m_letters, plain);
       } else {

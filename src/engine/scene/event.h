@@ -9,7 +9,7 @@
 
 // Decides when a listener counts as added or removed, if this happens while the event is being raised.
 enum class Delivery {
-  Plain,  // adding or removing a listener takes effect at the next raise
+  Plain,  // for `Event`: adding or removing a listener during a raise takes effect at the next raise
   // Adding or removing a listener takes effect when the raise, and all raises inside it, have ended.
   List,
   Live,  // adding or removing a listener takes effect at once, during the same raise

@@ -28,7 +28,7 @@ struct RectTransform {
     return {corner.x, corner.y, size.x, size.y};
   }
 
-  // The state that screens keep for this object between frames. A copied object starts without it.
+  // What the layout and the renderer remember of the object between frames. Its copies start without this.
   struct Memory {
     Memory() = default;
     Memory(const Memory&) {}

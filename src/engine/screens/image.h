@@ -17,7 +17,7 @@ class Image : public Graphic {
   Fit fit = Fit::contain;  // ignored for frames and repeated images
   // Share of the image that is drawn, as in a progress bar. Between 0 and 1, this works only with a `sprite`.
   float fill = 1;
-  // Direction in which the drawn part grows with `fill`. `clock`: like a slice of a pie, counterclockwise.
+  // Direction in which the drawn part grows with `fill`. `clock`: when `fill` falls, it shrinks clockwise.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.

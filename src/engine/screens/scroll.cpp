@@ -18,7 +18,8 @@ namespace {
 constexpr float slowest = 1;  // design pixels per second; a slower list stops
 constexpr float springBack = 12, glide = 6;
 
-// Returns how far a finger pulls a list beyond its end. That is less than the finger's own way, `beyond`.
+// Returns how far a list moves past its end when the finger has moved `beyond` further. The list moves less
+// than the finger, as if a rubber band held it.
 float rubberBand(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }

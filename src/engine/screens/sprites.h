@@ -43,7 +43,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   std::filesystem::path m_file;
   mutable std::future<Pixels> m_reading;
   mutable std::optional<Pixels> m_pixels;
-  // Opacity of the image at some of its pixels. Touches need it after takePixels() has given the pixels away.
+  // Opacity of some of the image's pixels, so that opacity() works after takePixels() has moved them away.
   mutable std::vector<uint8_t> m_opacity;
 };
 

@@ -121,7 +121,8 @@ void CharacterInstance::resetAttackTimer() {
     return;
   }
   const float period = float(1 / perSecond);
-  // A late attack does not delay the next one.
+  // Count from the time when this attack was due, not from now. Otherwise a late attack would delay all later
+  // ones.
   AttackCooldownTimer += period * (std::floor(-AttackCooldownTimer / period) + 1);
 }
 

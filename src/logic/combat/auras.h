@@ -3,7 +3,7 @@
 namespace GameLogic {
 class BuffSystem;
 
-// Starts or prolongs the buffs of perks with a condition, such as low health. The buffs last only a second.
+// Starts the buffs of perks whose condition holds, such as low health. Each ends 1 s after its condition.
 void refreshAuras(BuffSystem&);
 // Fills up the active monster's speed buffs if a perk or DungeonModifier says so. Call this regularly.
 void refreshSpeedBuffs(BuffSystem&);

@@ -19,7 +19,8 @@
 
 namespace GameLogic {
 bool isEarningsUpdateDue(int64_t time) {
-  // A time far in the future counts too: a clock was then set back.
+  // Compare the absolute difference. After a clock was set back, `time` can be far in the future, and the
+  // update would otherwise not be due for a long time.
   return std::abs(serverTime() - time) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
 }
 

@@ -23,7 +23,7 @@ class Card : public Component {
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // Returns the text of the only sticker: `SaleStickerText`, else `QuantityStickerText`, else nothing.
+    // A card shows only one sticker. Returns its text: about the sale, else about the quantity, else nothing.
     const std::string& stickerText() const;
   };
 

@@ -189,7 +189,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   Wreck->sprite = look + "-wreck";
 
   constexpr float board = 1800,  // width of a city's image, in design pixels
-      mostOnBoard = 7;  // bosses and presents for which the image has room; for more, the image is repeated
+      mostOnBoard = 7;  // how many bosses and presents fit on one image of a city; a longer road repeats it
   const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
   const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;
   for (RectTransform* all : {object().rect.get(), Wreck->object().rect.get()})

@@ -41,7 +41,8 @@ void SlidingSkillTreePanel::showStage() {
         camera->m_targetRotation = rotation;
       }));
   stage().fill(*m_monsterPortraitImage);
-  // The monster stands at the screen's upper edge: a camera that does not look down would be in the ground.
+  // Look down on the monster: it appears near the screen's upper edge. To show it there, a camera that looks
+  // straight ahead would have to be below the ground.
   camera->m_targetRotation = Quaternion::euler({15, 180, 0});
 }
 

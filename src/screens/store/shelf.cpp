@@ -31,7 +31,8 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 
 // ---- FomoStoreItem: one place on the shelf
 
-// Shows the goods again: they stay hidden if the shop was closed before they had fallen into their place.
+// Shows the goods when the shop opens again. If it was closed while its goods were appearing one after the
+// other, some of them are still hidden.
 void FomoStoreItem::enabled() {
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }

@@ -62,7 +62,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
-  // Opens the shop's tab. If that is already open or still locked, shows a tooltip about gems instead.
+  // When the player taps his gems: opens the shop's tab or, if it is open or locked, a tooltip about gems.
   void _ShowGoods();
 
   // ---- Functions that the store overrides

@@ -101,7 +101,7 @@ void respecMonster(const requests::RespecMonster& request, Visit& visit) {
   else
     pay(visit, data::respecPrice);
   for (auto& tree : trees) tree.Level = 0;
-  points = std::max(monster.Level.Level, 1) - 1;  // each level after the first has brought one point
+  points = std::max(monster.Level.Level, 1) - 1;  // one skill point for each level after the first
 }
 
 const Answers registeredAtStart{evolveMonster, enhanceMonster, summonMonster,

@@ -75,8 +75,8 @@ std::optional<Place> placeOf(ServerContext& context, const std::string& board, i
 // Returns at most `most` rows of the leaderboard, the best first, without the first `above` rows.
 std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
-  // The inner SELECT needs only the index. So it is fast even if `above` is large: all other requests wait
-  // for it.
+  // The inner SELECT reads only the index, so that the query is fast even if it skips many rows. It must be
+  // fast, because all other requests wait for it.
   auto found = context.database.query(
       "SELECT account, scores.score, alias, metadata FROM (SELECT leaderboard, account, score FROM scores "
       "WHERE leaderboard = ? ORDER BY score DESC, account LIMIT ? OFFSET ?) AS some JOIN scores USING "

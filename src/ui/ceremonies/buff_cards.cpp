@@ -38,7 +38,8 @@ void BuffCardController::Close() {
   if (m_cardFront->isSwitchedOn()) flipCard(m_cardFront, m_cardBack);
 }
 
-// Turns all cards face down, and then swaps two neighbours several times.
+// Turns all cards face down. Then swaps two neighbouring cards several times, and chooses them at random each
+// time.
 Routine<> BuffRewardController::ShuffleCards() {
   constexpr double seconds = 0.5;
   static Random chance(3);

@@ -20,7 +20,7 @@ class CombatTextIngame : public Component {
     float stay = 0.05f;    // seconds before the text begins to fade
     float fadeOut = 0.2f;  // seconds in which the text fades and rises
     float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second
-    // If true, the text is not shown where it would cover an older one that is at least as large.
+    // If true, the text is not shown where it would cover a larger or equal one that is not fading yet.
     bool yields = true;
   };
   Ref<Text> MainText;

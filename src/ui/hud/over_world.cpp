@@ -13,9 +13,9 @@ bool moveToWorldPoint(SceneObject& mark, Vector3 world) {
   if (!canvas || !Binder::RoomView) return false;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(world);
   if (seen.z <= 0) return false;
-  // Keep the object below the upper edge of its parent, because important texts are above that edge.
-  const Rect city = viewportOf(*mark.parent());
-  const float highest = city.y + city.height;
+  // Keep the mark below the upper edge of its parent, because the HUD has important texts above that edge.
+  const Rect area = viewportOf(*mark.parent());
+  const float highest = area.y + area.height;
   mark.setPosition(canvas->fromViewport({seen.x, std::min(seen.y, highest)}));
   return true;
 }

@@ -171,7 +171,7 @@ bool isFrenzyShown() {
 }  // namespace
 
 bool AnnouncementSystem::mayOpenNow(Speaker who) const {
-  constexpr double fightsFirst = 60;  // seconds without news before an offer may open
+  constexpr double pauseBeforeOffer = 60;  // seconds that an offer waits after the last announcement
   const auto menus = Binder::System<MenuSystem>;
   if (rewardShowing.on() || !GameLogic::Binder::GameState.Player) return false;
   // Open no news while a menu still waits to open: that menu may show the previous news.
@@ -181,7 +181,7 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
     case Speaker::News: return isQuiet && !isRewardFlying();
     case Speaker::Offer:
       return isQuiet && areMenusStill && !menus->IsInMenu() && !App::Binder::Splash && !m_isPending &&
-             clock().time - m_lastTold >= fightsFirst;
+             clock().time - m_lastTold >= pauseBeforeOffer;
     case Speaker::ForcedOffer: return areMenusStill && !App::Binder::Splash;
     case Speaker::Lesson: {
       if (!areMenusStill || isOpeningChest() || isStreetCovered() || isFrenzyShown()) return false;

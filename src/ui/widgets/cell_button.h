@@ -46,7 +46,7 @@ class BasicSelectionButton : public Component {
   COMPONENT(BasicSelectionButton)
 };
 
-// Switches the image of a button that opens and closes a list. Nothing in the game uses it yet.
+// Gives a button another image while the list that it opens is open. Nothing in the game uses it yet.
 class DropdownToggleButton : public Component {
  public:
   Sprite m_toggledOnSprite, m_toggledOffSprite;

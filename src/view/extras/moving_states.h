@@ -27,7 +27,7 @@ class RandomCameraPlanePositionProvider : public BasePositionProvider {
 // Moves the character from where it stands to the place of its BasePositionProvider.
 class TranslationAnimationState : public StateBehaviour {
  public:
-  Curve translationCurve;  // x: progress of the state; y: share of the way that the character has covered
+  Curve translationCurve;  // x: share of the animation's time; y: share of the character's way
 
   void entered(Animator&, int layer) override;
   void updated(Animator&, int layer) override;

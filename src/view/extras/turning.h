@@ -43,7 +43,7 @@ class LookAt : public Component {
   void lateUpdate() override;
 };
 
-// Follows a camera horizontally, but keeps its own height.
+// Moves an object, such as a painted horizon, with a camera, but never up or down. Nothing uses it yet.
 class Cyclorama : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

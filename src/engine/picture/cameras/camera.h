@@ -8,7 +8,7 @@
 // in view.
 class Camera : public Listed<Camera> {
  public:
-  float fieldOfView = 60;   // degrees from the lower to the upper edge
+  float fieldOfView = 60;   // angle of view in degrees: vertical, or horizontal if `horizontal` is true
   bool horizontal = false;  // whether fieldOfView is measured from left to right, not from bottom to top
   // Half the height of the view in metres, for a view without perspective. 0: the view has perspective.
   float orthographicSize = 0;
