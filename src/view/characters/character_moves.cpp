@@ -86,16 +86,18 @@ void CharacterView::throwBackwards(Vector3 striker, float far) {
   const auto wall = spaceOf(scene()).ray(from + Vector3{0, chest, 0}, way, far, ObstacleLayerMask);
   if (wall) far = std::max(0.f, wall->distance - chest);
   const float high = far * steepness;
+  Vector3 to = from + way * far;
+  to.y = m_place.y;  // the ground: the character may have died in the air
   m_turning = Sequence()
                   .then(turnTo(object(), Quaternion::looking(-way), turning, Easing::Function::LINEAR))
                   .start(object());
-  m_moving = Sequence()
-                 .then(progress(
-                     seconds,
-                     [this, from, way, far, high](float share) {
-                       object().setPosition(from + way * (far * share) + Vector3{0, high * arc(share), 0});
-                     }))
-                 .start(object());
+  m_moving =
+      Sequence()
+          .then(progress(seconds,
+                         [this, from, to, high](float share) {
+                           object().setPosition(lerp(from, to, share) + Vector3{0, high * arc(share), 0});
+                         }))
+          .start(object());
 }
 
 // Flattens a character that was stepped on.
