@@ -2,6 +2,7 @@
 #include <cmath>
 #include <regex>
 #include <set>
+#include <sstream>
 #include <stdexcept>
 
 #include "data/localisation/localisation.h"
@@ -110,14 +111,25 @@ Routine<> fits(Ref<Script> script, ScriptLine line) {
     faults = lookForFaults(script->scene(), &faults, told);
 }
 
+std::string withoutTags(const std::string& text) {
+  static const std::regex tags("<[^<>]*>");
+  return std::regex_replace(text, tags, "");
+}
+
+// Returns the words of the text with one space between them.
+std::string onOneLine(const std::string& text) {
+  std::istringstream words(text);
+  std::string line;
+  for (std::string word; words >> word;) line += (line.empty() ? "" : " ") + word;
+  return line;
+}
+
 // Returns all that the object and the objects below it show, as one line without tags.
 std::string textOn(const SceneObject& object) {
-  static const std::regex tags("<[^<>]*>"), blanks("\\s+");
   std::string shown;
   for (const auto& label : object.findAllBelow<Text>())
-    shown += " " + (label->tags ? std::regex_replace(label->text, tags, "") : label->text);
-  shown = std::regex_replace(shown, blanks, " ") + " ";
-  return shown.size() > 2 ? shown.substr(1, shown.find_last_not_of(' ')) : "";
+    shown += " " + (label->tags ? withoutTags(label->text) : label->text);
+  return onOneLine(shown);
 }
 
 // Returns the text that a script line expects, with text keys replaced by texts in the player's language.
@@ -130,11 +142,11 @@ std::string expectedText(const ScriptLine& line) {
     if (!english)
       expected += word;
     else if (english->find("{0}") == english->npos)
-      expected += data::L(word);
+      expected += withoutTags(data::L(word));
     else
-      expected += data::L(word, line.word(++i, "the value for {0}"));
+      expected += withoutTags(data::L(word, line.word(++i, "the value for {0}")));
   }
-  return expected;
+  return onOneLine(expected);
 }
 
 Routine<> reads(Ref<Script>, ScriptLine line) {
