@@ -61,14 +61,14 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     float radii, distance;
   };
   std::vector<Other> near;
-  const Vector3 goal = *me.walker->destination;
+  const Vector2 goal{me.walker->destination->x, me.walker->destination->z};
   for (const Mover& other : all) {
     const Vector2 between = other.at - me.at;
     const float radii = distanceToKeep(me, other), reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !mustMakeWayFor(*me.walker, *other.walker))
       continue;
     // Walkers that run at each other, such as monster and boss, must not avoid each other: both would stop.
-    const bool isAtGoal = distance(other.at, {goal.x, goal.z}) < std::max(me.radius, other.radius);
+    const bool isAtGoal = distance(other.at, goal) < std::max(me.radius, other.radius);
     if (isAtGoal && dot(between, other.velocity) < 0) continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
   }
@@ -228,8 +228,8 @@ void Navigation::moveWalkers(float time) {
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
     // Turn the walker to where it goes; while it steps back for others, to where it wants to go.
-    constexpr float stepsBack = 0.5f;  // cosine of 60 degrees, the largest deviation that is no step back
-    const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > stepsBack;
+    constexpr float ahead = 0.5f;  // cosine of 60 degrees, to either side of the wanted way
+    const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > ahead;
     const Vector2 way = goesAhead ? mover.velocity : mover.wanted;
     const Quaternion facing = Quaternion::looking({way.x, 0, way.y});
     const float turn = angleBetween(object.rotation(), facing);

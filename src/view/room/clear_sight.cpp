@@ -6,7 +6,7 @@
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "logic/characters/physics_body.h"
-#include "logic/dungeon/room.h"
+#include "logic/dungeon/queries.h"
 #include "logic/game_state.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
@@ -62,10 +62,8 @@ void ClearSight::clearView() {
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(who)) clearView(view->top(), aside);
   };
   lookAtAll(monster);
-  const auto room = GameLogic::activeRoom();
   int left = mostDefenders;
-  for (size_t i = 0; room && i < room->ActiveCharacters.size(); ++i) {
-    const GameLogic::Fighter other = room->ActiveCharacters[i];
+  for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
     if (other->IsBoss) {
       lookAtAll(other);
