@@ -295,6 +295,12 @@ TEST_F(MonsterScreens, TheSkillTreesShowTheMonsterAsItHasEvolved) {
   auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
   EXPECT_TRUE(place == screen.m_monsterPortraitImage);
   EXPECT_EQ(profile.Stage().CharacterView()->TierInMenu, 2);
+  const auto& target = profile.Stage().m_avatarFrameCamera->Target;
+  const auto bust = target;
+  openAbove(menus::SkillRespec{.MonsterId = "dino"});
+  settled();
+  EXPECT_TRUE(target == bust) << "the monster stays as large behind a popup";
+  close();
   close();
   EXPECT_TRUE(place == profile.Frame) << "the monster stands in the profile again";
 }

@@ -106,8 +106,8 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_evoPanel->Initialise(monster);
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
-  // Leave the 3D stage as it is while a skill tree is open: the skill tree shows its own monster there.
-  if (Binder::System<MenuSystem>->topmostActiveMenuType() != data::MenuType::SkillTree) {
+  // Leave the 3D stage as it is while the skill trees are open, even below a popup: they use it, too.
+  if (!Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SkillTree)) {
     Stage().SetMonster(*monster);
     Stage().showNextTier(!OngoingAnimation() &&
                          GameLogic::affordableEnhancements(player(), *monster).canEvolve);
