@@ -25,10 +25,9 @@ namespace {
 std::string gain(const char* icon, double amount) {
   return data::FormatIcon(icon) + " +" + data::NumberToString(amount, 0, true);
 }
-}  // namespace
 
 // Waits until the active monster stands on the street. Revives it if it has just been knocked out.
-static Routine<> untilMonsterIsOnStreet() {
+Routine<> untilMonsterIsOnStreet() {
   const auto monster = activeMonster();
   if (monster->IsDead) {
     healAndReviveSquad();
@@ -38,6 +37,7 @@ static Routine<> untilMonsterIsOnStreet() {
     co_await until([] { return !IsSwapping(); });
   }
 }
+}  // namespace
 
 // Plays the cutscene of a prestige. A banner names the rewards, and near the end a curtain begins to close.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
