@@ -3,6 +3,7 @@
 #include "data/balance/achievements.h"
 #include "data/balance/boosts.h"
 #include "data/balance/shops.h"
+#include "data/characters/bodies.h"
 #include "data/characters/enemies.h"
 #include "data/characters/limits.h"
 #include "data/characters/monsters.h"
@@ -210,11 +211,8 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
     for (auto& row : table) EXPECT_NE(prefabOf(row.m_id), CharacterPrefab::UNSPECIFIED) << row.m_id;
   };
   expectTemplates(tables.GetDatabase<MonsterDatabase>());
-  // A defender whose id is not the name of a template must name its template in `m_prefab`.
-  for (auto& row : tables.GetDatabase<EnemyDatabase>()) {
-    const bool isKnown = prefabOf(row.m_id) != CharacterPrefab::UNSPECIFIED;
-    EXPECT_TRUE(isKnown || row.m_prefab != CharacterPrefab::UNSPECIFIED) << row.m_id;
-  }
+  for (auto& row : tables.GetDatabase<EnemyDatabase>())
+    EXPECT_NE(prefabOf(row), CharacterPrefab::UNSPECIFIED) << row.m_id;
   expectTemplates(tables.GetDatabase<PetDatabase>());
   for (auto& perk : tables.GetDatabase<SquadStatUpgradeDatabase>())
     EXPECT_EQ(perk.m_upgradeCostIds.size(), 5u);

@@ -107,7 +107,7 @@ void PetData::checkContent() const { expectNamesExist({{PetSkillData::table, m_i
 
 void EnemyData::checkContent() const {
   if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth must be more than 0");
-  const auto prefab = m_prefab == CharacterPrefab::UNSPECIFIED ? prefabOf(m_id) : m_prefab;
+  const auto prefab = prefabOf(*this);
   if (prefab == CharacterPrefab::UNSPECIFIED)
     throw std::runtime_error("no template has this name: m_prefab must say whom it looks like");
   if (shoots(m_coreBehaviour) && m_projectileId.empty())

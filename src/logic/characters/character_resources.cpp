@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "core/numbers/choice.h"
-#include "data/characters/limits.h"
+#include "data/characters/bodies.h"
 #include "data/characters/prefabs.h"
 #include "data/enums/ai_behaviour_type.h"
 #include "engine/formats/utf8.h"
@@ -48,8 +48,7 @@ CharacterResources::CharacterResources() {
   }
   for (auto& row : database<data::EnemyDatabase>()) {
     Character& defender = add(row.m_id);
-    defender.Prefab = row.m_prefab;
-    if (defender.Prefab == CharacterPrefab::UNSPECIFIED) defender.Prefab = data::prefabOf(row.m_id);
+    defender.Prefab = data::prefabOf(row);
     if (defender.Prefab == CharacterPrefab::UNSPECIFIED) defender.Prefab = CharacterPrefab::Skeleton;
     defender.LimitedLifetimeSeconds = row.m_limitedLifetimeSeconds;
     defender.Type = CharacterType::Skeleton;
