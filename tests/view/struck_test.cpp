@@ -54,6 +54,24 @@ TEST_F(StruckTest, AKilledDefenderDoesNotFlyThroughAHouse) {
   EXPECT_LT(seenAt(soldier).z, 4.5f);
 }
 
+TEST_F(StruckTest, ACharacterThatDiesInTheAirFallsToTheGround) {
+  const auto leap = [&](CharacterInstance& one) { viewOf(one)->leap(0.5f, 2); };
+  const auto turn = [&](CharacterInstance& one) { one.Facing = -viewOf(one)->object().forward(); };
+  const auto dieInTheAir = [&](CharacterInstance& one, const auto& rise) {
+    rise(one);
+    for (int i = 0; i < 20 && seenAt(one).y < 0.1f; ++i) frames(1);
+    ASSERT_GE(seenAt(one).y, 0.1f);
+    CmdKillCharacter(one, {.killer = dino});
+    frames(60);
+    EXPECT_NEAR(seenAt(one).y, 0, 0.001);
+  };
+  dieInTheAir(soldier, leap);  // is thrown; monsters are not
+  dieInTheAir(dino, leap);
+  CmdReviveCharacter(dino, 1);
+  frames(60);
+  dieInTheAir(dino, turn);
+}
+
 TEST_F(StruckTest, AHitDefenderStaggersAndReturnsToItsPlace) {
   strike(soldier, 0.3);
   frames(5);

@@ -86,18 +86,17 @@ void CharacterView::throwBackwards(Vector3 striker, float far) {
   const auto wall = spaceOf(scene()).ray(from + Vector3{0, chest, 0}, way, far, ObstacleLayerMask);
   if (wall) far = std::max(0.f, wall->distance - chest);
   const float high = far * steepness;
-  Vector3 to = from + way * far;
-  to.y = m_place.y;  // the ground: the character may have died in the air
+  Vector3 to = m_aside + way * far;
+  to.y = 0;  // the ground: the character may have died in the air
   m_turning = Sequence()
                   .then(turnTo(object(), Quaternion::looking(-way), turning, Easing::Function::LINEAR))
                   .start(object());
-  m_moving =
-      Sequence()
-          .then(progress(seconds,
-                         [this, from, to, high](float share) {
-                           object().setPosition(lerp(from, to, share) + Vector3{0, high * arc(share), 0});
-                         }))
-          .start(object());
+  m_moving = Sequence()
+                 .then(progress(seconds,
+                                [this, start = m_aside, to, high](float share) {
+                                  m_aside = lerp(start, to, share) + Vector3{0, high * arc(share), 0};
+                                }))
+                 .start(object());
 }
 
 // Flattens a character that was stepped on.
@@ -106,7 +105,7 @@ void CharacterView::flatten() {
   if (Animation && Animation->animator()) Animation->animator()->resetAllTriggers();
   m_moving.kill();
   m_turning.kill();
-  object().setPosition({object().position().x, 0, object().position().z});
+  m_aside.y = m_hop = m_rise = 0;
   object().setLocalScale(object().local().scale * Vector3{1.3f, 0.12f, 1.3f});
 }
 

@@ -170,7 +170,8 @@ void CharacterView::playCheer() {
   m_posesFor = aWhile;
 }
 
-// Lets the view follow the character's body. The view of a dead character stays where it fell.
+// Lets the view follow the character's body. The view of a dead character stays where it fell, but first ends
+// its jump, hop or throw: the character may have died in the air.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
   if (m_model) m_model->looks.flash = std::max(Glare, flashStrength * m_flash / flashSeconds);
@@ -178,12 +179,17 @@ void CharacterView::lateUpdate() {
   const SceneObject& body = Character->PhysicsBody->object();
   const bool appears = body.active() && !IsVisible;
   if ((body.active() && !IsHidden) != IsVisible) setVisibility(!IsVisible);
-  if (Character->IsDead) return;
-  if (appears) {
-    object().setRotation(body.rotation());
-    m_place = body.position();
+  if (Character->IsDead) {
+    hopWhileTurning(0, float(clock().delta));
+  } else {
+    if (appears) {
+      object().setRotation(body.rotation());
+      m_place = body.position();
+    }
+    followBody(body);
   }
-  followBody(body);
+  object().setPosition(m_place + m_aside + m_behind + Vector3{0, m_hop, 0});
+  if (CharacterTrail) CharacterTrail->emits = IsVisible && Character->IsExecutingMovement;
 }
 
 void CharacterView::followBody(const SceneObject& body) {
@@ -205,7 +211,5 @@ void CharacterView::followBody(const SceneObject& body) {
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
   object().setRotation(slerp(object().rotation(), facing, share));
   hopWhileTurning(left * share / time, time);
-  object().setPosition(place + m_aside + m_behind + Vector3{0, m_hop, 0});
-  if (CharacterTrail) CharacterTrail->emits = IsVisible && Character->IsExecutingMovement;
 }
 }  // namespace PlayerView
