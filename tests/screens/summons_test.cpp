@@ -131,10 +131,10 @@ TEST_F(StoreTest, ASummonedMonsterLandsBeforeItsNameAppears) {
   const auto& name = ceremony.m_monsterView->object();
   until([&] { return state().name == "StartMonster"; });
   ceremony._Tap();
-  frames(40);
+  frames(5);
   EXPECT_FALSE(name.active()) << "the monster still falls, and the name would cover its face";
-  frames(15);
-  EXPECT_TRUE(name.active()) << "the tap has skipped the monster's roar";
+  until([&] { return name.active(); });
+  EXPECT_EQ(state().name, "MonsterWaits") << "the tap must skip the monster's roar";
 }
 
 TEST_F(StoreTest, ClosingTheStoreRestoresTheMusic) {

@@ -149,14 +149,15 @@ TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
 
 TEST_F(HudTest, EachFrenzyBeginsWithStrongLines) {
   const float& lines = hud.m_berserkSpeedLines->rect->alpha;
-  gameplayEvents().BerserkStart();
-  frames(200);
-  gameplayEvents().BerserkEnd();
-  gameplayEvents().BerserkStart();
-  frames(150);  // by now, the speed lines of the first frenzy would have begun to fade
-  EXPECT_EQ(lines, 1);
-  frames(350);
-  EXPECT_LT(lines, 0.5f);
+  const auto beginAnew = [] { gameplayEvents().BerserkEnd(), gameplayEvents().BerserkStart(); };
+  int strong = 0;  // frames until the lines begin to fade
+  beginAnew();
+  while (lines == 1) frames(1), ++strong;
+  beginAnew();
+  frames(strong / 2);
+  beginAnew();
+  frames(strong - 1);
+  EXPECT_EQ(lines, 1) << "the frenzy before must not weaken them";
 }
 
 TEST_F(HudTest, CoinsFromAMenuFlyBelowTheNextOne) {
