@@ -91,7 +91,7 @@ void HamburgerUI::enabled() {
 
 namespace {
 // Reads the templates that the screens behind these buttons need, one in each frame. Otherwise, the first tap
-// on a button would cause a long frame.
+// on a button would cause a long frame. Resources::has() reads a template and keeps it.
 Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
   for (const auto& button : buttons) {
     co_await nextFrame();
