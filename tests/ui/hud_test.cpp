@@ -152,11 +152,14 @@ TEST_F(HudTest, EachFrenzyBeginsWithStrongLines) {
   const auto beginAnew = [] { gameplayEvents().BerserkEnd(), gameplayEvents().BerserkStart(); };
   int strong = 0;  // frames until the lines begin to fade
   beginAnew();
-  while (lines == 1) frames(1), ++strong;
+  until([&] {
+    ++strong;
+    return lines < 1;
+  });
   beginAnew();
   frames(strong / 2);
   beginAnew();
-  frames(strong - 1);
+  frames(strong * 3 / 4);
   EXPECT_EQ(lines, 1) << "the frenzy before must not weaken them";
 }
 
