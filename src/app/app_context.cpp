@@ -47,7 +47,7 @@ void AppContext::enabled() {
     if (question->isOpenedByPlayer) question->Press(0);
     return BackKeyAnswer::Hidden;
   });
-  on(application().paused, &AppContext::onPaused);
+  on(application().paused, &AppContext::trackVideoAd);
   on(Binder::Touch->backPressed, &AppContext::OnNavigateBack);
   on(Binder::EventBus.OnApplicationQuitRequested, &AppContext::OnQuitRequested);
   on(Binder::EventBus.HardReset, &AppContext::HardReset);
@@ -183,7 +183,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
 }
 
 // Keeps `Binder::VideoAd` up to date: a video ad also pauses the program.
-void AppContext::onPaused(bool paused) {
+void AppContext::trackVideoAd(bool paused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;
   if (paused && Binder::VideoAd == Triggered) Binder::VideoAd = Resumed;

@@ -33,7 +33,7 @@ class AppContext : public Context {
   void CreateSplashScreen(GameLoadType);
 
   void postInitialise();
-  void onPaused(bool);
+  void trackVideoAd(bool paused);
   void OnGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void OnNavigateBack();
   void OnQuitRequested();

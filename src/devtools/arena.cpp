@@ -227,7 +227,8 @@ void Arena::update() {
   const double now = clock().time - m_began;
   if (!m_isChosen && (!m_caster || now > trialTime)) return startTrial(next());
   if (!m_caster) return;
-  if (m_trial.move != Move::none && now >= 0) return perform(m_trial.move, *m_caster, now, clock().delta);
+  if (m_trial.move != Move::none && now >= 0)
+    return continueMove(m_trial.move, *m_caster, now, clock().delta);
   const auto slot = size_t(m_trial.slot);
   const bool canGoOn = slot < m_caster->Skills.size() && m_caster->Skills[slot]->canUseNextSequence();
   if ((now >= 0 && now < clock().delta) || canGoOn) CmdActivateSkill(*m_caster, slot);

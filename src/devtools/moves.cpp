@@ -43,10 +43,10 @@ void once(Move move, CharacterInstance& who) {
 }
 }  // namespace
 
-void perform(Move move, CharacterInstance& who, double seconds, double frame) {
+void continueMove(Move move, CharacterInstance& who, double sinceStart, double frameLength) {
   const bool walks = move == Move::walk, runs = move == Move::run;
   if (walks || runs)
     CmdSetCharacterVelocityAndFacing(who, toCamera * (walks ? stroll : who.MovementSpeed()), toCamera);
-  if (seconds < frame) once(move, who);
+  if (sinceStart < frameLength) once(move, who);
 }
 }  // namespace DevTools

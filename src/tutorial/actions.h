@@ -26,7 +26,7 @@ struct One {
 // A step that switches something on or off, such as the slowdown of game time.
 struct YesOrNo {
   bool what = true;
-  bool takes() const { return what; }
+  bool takesFromPlayer() const { return what; }
   FIELDS(what)
 };
 
@@ -41,21 +41,21 @@ struct CommentAction : One<FreeText> {};
 struct CompleteTutorialAction : One<TutorialId> {};
 struct DebugLogAction : One<FreeText> {};
 struct EnableDistrictBannerAction : One<bool> {
-  bool takes() const { return !what; }
+  bool takesFromPlayer() const { return !what; }
 };
 struct EnableWelcomeBackAction : One<bool> {
-  bool takes() const { return !what; }
+  bool takesFromPlayer() const { return !what; }
 };
 struct PauseTimeAction : YesOrNo {};
 struct SetTabOverrideAction : One<int> {  // `what`: tab on which the store opens next; -1: the store decides
-  bool takes() const { return what != -1; }
+  bool takesFromPlayer() const { return what != -1; }
 };
 struct SetGameStateAction {
   GameLogic::GameplayState what = GameLogic::GameplayState::WAITING;
   FIELDS(what)
 };
 struct SetUserInputAction : YesOrNo {
-  bool takes() const { return !what; }
+  bool takesFromPlayer() const { return !what; }
 };
 struct ToggleSuppliesDarkenatorVisibilityAction : YesOrNo {};
 struct UnlockFeatureAction : One<data::FeatureType> {};

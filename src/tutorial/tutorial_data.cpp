@@ -70,7 +70,8 @@ std::string kindsNeverGivenBack(const std::vector<TutorialAction>& steps) {
   for (auto& step : steps) {
     std::visit(
         [&](auto& values) {
-          if constexpr (requires { values.takes(); }) isTaken[step.kind.print()] = values.takes();
+          if constexpr (requires { values.takesFromPlayer(); })
+            isTaken[step.kind.print()] = values.takesFromPlayer();
         },
         step.values);
     if (const auto* line = step.as<ShowDialogAction>()) isTaken["ShowDialog"] = line->leaveOpen;

@@ -107,8 +107,10 @@ const Deed deeds[] = {
        test.run(logOnce(online::requests::RefreshFOMOState{}));
      },
      [](Claims& test) -> RoutineBody { return CmdBuyFromShelf(test.me().shop.FOMOState.SetID, 0); }},
-    {"an offer", "offer/buy", [](Claims&) {}, [](Claims&) -> RoutineBody { return CmdBuyOffer("gems"); }},
-    {"what was in it", "claim_reward_list", [](Claims& test) { test.run(CmdBuyOffer("first_time_offer")); },
+    {"an offer", "offer/buy", [](Claims&) {},
+     [](Claims&) -> RoutineBody { return CmdClaimPaidOffer("gems"); }},
+    {"what was in it", "claim_reward_list",
+     [](Claims& test) { test.run(CmdClaimPaidOffer("first_time_offer")); },
      [](Claims&) -> RoutineBody { return CmdClaimPurchases(); }},
     {"a video", "ivi/claim", [](Claims& test) { test.run(CmdRefreshIVIState()); },
      [](Claims& test) -> RoutineBody {

@@ -1,9 +1,11 @@
 #pragma once
 
 namespace data {
-// Returns the index of entry `number` in a list that repeats from index `loop` on; can be -1 if `loop` is -1.
-inline int wrapIndex(int number, int loop, int count) {
-  return number < count || count <= loop ? number : loop + (number - loop) % (count - loop);
+// Returns the index of entry `number` in a list that repeats from index `repeatsFrom` on. Can be -1 if
+// `repeatsFrom` is -1.
+inline int wrapIndex(int number, int repeatsFrom, int count) {
+  if (number < count || count <= repeatsFrom) return number;
+  return repeatsFrom + (number - repeatsFrom) % (count - repeatsFrom);
 }
 
 // Returns the index of the first row with m_loop; -1 if there is none.

@@ -69,7 +69,7 @@ struct Picture::Parts {
       daylight.setFog(*views.back(), light);
     }
     if (!views.empty()) {
-      solidParticles.show(seenBy);
+      solidParticles.updateMeshes(seenBy);
       sprites.show(seenBy);
       groundFog.show(light.now, cameras[0]->object().position(), clock.time);
     }

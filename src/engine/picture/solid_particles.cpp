@@ -129,7 +129,7 @@ void ParticleRenderer::add(Batch& batch, const ParticleSystem& system, uint8_t e
   }
 }
 
-void ParticleRenderer::show(const SeenBy& seenBy) {
+void ParticleRenderer::updateMeshes(const SeenBy& seenBy) {
   if (m_room.valid() && m_room.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
     Room room = m_room.get();
     spareLists<Corner>() = std::move(room.corners);

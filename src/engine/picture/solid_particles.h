@@ -18,7 +18,7 @@ class ParticleRenderer {
  public:
   ParticleRenderer(Drawing&, ModelMaterials&);
 
-  void show(const SeenBy&);  // updates the meshes of all particles; call it before the world is drawn
+  void updateMeshes(const SeenBy&);  // call it before the world is drawn
 
  private:
   struct Corner {

@@ -110,8 +110,8 @@ void CharacterSpawningSystem::enabled() {
   on(playerEvents().RewardConsumed, &CharacterSpawningSystem::onRewardConsumed);
   on(collectionEvents().PetSelected, &CharacterSpawningSystem::onPetSelected);
   on(collectionEvents().PetCharacterSkinSelected, &CharacterSpawningSystem::onSkinSelected);
-  on(collectionEvents().MonsterEvoUp, &CharacterSpawningSystem::onEvolved);
-  on(collectionEvents().MonsterEvoTierUp, &CharacterSpawningSystem::onEvolved);
+  on(collectionEvents().MonsterEvoUp, &CharacterSpawningSystem::resizeEvolved);
+  on(collectionEvents().MonsterEvoTierUp, &CharacterSpawningSystem::resizeEvolved);
 }
 
 // ---- Spawning groups of defenders
@@ -349,7 +349,7 @@ void CharacterSpawningSystem::onRewardConsumed(const Reward& reward) {
 void CharacterSpawningSystem::onSkinSelected(const std::string&, const std::string&) { refreshPetSummons(); }
 
 // An evolved monster is larger, so its PhysicsBody needs a new size.
-void CharacterSpawningSystem::onEvolved(Ref<MonsterInstanceData> monster, const std::vector<Reward>&) {
+void CharacterSpawningSystem::resizeEvolved(Ref<MonsterInstanceData> monster, const std::vector<Reward>&) {
   for (auto& character : player().squad.CharacterInstances) {
     if (character && character->MonsterInstanceData == monster) character->PhysicsBody->adaptToCharacter();
   }

@@ -54,7 +54,7 @@ class CharacterSpawningSystem : public Component {
   void onPetSelected(Ref<PetInstanceData>);
   void onRewardConsumed(const Reward&);
   void onSkinSelected(const std::string& petId, const std::string& skinId);
-  void onEvolved(Ref<MonsterInstanceData>, const std::vector<Reward>&);
+  void resizeEvolved(Ref<MonsterInstanceData>, const std::vector<Reward>&);
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // groups of defenders that have appeared since the last ResetSpawningSystem()

@@ -10,7 +10,7 @@
 namespace GameLogic {
 constexpr auto purchaseChest = data::ChestType::MysterySpecialOffer;
 
-Routine<bool> CmdBuyOffer(std::string offerId) {
+Routine<bool> CmdClaimPaidOffer(std::string offerId) {
   co_return (co_await askServer(online::requests::BuyOffer{offerId})).has_value();
 }
 

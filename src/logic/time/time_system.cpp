@@ -65,12 +65,12 @@ void TimeSystem::gameplaySlowdownTemp(double seconds, double scale) {
 void TimeSystem::update() {
   const auto run = activeRun();
   if (run && run->CurrentGameplayState == GameplayState::ACTION) m_gameTime += clock().delta;
-  setTimescale(nextTimescale());
+  setTimescale(advanceTimescale());
 }
 
 void TimeSystem::disabled() { setTimescale(1); }
 
-double TimeSystem::nextTimescale() {
+double TimeSystem::advanceTimescale() {
   if (paused()) return FROZEN_TIMESCALE;
   if (m_tutorial.on())
     return slowedScale(m_tutorialFrames, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);

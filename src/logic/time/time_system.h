@@ -36,7 +36,7 @@ class TimeSystem : public Component {
  private:
   void update() override;
   void disabled() override;
-  double nextTimescale();
+  double advanceTimescale();
   void setTimescale(double);
 
   PerMember<PauseType, Switch> m_pauses;

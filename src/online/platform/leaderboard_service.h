@@ -77,6 +77,7 @@ class LeaderboardService {
   online::AsyncOperation<LeaderboardReadResult> GetScores(const ScoreRequest&);
 
  private:
+  // Whether the player is logged in, and a leaderboard or an event is named.
   bool VerifyRequest(const std::string& leaderboard, std::optional<int> eventId) const;
 
   TrivaneManager& m_manager;

@@ -30,6 +30,7 @@ class MonsterEvoTimelineController : public Component {
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);
   void PlayTimeline();
+  // Jumps to the moment when the monster has its new size, not to the end: the monster still cheers.
   void SkipTimeline();
   void _TapToContinue() { Playing = false; }
   COMPONENT(MonsterEvoTimelineController)

@@ -27,10 +27,10 @@ void UproarStoreItem::Initialise() {
 }
 
 void UproarStoreItem::_Buy() {
-  if (!m_sale.running()) start(m_sale, offer());
+  if (!m_sale.running()) start(m_sale, askAndSell());
 }
 
-Routine<> UproarStoreItem::offer() {
+Routine<> UproarStoreItem::askAndSell() {
   const GameLogic::HuntPack pack = GameLogic::huntPack(m_slotIndex);
   const GameLogic::Hunt hunt = GameLogic::activeHunt();
   if (!hunt) co_return;

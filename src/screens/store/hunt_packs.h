@@ -20,7 +20,7 @@ class UproarStoreItem : public StoreSection {
  private:
   void enabled() override { Initialise(); }
   void _Buy();
-  Routine<> offer();
+  Routine<> askAndSell();
   RoutineHandle m_sale;
   CALLS(_Buy)
   COMPONENT(UproarStoreItem)

@@ -73,10 +73,10 @@ Routine<> FomoStoreItem::dropInRoutine(double delay) {
 }
 
 void FomoStoreItem::_Buy() {
-  if (!m_sale.running()) start(m_sale, offer());
+  if (!m_sale.running()) start(m_sale, askAndSell());
 }
 
-Routine<> FomoStoreItem::offer() {
+Routine<> FomoStoreItem::askAndSell() {
   const Goods what = goodsOf(contentsOf(m_fomoItem));
   const int slot = m_fomoItem.SlotIndex;
   const std::string window = player().shop.FOMOState.SetID;

@@ -23,7 +23,7 @@ class FomoStoreItem : public Component {
   void show(bool isForSale);
   void _Buy();
   Routine<> dropInRoutine(double delay);
-  Routine<> offer();
+  Routine<> askAndSell();
 
   online::UserFOMOItemData m_fomoItem;
   bool m_isForSale = false, m_hasOverlay = false;

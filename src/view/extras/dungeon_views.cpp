@@ -17,11 +17,11 @@ DEFINE_COMPONENT(DungeonBoostView)
 
 void DungeonDropView::initialize(Ref<GameLogic::Reward> reward) {
   Reward = reward;
-  hideAll();
+  hidePictures();
   object().setLocalScale({1, 1, 1});
 }
 
-void DungeonDropView::hideAll() {
+void DungeonDropView::hidePictures() {
   for (auto* group : {&Diamonds, &Coins, &Chest, &Xp}) {
     if (*group) (*group)->setActive(false);
   }
@@ -36,7 +36,7 @@ void DungeonDropView::startChestDropSequence() {
 void DungeonDropView::cleanUpForReuse() {
   m_drops = false;
   object().setLocalPosition({});
-  hideAll();
+  hidePictures();
 }
 
 std::unique_ptr<IInstanceProvider<DungeonDropView>> makeDropViewProvider(std::string resource,

@@ -27,7 +27,7 @@ class DungeonDropView : public Component {
   COMPONENT(DungeonDropView)
 
  private:
-  void hideAll();
+  void hidePictures();
   bool m_drops = false;
 };
 std::unique_ptr<IInstanceProvider<DungeonDropView>> makeDropViewProvider(std::string resource,
