@@ -144,6 +144,21 @@ TEST(StepsTest, AMonsterHopsWhileItTurnsToItsNextTarget) {
   EXPECT_EQ(seen.position().y, 0);
 }
 
+TEST(StepsTest, ARunningSoldierTurnsWithoutAHop) {
+  SeenFight fight;
+  auto& soldier = fight.defender({0, 0, 5});
+  float highest = 0;
+  for (const Vector3 way : {Vector3{0, 0, 1}, {1, 0, 0}, {0, 0, 1}, {-1, 0, 0}}) {
+    CmdSetCharacterVelocityAndFacing(soldier, way * 2, way);
+    for (int i = 0; i < 10; ++i) {
+      fight.frames(1);
+      highest = std::max(highest, fight.viewOf(soldier)->object().position().y);
+    }
+  }
+  EXPECT_GT(dot(fight.viewOf(soldier)->object().forward(), {-1, 0, 0}), 0.9f);
+  EXPECT_EQ(highest, 0);
+}
+
 TEST(StepsTest, ALeapRisesAndFallsSmoothly) {
   SeenFight fight;
   auto& dino = fight.monster("dino");

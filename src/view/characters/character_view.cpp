@@ -210,6 +210,8 @@ void CharacterView::followBody(const SceneObject& body) {
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
   object().setRotation(slerp(object().rotation(), facing, share));
-  hopWhileTurning(left * share / time, time);
+  // A defender that walks needs no hop: it takes steps, and turns often to make way for others.
+  const bool takesSteps = !Character->IsMonster && Character->Velocity != Vector3{};
+  hopWhileTurning(takesSteps ? 0 : left * share / time, time);
 }
 }  // namespace PlayerView
