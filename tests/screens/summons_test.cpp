@@ -134,7 +134,12 @@ TEST_F(StoreTest, ASummonedMonsterLandsBeforeItsNameAppears) {
   frames(5);
   EXPECT_FALSE(name.active()) << "the monster still falls, and the name would cover its face";
   until([&] { return name.active(); });
-  EXPECT_EQ(state().name, "MonsterWaits") << "the tap must skip the monster's roar";
+  for (int i = 0; i < 8; ++i) ceremony._Tap(), frames(5);
+  EXPECT_EQ(state().name, "MonsterWaits") << "a player who taps on must have time to read the name";
+  frames(30);
+  ceremony._Tap();
+  frames(2);
+  EXPECT_EQ(state().name, "FinishMonster");
 }
 
 TEST_F(StoreTest, ClosingTheStoreRestoresTheMusic) {

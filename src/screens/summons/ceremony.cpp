@@ -140,7 +140,7 @@ void GachaCeremonyMenu::refreshBonusBanner() {
 
 void GachaCeremonyMenu::SetupRewardUI() {
   const MonsterReward& prize = monster(m_currentRewardIdx);
-  m_stays = clock().unscaledTime + (prize.IsEvoMaterial() ? 0.35 : 1);
+  m_stays = clock().unscaledTime + 0.35;
   m_falls = !prize.IsEvoMaterial();
   m_isNameWanted = false;
   if (prize.IsEvoMaterial())
@@ -209,6 +209,7 @@ void GachaCeremonyMenu::skip() {
 
 void GachaCeremonyMenu::onMonsterLanded() {
   m_falls = false;
+  m_stays = clock().unscaledTime + 1;
   if (m_isNameWanted) skip();
 }
 
