@@ -79,6 +79,11 @@ SceneObject* dispatchUpwards(SceneObject& target, F&& ask) {
 }
 }  // namespace
 
+Rect pixelsOf(SceneObject& object) {
+  const ScreenNode& node = nodeOf(object);
+  return node.matrix.bounds(node.rect());
+}
+
 SceneObject* objectAt(Vector2 pixels) {
   for (Canvas* canvas : std::views::reverse(canvases())) {
     if (!canvas->touchable || !canvas->shown()) continue;
@@ -241,8 +246,9 @@ void TouchInput::press(FingerAt at) {
   const auto control = controlAt(at);
   // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
   constexpr double reaction = 0.2;
-  // A button that a popup has covered is new, too.
-  const double seen = control ? std::max(control->seenSince(), m_frontSince) : 0;
+  // A button that a popup or a tooltip has covered is new, too.
+  double seen = control ? std::max(control->seenSince(), m_frontSince) : 0;
+  if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
   if (control && control->spends && clock().unscaledTime < seen + reaction) delay(*control, seen + noticed);
   const bool waits = control && control->ignoresFingers();
   if (waits && control->spends) control->shake();

@@ -34,6 +34,11 @@ class TouchInput : public Component {
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
   Event<> backPressed;
 
+  // Call this when an object such as a tooltip has vanished from in front of buttons. `pixels`: where it was,
+  // see pixelsOf(). Nobody can have seen the buttons there yet, so those that cost the player something
+  // (`spends`) ignore a tap that comes at once.
+  void markUncovered(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
+
   // ---- Gestures of the latest finger, on screens and on the 3D world. None while `reacts` is false
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
@@ -99,9 +104,11 @@ class TouchInput : public Component {
   std::list<Finger> m_fingers;
   // ScreenNode::number of the foremost canvas that covers the whole phone's screen; 0: none does.
   unsigned m_front = 0;
-  double m_frontSince = 0;  // when m_front last changed, in Clock::unscaledTime
-  std::vector<Tap> m_taps;  // the latest taps, at least a centimetre apart
-  double m_tapsLast = 0;    // seconds until m_taps is cleared; they pass only while `reacts` is true
+  double m_frontSince = 0;       // when m_front last changed, in Clock::unscaledTime
+  Rect m_uncovered;              // the last rectangle that markUncovered() was called with
+  double m_uncoveredSince = -1;  // when that was, in Clock::unscaledTime
+  std::vector<Tap> m_taps;       // the latest taps, at least a centimetre apart
+  double m_tapsLast = 0;         // seconds until m_taps is cleared; they pass only while `reacts` is true
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
   Gestures m_gestures{*this};
@@ -109,6 +116,8 @@ class TouchInput : public Component {
   COMPONENT(TouchInput)
 };
 
+// Returns the rectangle that the object covers on the phone's screen, in pixels.
+Rect pixelsOf(SceneObject&);
 // Returns the topmost object that can be touched at this point, on any canvas; null if there is only the 3D
 // world.
 SceneObject* objectAt(Vector2 pixels);

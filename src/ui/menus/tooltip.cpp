@@ -59,8 +59,11 @@ Routine<> TooltipMenu::showRoutine() {
 }
 
 Routine<> TooltipMenu::hideRoutine(bool instant) {
+  const auto content = activeContentObject();
+  const Rect covered = content ? pixelsOf(content->object()) : Rect{};
   BackgroundOverlay->fadeToTransparent(instant ? 0 : TOOLTIP_TRANSITION_DURATION_OUT);
   co_await Menu::hideRoutine(instant);
+  App::Binder::Touch->markUncovered(covered);
 }
 
 Routine<> PreDungeonMenu::preShowRoutine(MenuEntry entry) {
