@@ -20,8 +20,9 @@ Accidents::Accidents() {
   m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
-        if (gain.amount < 0 && gain.type != ResourceType::Coin)
-          onSpent(std::string(nameOf(gain.type)), isDear);
+        // Experience is only spent by the game itself, when the player reaches the next rank.
+        const bool isWatched = gain.type != ResourceType::Coin && gain.type != ResourceType::Xp;
+        if (gain.amount < 0 && isWatched) onSpent(std::string(nameOf(gain.type)), isDear);
       }));
   m_subscriptions.push_back(
       GameLogic::playerEvents().PotionsGained.connect([this](PotionType type, int amount) {
