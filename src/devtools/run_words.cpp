@@ -182,7 +182,8 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  // Repeat this: if the player has just won a district, the first reload leads to the one after it.
+  // Reload until the player is in the wanted district. If he has just won a district, the first reload leads
+  // to the one after that.
   do {
     co_await comeToRest();
     // Get the player again in each round: a hard reset while this command waited can have created a new

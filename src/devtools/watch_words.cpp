@@ -73,8 +73,7 @@ class Stillness {
   }
 
  private:
-  // The monster's position at the last change: when the monster had moved, or any character's health had
-  // changed.
+  // Where the monster was when it last moved, or when any character's health last changed.
   Vector3 m_place;
   double m_life = 0;  // all characters' health together, when it last changed or the monster last moved
 };

@@ -27,11 +27,12 @@ class Server {
   void update();                                 // sends delayed answers that are due
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
-  // Calls `requests`, which answers several requests. All their changes are then stored in one transaction,
-  // when the caller calls get() of the returned future. If get() throws, none of the answers may be sent.
+  // Stores the changes of several requests in one transaction. Calls `requests`, a function that answers
+  // them, at once. The changes are stored when the caller calls get() of the returned future. If get()
+  // throws, none of the answers may be sent.
   //
-  // The caller must not use the server before get() has returned. With std::launch::async, another thread
-  // begins to store at once.
+  // The caller must not use the server before get() has returned. If `waits` is std::launch::async, another
+  // thread begins to store at once.
   [[nodiscard]] std::future<void> answerInOneTransaction(const std::function<void()>& requests,
                                                          std::launch waits = std::launch::deferred);
 

@@ -117,8 +117,8 @@ TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
             RewardType::MilestoneBuffReward);
 }
 
-// The player does not have the gorilla yet. Common parts are needed to summon it, so rarer ones are broken
-// down.
+// Parts of a monster that the player does not own yet are converted to common parts, which he needs to summon
+// it. The reward screen must show the common parts that he really gets.
 TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
   Reward parts(ChestType::Gacha, RewardType::Default);
   parts.addMonsterEvoMaterialDrop("gorilla", data::EvoMaterialType::Rare, 2);

@@ -33,7 +33,8 @@ int bodiesInEachOther(const Room& room) {
   return found;
 }
 
-// A fight in a real street, with AI for all characters. The tests do what cutscenes do in the game.
+// A fight in a real street, with AI for all characters. There are no cutscenes, so fightFor() does what they
+// do in the game, such as letting the boss appear.
 struct Run : testing::Test, Fight {
   int completed = 0, bosses = 0;
   Subscription hearRooms = gameplayEvents().RoomCompleted.connect([this](Ref<Room>) { ++completed; });

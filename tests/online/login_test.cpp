@@ -262,7 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // Each server gets a copy of old values, in the order of `appKey`. "0" makes this server the first.
+  // The old values are copied for one server after the other, in the order of their `appKey`. With the key
+  // "0", this server is the first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -29,7 +29,8 @@ constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
 // A bundle of coins that pays for upgrades has at least this many coins for each upgrade.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
-// The coins for a new highest floor pay for this many upgrades. Nothing in the game gives them yet.
+// When the player reaches a higher district than ever before, he gets the coins for this many upgrades of his
+// best item. Nothing in the game gives this reward yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
 // Each mystery chest with coins pays for this many upgrades less than the last one. The game gives none yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;

@@ -108,7 +108,8 @@ class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
   const MonsterEvoData& step(int enhancementLevel) const;
 };
 
-// Returns a monster's stat outside a fight, without perks. `prestige` is the share that boosts add to it.
+// Returns a monster's stat outside a fight, without perks. `prestige`: the increase by the player's prestige
+// boosts, such as 0.2 for 20 %.
 double monsterStat(const MonsterData&, BaseStat, const MonsterEvoData&, const MonsterLevelData&,
                    double prestige);
 }  // namespace data

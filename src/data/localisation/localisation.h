@@ -11,7 +11,8 @@ namespace data {
 // English.
 class Localisation {
  public:
-  // Uses this language without storing it. If empty: the player's chosen language, or else the device's.
+  // Loads the texts of this language, but does not store it as the player's choice. If `identifier` is empty,
+  // loads the language that the player has chosen, or else the device's.
   void Initialise(std::string_view identifier = {});
   // Changes the language and stores the choice. Nothing changes if the language has no readable texts.
   void SetLanguage(std::string_view identifier);

@@ -4,8 +4,9 @@
 namespace data {
 // A number in a skill's description.
 struct SkillTextNumbers {
-  double base = 0;             // value without the skill tree; 0 if that part of the skill is switched off
-  std::vector<double> levels;  // value at each level of the node that changes the number
+  double base = 0;  // value without the skill tree; 0 if that part of the skill is switched off
+  // The number in the description at each level of the skill tree node that changes it.
+  std::vector<double> levels;
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);

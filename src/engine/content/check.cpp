@@ -187,7 +187,7 @@ class Check {
  private:
   struct Problem {
     std::string line;  // file, line number and problem, to find duplicates
-    std::string text;  // the reported message, which also has the path to the field
+    std::string text;  // the message for the user; names the field, too, if the problem is in one
     bool isDoubt = false;
   };
   void report(const std::string& file, const std::string& problem, bool isDoubt = false) {

@@ -12,8 +12,9 @@ namespace {
   throw std::runtime_error(file.string() + ": " + image.message);
 }
 
-// For scaling down an image: calls `add` for each old pixel that the new pixel `at` covers, with its index
-// and its share of the new pixel. A new pixel is as wide as `width` old ones.
+// Helps to scale down a row or column of `length` pixels. Each new pixel covers `width` old ones. For the new
+// pixel with the index `at`, calls `add` with the index of each old pixel that it covers, and with the share
+// of the new pixel that the old one fills.
 template <class F>
 void forEachCovered(int at, float width, int length, F add) {
   const float start = float(at) * width, end = float(at + 1) * width;

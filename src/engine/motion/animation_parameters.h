@@ -22,7 +22,8 @@ class AnimationParameters {
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
   // Whether a trigger or switch should start this state now (see AnimationState::when).
   bool hasTriggerFor(const AnimationState&) const;
-  // Marks this state's triggers as used. Other layers can still react to them until resetUsedTriggers().
+  // Marks this state's triggers as used: resetUsedTriggers() will reset them at the end of the frame. Until
+  // then, other layers of the animation can react to them, too.
   void markTriggersUsed(const AnimationState&);
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.

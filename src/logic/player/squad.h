@@ -25,7 +25,8 @@ class SquadStats {
  public:
   // Returns the level of this squad stat, counted from 0; screens show 1 more.
   int GetStatLevel(data::BaseStat) const;
-  void SetStatLevel(data::BaseStat, int level);  // does nothing for a stat that is no squad stat
+  // Sets the squad's level in attack, skills or health. Ignores other stats.
+  void SetStatLevel(data::BaseStat, int level);
   double CostToLevelUp(data::BaseStat, int targetLevel) const;
   // Returns the factor by which this stat is raised at its present level; 1 if it is no squad stat.
   double GetBuffForStat(data::BaseStat) const;

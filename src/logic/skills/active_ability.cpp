@@ -51,7 +51,8 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.isForSquad() || !std::ranges::any_of(found, isOfSquad)) return found;
-  // A perk that finds one monster acts on the whole squad. The copy protects the squad itself from changes.
+  // If a perk has found one monster of the squad, return the whole squad: the perk is for all of them. Return
+  // a copy, so that changes to the list do not change the squad itself.
   return m_squad = player().squad.CharacterInstances;
 }
 

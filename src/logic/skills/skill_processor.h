@@ -58,7 +58,8 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // Abilities whose sequences are running.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Abilities that run passives, or the actions for the end of a skill's temporary state.
+  // Running abilities that are not in m_activeAbilities: passives, and the actions at the end of a skill's
+  // temporary state.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

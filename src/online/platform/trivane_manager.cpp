@@ -111,7 +111,8 @@ void TrivaneManager::enabled() {
   on(online::serverErrorPopup().Retried, &TrivaneManager::resendAndReconnect);
 }
 
-// Sends all open requests again, and connects at once if the platform is not ready.
+// Sends all open requests again. If the game is not connected to the backend platform, it tries to connect
+// now, and not only after the usual pause.
 void TrivaneManager::resendAndReconnect() {
   if (!m_requestManager) return;
   m_requestManager->ResendAll();

@@ -10,7 +10,8 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// How the device's copy of the state relates to the server's. The last two say who has noticed a conflict.
+// Whether the state on the device is the same as on the server. In a conflict, one of the two has to be
+// chosen: ConflictedLocal if the game has found the conflict, ConflictedServer if the server has reported it.
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {

@@ -13,8 +13,9 @@ namespace PlayerView {
 DEFINE_COMPONENT(GachaCeremonyIntro)
 
 namespace {
-constexpr double sinks = 1;  // seconds in which the scene of the summon sinks into the street at the end
-}
+// When this intro ends, its objects sink into the street. This takes so many seconds.
+constexpr double sinks = 1;
+}  // namespace
 
 // Shows evening light without fog while the token lives. Then the light changes to that of the district.
 Token GachaCeremonyIntro::holdEveningLight() {

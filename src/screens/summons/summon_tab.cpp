@@ -49,7 +49,8 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.interactable = isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player())
                                            : GameLogic::isSummonUseful(player()));
   button.setExtraContent({});
-  if (!button.interactable) {  // a summon would bring nothing useful: do not sell it
+  // If the player has no use for a summon, do not sell him one: show that it is not available, and no price.
+  if (!button.interactable) {
     button.hideCost();
     return say(button, "STORE_FOMO_UNAVAILABLE");
   }

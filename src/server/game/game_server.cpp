@@ -58,7 +58,8 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Answers that are stored, in case a client sends its request again
 
-// Additional packets in an answer, such as unclaimed rewards. `tell` renews them if the answer is sent again.
+// Packets that an answer has in addition to its result, such as unclaimed rewards. If a client sends its
+// request again, `tell` adds these packets anew, because those of the first answer may be outdated.
 struct NewsGroup {
   // Header of the first packet from `tell`. A stored answer has only this header: packets would be outdated.
   uint8_t firstHeader;

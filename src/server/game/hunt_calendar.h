@@ -19,7 +19,9 @@ bool isRunning(ServerContext&, const Hunt&);
 online::BossHuntEventData eventDataOf(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// Returns how many bosses the player usually beats in a hunt, or an estimate if he is new to hunts.
+// Returns the player's best result, in bosses, of his last three hunts, or an estimate if he is new to hunts.
+// Hunts with fewer than 10 bosses do not count. Once storeRivalStrength() has stored the number for this
+// hunt, returns the stored one.
 int usualBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
 // Stores usualBossCount() for this hunt, so that made-up rivals keep their scores if the player's rank rises.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);

@@ -78,7 +78,9 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
   }
 }
 
-// Returns the factor by which the player's monster increases coins. `isInCity`: in the story, even in a hunt.
+// Returns the factor by which the player's active monster increases the coins of a reward. `isInCity`: for
+// rewards that are always paid to the story. During a hunt, the monster that was active in the story counts
+// for them.
 double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);

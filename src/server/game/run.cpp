@@ -153,7 +153,7 @@ RemoteRewardData prestigeReward(Visit& visit) {
   return reward;
 }
 
-// Counts a district that the player has won.
+// Counts a district that the player has won, and gives him the boss chests that are due.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   // Do not change the profile: if the game closed before its next save, the player would keep the district
   // without its coins.

@@ -200,7 +200,8 @@ int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop
 
 // Requests new rewards for videos from the server. Returns false if this is not possible now.
 bool AdsSystem::Refresh() {
-  // While the player looks at the shop, he would see an offered reward change.
+  // Request nothing while the player looks at the shop: the reward that it offers for a video would change
+  // before his eyes.
   const auto store = Binder::System<FOMOStoreSystem>;
   if (!m_initialised || m_showingVideo || (store && store->isWatched.on())) return false;
   start(m_request, GameLogic::CmdRefreshIVIState());

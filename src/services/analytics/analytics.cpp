@@ -42,7 +42,8 @@ void Analytics::onPaused(bool paused) {
 
 void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unscaledTime); }
 
-// Ends the session when another account begins to play, and deletes the old account's counts of seen offers.
+// Ends the session when another account begins to play. Also deletes the counts of how often the old
+// account's player has seen each call to action.
 void Analytics::onPlayerChanged() {
   m_session.endSession(clock().utc);
   Impressions.clear();

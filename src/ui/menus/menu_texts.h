@@ -51,8 +51,8 @@ std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2,
 // is 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
 
-// Returns the time left of a frenzy as text. Empty below one second: the frenzy can then go on until a boss
-// is defeated.
+// Returns the time that is left of a frenzy as text; empty below one second. A frenzy whose time ends during
+// a boss fight goes on until the fight is over, and the screen shows no time meanwhile.
 std::string frenzyTimeToString(double seconds);
 // Returns the time left as text, or a dash at 0: the player then waits for the server.
 std::string waitingTimeToString(double seconds);

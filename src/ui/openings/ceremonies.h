@@ -10,7 +10,8 @@
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows the prizes one after the other. The player gets them at the end, unless `granted` is set.
+// Shows the prizes one after the other, and then gives them to the player. If `granted` is set, he has them
+// already, and they are only shown.
 struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;

@@ -51,7 +51,7 @@ class MonsterProfile3DHandler : public Component {
   void PlayCheerAnimation();
   // Widens the camera's view, so that the scenery behind the monster looks smaller.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }
-  void SkipEnhanceEvo();  // jumps to the end of the animation LerpToEnhanceAndEvo
+  void SkipEnhanceEvo();  // jumps to the end of the animation that PlayLerpToAndEnhanceEvo() starts
   void SetDefault() { play("Default"); }
   void SetScreenDefault() { play("ScreenDefault"); }
 

@@ -50,7 +50,8 @@ class CameraOccluder : public Component {
   void enabled() override;
   void disabled() override;
   RoutineHandle requestFade(const QueueEntry&);
-  Routine<> runQueuedFades(QueueEntry);  // runs this fade, then the last one requested during it
+  // Runs this fade. If others are requested meanwhile, runs the latest of them next, until none is waiting.
+  Routine<> runQueuedFades(QueueEntry);
   Routine<> animateTo(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);

@@ -24,7 +24,7 @@ constexpr float fade = 0.2f;
 constexpr float leap = 1.5f;
 // Distances in units.
 constexpr float aside = 0.8f,  // objects this near to the line of sight hide a monster or boss
-    nearLens = 0.6f;           // objects in the way become invisible if they are this near to the camera
+    nearLens = 0.6f;  // objects that hide a character become invisible if they are this near to the camera
 // Objects nearer than this, in units, to the line from the camera to a defender become transparent. A larger
 // value would include cars beside the defender.
 constexpr float hardlyAside = 0.2f;

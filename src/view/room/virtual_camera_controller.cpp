@@ -39,7 +39,7 @@ constexpr double betweenFlights = 8;
 constexpr float roundSpeed = 130;
 // Seconds in which the camera turns towards a monster that has moved.
 constexpr float calm = 0.5f,  // usually
-    onTheWayRound = 0.08f;    // while the camera goes round the monster to its other side
+    onTheWayRound = 0.08f;    // seconds to turn the camera while it flies to the monster's other side
 // Distance in units. Enemies farther from the monster do not count when the camera chooses its side.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
