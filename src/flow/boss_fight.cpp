@@ -53,7 +53,8 @@ bool streetIsInSight() {
 // Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy.
 Routine<> TransitionSystem::BossIntro() {
   const bool rages = player().squad.BerserkActive;
-  // Without a cutscene, a curtain hides how the squad takes its positions.
+  // During a frenzy, the boss arrives without a cutscene. Cover the screen with flames instead, while the
+  // squad takes its positions.
   if (rages) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);

@@ -183,7 +183,8 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
   flowEvents().FloorTransitionEnded();
 }
 
-// Plays the cutscene in which the monster waves and leaps away, while a curtain closes in front of the city.
+// Plays the cutscene in which the monster waves and leaps away. Meanwhile, the effect that hides the change
+// of district begins to cover the screen.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   const Quaternion facing = turnToCamera(*monster);

@@ -74,7 +74,7 @@ void TransitionSystem::enqueueDungeonReload() {
   if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
 }
 
-// Restarts the district behind a curtain, for example after a defeat, or when a frenzy begins or ends.
+// Covers the screen and restarts the district, for example after a defeat, or when a frenzy begins or ends.
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await untilScreenIsFree(canReloadDistrict);
   waits.release();
@@ -88,7 +88,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // No district is loaded if a change of city was aborted. startCeremony1Routine() then opens the curtain.
+  // No district is loaded if a change of city was aborted. startCeremony1Routine() then uncovers the screen.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);

@@ -39,7 +39,8 @@ Routine<> untilMonsterIsOnStreet() {
 }
 }  // namespace
 
-// Plays the cutscene of a prestige. A banner names the rewards, and near the end a curtain begins to close.
+// Plays the cutscene of a prestige. A banner names the rewards. Near the end, the effect that hides a change
+// of district begins to cover the screen.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   co_await untilMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);

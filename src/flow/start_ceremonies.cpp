@@ -18,7 +18,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Opens all curtains. Returns the routine that fades out the splash screen, if there is one.
+// Removes the effects that cover the screen while a district loads. Returns the routine that fades out the
+// splash screen, if there is one.
 RoutineHandle openCurtains() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);

@@ -53,7 +53,8 @@ Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
            (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
-    // Do not slow down time while a menu or a curtain moves: these animations need the normal speed.
+    // Do not slow down time while a menu opens or closes, or while the district changes: these animations
+    // need the normal speed.
     if (isSceneChanging() && lesson->holds.slowTime) {
       lesson->holds.slowTime.release();
       co_await until([] { return !isSceneChanging(); });

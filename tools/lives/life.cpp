@@ -192,7 +192,8 @@ void Life::listen(Phone& phone) {
       case Message::Stuck:
         // This fight may stand still: the player is using the other phone.
         if (m_plays != phone.name) break;
-        // After a lost request, the fight may stand still: the game sends the request again only after 40 s.
+        // After a lost request, the fight may stand still: the game waits up to 40 s for the answer. This
+        // message comes at most 60 s after that, so 100 s in all.
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);

@@ -188,8 +188,8 @@ Routine<> act(uint64_t number, std::string text) {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // "switch" restarts the game, and "rage" uses a potion, but both commands end earlier. Wait for the
-    // restart, or until the server has taken the potion.
+    // The command has ended, but its effect comes later, so wait for it: "switch" restarts the game, and
+    // "rage" makes the server take a potion.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));

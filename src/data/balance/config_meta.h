@@ -83,9 +83,9 @@ constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 // The first floor where a boss is sure to drop a reward box, and the fewest floors to the next. Not used yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
-// ---- FrenzySystem and SuperFrenzySystem, which nothing in the game starts yet
-// The frenzy that players know is another one, BerserkSystem. Times are in seconds. A modifier of 0.75 raises
-// the stat by 75 %.
+// ---- FrenzySystem and SuperFrenzySystem
+// Nothing in the game starts FrenzySystem or SuperFrenzySystem yet: BerserkSystem runs the frenzy that
+// players know. Times are in seconds. A modifier of 0.75 raises the stat by 75 %.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;

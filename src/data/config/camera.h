@@ -11,8 +11,9 @@ constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
 // ---- ZoomInOut: the camera moves away while the monster runs, and comes back while it stands
 constexpr float CAMERA_FOLLOW_SPEED = 11;
-constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10,  // distance added for each metre that the monster runs
-    CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;             // share of that distance lost in each second of standing
+// OUT: distance that the camera adds for each metre that the monster runs. IN: share of the added distance
+// that the camera loses in each second while the monster stands.
+constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;
 constexpr float CAMERA_ZOOM_MAX_DIST = 130;
 
 // ---- The camera that looks at the monster's target

@@ -51,8 +51,9 @@ struct Type {
   // Only types of the kind Value have parse() and print(). parse() returns false if the text is not valid.
   bool (*parse)(void* value, std::string_view) = nullptr;
   std::string (*print)(const void* value) = nullptr;
-  std::string_view form = "another text";  // a description of valid texts, for error messages
-  bool readsQuotes = false;                // if true, parse() gets the text with its quotes
+  // An error message about an invalid text contains this description of valid texts, followed by "expected".
+  std::string_view form = "another text";
+  bool readsQuotes = false;  // if true, parse() gets the text with its quotes
 
   // Only for List, Map and Nullable: the type of the values in them.
   const Type* item = nullptr;

@@ -238,8 +238,8 @@ const AnimationState* LayerPlayer::findMatchingState() {
   return ends ? &startState() : nullptr;
 }
 
-// Returns the state from `givesWay` that may replace the current one before its clip ends; null if there is
-// none.
+// Returns the state that interrupts the current one now; null if there is none. Only states in the `givesWay`
+// list of the current one can interrupt it.
 const AnimationState* LayerPlayer::findEarlySuccessor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {

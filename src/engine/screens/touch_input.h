@@ -74,8 +74,9 @@ class TouchInput : public Component {
     double time = 0;
     // The controls that have been near this position since the tap, each with its number from controlsNear().
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // Until this time, in Clock::unscaledTime, new buttons near the tap ignore fingers if they have `spends`.
-    // 0: no such button has appeared since the tap, or since a popup has opened or closed.
+    // New buttons near the tap that cost the player something ignore fingers until this time, in
+    // Clock::unscaledTime. 0: no such button has appeared since the tap, or since a popup has opened or
+    // closed.
     double waitEnds = 0;
   };
   void press(FingerAt);

@@ -9,7 +9,8 @@ enum class ChestType : int;
 enum class ShopEntryType : int;
 }  // namespace data
 
-// Random draws from loot tables. Each draw resets the table's weights. The game does not use them yet.
+// Random draws from loot tables. The functions that draw also reset the table's weights. The game does not
+// use them yet.
 namespace GameLogic {
 // Draws which type of chest drops; NONE: nothing drops. If `predefinedId` is given, returns that type.
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
@@ -19,7 +20,8 @@ std::string rollResourceBox(const Player&, LootTable&);
 // Returns the id of a random pet; at present always "Pet001", because no pet fulfils IsActivePetId() yet.
 std::string rollPetBundle(const Player&, LootTable&);
 
-// Adapts the weights in a chest's loot table to this player. Call resetWeights() after the draw.
+// Adapts the weights in a chest's loot table to this player. LootTable::roll() does not reset them: call
+// resetWeights() after it.
 void ModifyChestTableWeights(const Player&, LootTable&, data::ChestType, ChestDropType,
                              const std::vector<data::ShopEntryType>& disallowed = {});
 }  // namespace GameLogic

@@ -121,7 +121,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 
 // Replaces the stored profile by the device's. Returns false if that lacks stored changes or is unusable.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Do not use `login`: it would keep this profile, but the login can still move the player to the story.
+  // Use a separate Visit. Each Visit keeps the profile that it reads first, but `login` may need another one
+  // later: the login can still move the player from a boss hunt to the story.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))
