@@ -58,7 +58,7 @@ void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
   const auto skills = skillEvents().SkillEffectPlayed.connect([&](const SkillEffect& effect) {
     if (effect.source) mark(effect.source, skill, effect.source->Radius() * pixels + 5);
   });
-  for (int frame = 0; frame < int(60 * Minds::length) - 1; ++frame) {
+  for (int frame = 0; frame < int(60 * Minds::secondsPerCharacter) - 1; ++frame) {
     for (auto& who : activeRoom()->ActiveCharacters) {
       if (!who || who->IsDead) continue;
       Trail& trail = trails[who->Id];

@@ -61,7 +61,7 @@ TEST(Cryptography, AesDecryptsWhatItHasEncrypted) {
   for (char i = 0; i < 16; ++i) aes.Key += i, aes.Iv += static_cast<char>(15 - i);
   EXPECT_EQ(toHex(aes.Encrypt("Hello, city")), "302200aff2218b9988d853d5b3fd362e");
   EXPECT_EQ(aes.encryptText("").size(), 24u) << "an empty text must become one encrypted block";
-  for (const std::string text : {std::string("Hello, city"), std::string(48, 'x')}) {
+  for (const std::string& text : {std::string("Hello, city"), std::string(48, 'x')}) {
     EXPECT_EQ(aes.Decrypt(aes.Encrypt(text)), text);
     EXPECT_EQ(aes.decryptText(aes.encryptText(text)), text);
   }
