@@ -20,8 +20,8 @@ struct Message {
     // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
     // game has a player, headers.
     Asks,
-    // The command `number` has ended. `parts` are its result, such as "refused", and what it has changed;
-    // after "look", all that the player owns.
+    // The command `number` has ended. `parts` has its result, such as "refused", and then what the command
+    // has changed. After the command "look", the second part has all that the player owns.
     Ended,
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
     Kept,        // the profile was written to the phone's file

@@ -15,7 +15,8 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission from the table, with progress 0. It requires at most `requirement`; 0: no limit.
+// Adds a mission from the table, with progress 0. It requires as much as the table says, but at most
+// `requirement` if that is above 0.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
 // Returns a set with all missions of a table row. Only tests use it: the server chooses the missions.

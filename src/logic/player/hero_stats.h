@@ -13,7 +13,8 @@ struct SkillData;
 namespace GameLogic {
 // Counts of what the player has done. Saved profiles contain the names of the members: do not rename them.
 struct HeroStats {
-  // The server time at which this record began; 0: not known, or for NonCumulativeHeroStats no prestige yet.
+  // The server time at which this record began; 0: not known. NonCumulativeHeroStats begins anew with each
+  // prestige, and has 0 before the first one.
   int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 
@@ -87,7 +88,8 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // Adds most counts of another record; for some, keeps the higher value instead. Only tests use this yet.
+  // Adds most counts of another record to this one. For HighestFloor and some others, keeps the higher value
+  // instead. Only tests use this yet.
   void add(const HeroStats&);
   // Copies most counts of another record. Only tests use this yet.
   void copyFrom(const HeroStats&);

@@ -48,7 +48,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this target group; for squad perks that act on the squad, a copy of the squad.
+  // Returns the characters in this target group. If a squad perk has found a monster of the squad, returns a
+  // copy of the whole squad instead.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.

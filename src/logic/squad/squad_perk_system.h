@@ -32,8 +32,8 @@ class SquadPerkSystem : public Component {
   int GetCost(std::string_view perkId, int level) const;
 
   // ---- Adding and removing perks
-  // Gives the squad this perk or its next level; returns false if there is none. `berserkEffect`: it comes
-  // from a frenzy.
+  // Gives the squad this perk, or its next level if the squad already has it. Returns false if there is no
+  // such perk or level. `berserkEffect`: the perk comes from a frenzy.
   bool Gain(const std::string& perkId, bool berserkEffect = false);
   bool GainEventRuleEffect(const std::string& effectId);
   void RemoveAndLock(std::string_view perkId);

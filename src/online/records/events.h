@@ -22,9 +22,9 @@ struct BossHuntEventData : EventData {
   FreeText StringId;    // key of the text with the city's name
   FreeText BossHuntId;  // id of the row in BossHuntDetailsDatabase with the hunt's rules
   FreeText MonsterId, CategoryId;
-  int MilestonePoolId = 0;                       // not used
-  FreeText MoodId;                               // id of the hunt's light and weather; empty: as usual
-  int MaxParticipationCount = 0;                 // number of ranks in the leaderboard, taken or not
+  int MilestonePoolId = 0;        // not used
+  FreeText MoodId;                // id of the hunt's light and weather; empty: those of each district
+  int MaxParticipationCount = 0;  // number of ranks in the leaderboard, taken or not
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
   // Which variant of each milestone this hunt uses, from 1. Variants differ in numbers of bosses and rewards.

@@ -24,7 +24,8 @@ inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unme
 class SavedGames {
  public:
   virtual ~SavedGames() = default;
-  // Passes the saved game, at once or later. None: the service failed. Empty: nothing is saved.
+  // Passes the saved game of this name to the function, at once or later. Passes nullopt if the service
+  // failed, and an empty game if nothing is saved yet.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
   // Writes the saved game of this name. Then calls the function with the result, at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;

@@ -36,8 +36,9 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the index of the tab to open first: the prestige if it is possible, the boosts if the campaign's
-// button has a badge, otherwise `wanted` (below 0: the last open tab).
+// Returns the index of the tab to open first. If a prestige is possible, this is its tab. Otherwise, if the
+// campaign's button has a badge, it is the tab with the boosts. In all other cases it is `wanted`, or the
+// last open tab if `wanted` is below 0.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;

@@ -23,7 +23,8 @@ class Card : public Component {
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // A card shows only one sticker. Returns its text: about the sale, else about the quantity, else nothing.
+    // Returns the text of the card's only sticker. A sticker about the sale comes before one about the
+    // quantity. Empty: the card has no sticker.
     const std::string& stickerText() const;
   };
 

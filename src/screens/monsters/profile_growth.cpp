@@ -33,7 +33,8 @@ void greyOutAsLocked(SuperButton& button, data::FeatureType feature) {
       [feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
-// Returns a locked feature that could supply missing parts: the store, else the workshop, else NONE.
+// Returns a feature that could supply missing parts but is still locked: the store, or the workshop if the
+// store is unlocked. Returns NONE if both are unlocked.
 data::FeatureType lockedSourceOfParts() {
   for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
     if (!isUnlocked(door)) return door;

@@ -168,7 +168,8 @@ void VendorPopupContent::scrollToStart(const StoreLanding& place) {
   scrollTo(place.scroll, place.glides ? 0.35 : 0);
 }
 
-// Returns where the list of goods opens: at the caller's position, else at goods with a badge, else on top.
+// Returns where the list of goods opens. If the caller has not chosen a position, the list opens at goods
+// with a badge, or at the top if there are none.
 StoreLanding VendorPopupContent::startOfList() const {
   if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
   const auto badges = Binder::System<BadgeSystem>;

@@ -30,8 +30,8 @@ double shareOfVisits(const Hunt& hunt, int rival, double time) {
   return double(done) / visits;
 }
 
-// Returns made-up rivals with their present scores. `usual`: how many bosses the player usually beats in a
-// hunt.
+// Returns made-up rivals with their present scores. `usual`: the player's expected score at the end of the
+// hunt, from usualBossCount().
 std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int usual) {
   // The id of the first made-up rival. No account has an id as high as this.
   constexpr int64_t strangers = 1'000'000'000;

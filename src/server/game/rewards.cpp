@@ -219,7 +219,8 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns unclaimed rewards, the oldest first; from fights, only those of the hunt `event`, or 0: the story.
+// Returns the unclaimed rewards for which `isWanted` returns true, the oldest first. Rewards from fights are
+// included only if they were won in the hunt `event`, or in the story if `event` is 0.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;

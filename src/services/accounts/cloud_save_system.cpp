@@ -45,8 +45,8 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// Returns the origin of the saved game's server if the current server must not get the saved login; else an
-// empty text.
+// Returns an empty text if the current server may get the saved login. Otherwise returns the origin of the
+// server to which the saved game belongs.
 std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;

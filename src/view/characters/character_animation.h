@@ -54,7 +54,8 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  // Seconds for which the character has really stood still; below 0: for which it has moved.
+  // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved. Only
+  // its real movement counts, because a wall can stop a character that walks.
   double m_standsFor = 0;
   float m_facing = 0;  // direction of the character in the last frame, in degrees
   int m_turns = 0;     // side to which the character turns on the spot: 1 right, -1 left; 0: it does not turn
