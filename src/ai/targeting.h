@@ -16,7 +16,8 @@ class Patience {
 };
 
 // Chooses the target of the player's monster and its helpers: the enemy in sight with the highest threat (the
-// stat Agro). Usually keeps the old target if both are about equally far away.
+// stat Agro). Keeps the old target if both are about equally far away, unless the old one has been out of
+// range for some time and the new one is in range.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -91,7 +91,8 @@ struct MonsterEvoData {
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 
-  // Returns what evolving up to this step adds to the stat: 0.2 is 20 %. FootstepDamage has a factor: 1.2.
+  // Returns by how much evolving up to this step raises the stat: 0.2 is 20 % more. Only for FootstepDamage,
+  // it returns a factor: 1.2 is 20 % more.
   float totalIncrease(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,

@@ -13,7 +13,9 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // How strongly the rule acts. Usually 0.33 is a third more: see content/Data/Config/DungeonModifiers.txt.
+  // How strongly the rule acts. If the rule changes a stat or a cooldown, 0.33 is a third more. If it makes
+  // something last longer, 2 is twice as long. The first lines of content/Data/Config/DungeonModifiers.txt
+  // explain the other rules.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;

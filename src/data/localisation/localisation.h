@@ -28,7 +28,8 @@ class Localisation {
   // Returns the text with this key. If there is none, returns the key's words, so that no label is empty.
   std::string Translate(std::string_view key) const;
 
-  // Reads all texts from downloaded content from now on; from the built-in content if it is null.
+  // From now on, reads all texts from this downloaded content. If it is null, reads them from the built-in
+  // content.
   void loadRemoteTexts(std::shared_ptr<Resources>);
   // Name of the texts in the remote configuration.
   static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";

@@ -30,7 +30,8 @@ std::string GetMaterialNameFromMaterialType(EvoMaterialType);
 
 // Returns a duration in its two largest units: "2d 3h ", "4min 5sec". `precision`: decimals of the seconds.
 std::string TimeToString(double seconds, int precision = 0);
-// Like TimeToString(), but usually with long words: "2hours 5minutes ". Only tests use it.
+// Like TimeToString(), but with long words if the duration is below a minute, or from an hour to a day:
+// "2hours 5minutes ". Only tests use it.
 std::string TimeToStringLong(double seconds, int precision = 0);
 // Returns a date and time in the player's time zone and language: "22 Dec 2026, 04:26 AM".
 std::string dateTimeToString(double utc);

@@ -20,7 +20,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // True: the sequence ends if the conditions do not hold. False: it waits, but only for time or animations.
+  // What the sequence does if the conditions do not hold yet. True: it ends. False: it waits for them, but
+  // ends if one of them depends on anything else than time or animations.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)

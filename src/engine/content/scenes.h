@@ -19,7 +19,8 @@ class Scenes : public Component {
   SceneObject* find(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return find(name); }
 
-  // Returns the parent for new objects that have no other one: usually the scene that setActive() has chosen.
+  // Returns the parent for new objects that have no other one. This is the scene that setActive() has chosen,
+  // otherwise the first loaded scene. If no scene is loaded, it is the root of all objects.
   SceneObject& active() const;
   // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);

@@ -22,8 +22,8 @@ struct Options {
   // The date at which the run begins, in seconds since 1970. None means now, or 2026-01-01 in a repeatable
   // run.
   std::optional<double> utc;
-  // If set, the program only checks content and ends. Empty: the game's own content. Otherwise: the path of a
-  // server's archives.
+  // If set, the program only checks content, and then ends. The value is the path of a server's archives, or
+  // empty to check the game's own content.
   std::optional<std::string> checkContent;
   bool help = false;
   // `cheats` turns on the developers' tools. `support` starts the tool of the support staff, not the game.

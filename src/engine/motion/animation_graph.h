@@ -35,8 +35,9 @@ struct AnimationState {
   std::optional<float> blend;
   // Conditions that must all hold to start this state. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // What can follow this state: the first whose `when` holds, otherwise the last. `exit` leaves the graph.
-  // Empty: this state stays.
+  // States that can follow when this one has ended. The first one whose `when` holds begins; if none holds,
+  // the last one. `exit` leaves the graph. If the list is empty, this state stays until parameters start
+  // another one.
   std::vector<StateName> next;
   // While this state plays, parameters can start only these states. Empty: they can start any state.
   std::vector<StateName> only;

@@ -242,7 +242,8 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // Tracks can share lists of times. Key: number in the .glb file; value: index in Clip::numbers.
+      // Lists of times that have been read already, because tracks can share them. The key is the list's
+      // number in the .glb file, the value its index in Clip::numbers.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

@@ -7,8 +7,8 @@
 
 // One line of an animation state or of a cutscene, for example:
 //   0.6  Floors.x=-210 Floor0.alpha=0 ease=OUT_CUBIC sound=SfxUi_Swish
-// The sound starts at second 0.6. Both values have changed by then: gradually, from the time of the last line
-// that has set them, or from second 0.
+// The sound starts at second 0.6. The position and the opacity reach their new values at that second. They
+// change gradually, beginning at the time of the last line that has set them, or at second 0.
 struct TimedLine {
   double time = 0;
   Easing::Function ease{};

@@ -46,8 +46,8 @@ ParticleRenderer::Room ParticleRenderer::allocateLists() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    // Write now to the third of the list that is usually needed: the first write to new memory would delay a
-    // later frame.
+    // Write to the first third of the list now: the first write to new memory is slow, and would delay a
+    // later frame. More than a third is rarely needed.
     list.resize(most / 3);
     list.clear();
   };

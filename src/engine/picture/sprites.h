@@ -54,6 +54,7 @@ class Sprites {
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
   // Key: the id of the Sheet; 0: no Sheet, only a plain colour.
   std::map<unsigned, SheetMaterial> m_sheetMaterials;
-  // Key: the id of the Sheet, or 0 if there is none; and one bit for each camera that sees the mesh.
+  // The key's first part is the id of the Sheet, or 0 if there is none. Its second part has one bit for each
+  // camera that sees the mesh.
   std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;
 };

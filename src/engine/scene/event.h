@@ -78,8 +78,8 @@ class [[nodiscard]] Subscription {
   unsigned m_id = 0;
 };
 
-// Calls all its listeners when it is raised, in the order in which they were added. Removing a listener
-// changes the order in a ListEvent and a QueuedEvent:
+// Calls all its listeners when it is raised, in the order in which they were added. In a ListEvent or a
+// QueuedEvent, removing a listener changes this order. This is how an event is used:
 //   Event<const Kill&> CharacterKilled;
 //   Subscription hold = CharacterKilled.connect([](const Kill& kill) { … });
 //   CharacterKilled({target, killer});  // raises the event

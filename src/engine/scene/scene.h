@@ -10,7 +10,8 @@
 // Owns all scene objects, and runs the frames.
 //
 // The order in a frame: physics steps, firstFrame() of new components, update(), animate(), lateUpdate(),
-// layOut(), present(). Routines usually continue after update(). Destroyed objects are deleted last.
+// layOut(), present(). Routines continue after update(), unless they wait for a physics step or for the end
+// of the frame. Destroyed objects are deleted last.
 class Scene {
  public:
   explicit Scene(Clock&);

@@ -6,7 +6,8 @@
 #include <string>
 #include <vector>
 
-// Arranges and draws the glyphs of a font file. Lengths are usually shares of the letter size; y points up.
+// Arranges and draws the glyphs of a font file. Where no other unit is named, lengths are shares of the
+// letter size. y points up.
 class Font {
  public:
   explicit Font(const std::filesystem::path&);

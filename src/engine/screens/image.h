@@ -23,7 +23,9 @@ class Image : public Graphic {
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // 0 to 1: position of a frame's middle, if only the borders stretch. Below 0: the middle stretches.
+  // How a frame stretches, for each direction. Below 0: its middle stretches, and the borders keep their
+  // width. From 0 to 1: only the borders stretch, and the value is the position of the middle, from the left
+  // or from below.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   // `tiles`: how often the image is repeated. `shift`: how far it is moved to the left and down; 1 is one

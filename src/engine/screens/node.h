@@ -62,10 +62,11 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Arranges the children along one axis. An object with `grows` usually gets the size of its content first.
+  // Arranges the children along one axis. An object with `grows` gets the size of its content first, unless
+  // its parent arranges it or its anchors stretch it.
   void arrange(Axis);
-  // Places the object by its rectangle; if other code has moved it, moves the rectangle. `room`: the parent's
-  // size.
+  // Moves the object to the place that its rectangle describes. If other code has moved the object since the
+  // last call, moves the rectangle to the object instead. `room` is the size of the parent.
   void updatePlacement(Vector2 room, Vector2 parentPivot);
 
  private:

@@ -16,8 +16,8 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;  // limits `preferred`; 0 or less: no limit
-  // Among an object's components, the highest priority decides; from 1 on, even against the object's own
-  // size.
+  // If several components of an object ask for a size, the highest priority decides. A request with priority
+  // 1 or higher also overrides the size that the object itself has.
   int priority = 0;
 };
 

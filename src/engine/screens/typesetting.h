@@ -11,8 +11,8 @@ struct Letter {
   uint32_t character = 0;  // the character; 0: the letter is an image
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
-  // For an image: its width divided by its height. For a character: a factor for the size of its glyph,
-  // usually 1.
+  // For an image: its width divided by its height. For a character: the scale of its glyph, which is 1 unless
+  // a fallback font draws it.
   float ratio = 1;
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // width, as a share of the letter size

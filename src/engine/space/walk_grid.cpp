@@ -195,7 +195,8 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// Stores how many steps lead to the next possible turn; below 0: how many squares are free before a wall.
+// Stores, for each square and direction, how many steps lead to the next square where a path may turn. If a
+// wall comes first, stores the number of free squares before it, as a negative number.
 void WalkGrid::computeStraightRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {

@@ -16,7 +16,8 @@ struct Spawnpoint;
 // Spawns the city's defenders, group after group, and also bosses, the pet and helpers.
 class CharacterSpawningSystem : public Component {
  public:
-  // Starts again with the first group of defenders, from this spawn point; -1: from the player's.
+  // Starts again with the first group of defenders. The search for its place begins at this spawn point, or
+  // at the one where the player starts if the index is -1.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }

@@ -19,7 +19,8 @@ Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Saves the profile, sends `request`, and restarts the game in the hunt or the story; false if that fails.
+// Saves the profile, sends `request` to the server, and restarts the game in the hunt or the story, as `type`
+// says. Returns false if the game does not restart, for example because the server refuses.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
