@@ -55,10 +55,10 @@ struct TextRow {
   Colour colour;
   Edge outline;
   Drop shadow;
-  bool bold = false, italic = false, jumbled = false;
+  bool bold = false, italic = false;
   FreeText behind;
   WORDS(name)
-  FIELDS(name, font, size, colour, outline, shadow, bold, italic, jumbled, behind)
+  FIELDS(name, font, size, colour, outline, shadow, bold, italic, behind)
 };
 struct PictureRow {
   FreeText key;
@@ -138,7 +138,6 @@ void loadStyle() {
             row.shadow.colour,
             row.bold,
             row.italic,
-            row.jumbled,
             row.behind.empty() ? nullptr : &oneOf(s.texts, row.behind, row.name)};
   }
   for (auto& row : file.pictures) s.pictures[row.key] = {row.sprite, row.size, row.tinted};

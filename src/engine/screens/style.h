@@ -36,7 +36,6 @@ struct TextStyle {
   Vector2 shadow;  // how far the shadow is moved to the right and up, in design pixels; 0: no shadow
   Colour shadowColour;
   bool bold = false, italic = false;
-  bool jumbled = false;               // has no effect: add the component Jumble to a text to tilt its letters
   const TextStyle* behind = nullptr;  // style whose outline and shadow are drawn behind this one's; or null
 };
 
