@@ -90,16 +90,16 @@ void HamburgerUI::enabled() {
 }
 
 namespace {
-// Reads the templates that the screens behind these buttons need, one in each frame. Otherwise, the first tap
-// on a button would cause a long frame. Resources::has() reads a template and keeps it.
+// Reads the templates of the menus behind these buttons, one in each frame. Otherwise, the first tap on a
+// button would cause a long frame. Resources::lines() keeps what it has read.
 Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
   for (const auto& button : buttons) {
     co_await nextFrame();
     if (button && button->isAvailable())
-      resources().has(GameLogic::database<data::MenuDatabase>().GetMenuResource(button->menu));
+      resources().lines(GameLogic::database<data::MenuDatabase>().GetMenuResource(button->menu));
   }
   co_await nextFrame();
-  resources().has("Scenes/" + std::string(CharacterProfile3DHandler::SCENE_NAME));
+  resources().lines("Scenes/" + std::string(CharacterProfile3DHandler::SCENE_NAME));
 }
 }  // namespace
 
