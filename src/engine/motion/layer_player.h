@@ -63,9 +63,9 @@ class LayerPlayer {
   const int m_number;
 
   const AnimationState* m_state = nullptr;
-  double m_time = 0,   // seconds in the current state, at speed 1; goes on beyond m_length
-      m_length = 0;    // length of the current state, in seconds at speed 1
-  double m_round = 0;  // value of m_time when the current round of a loop began
+  double m_time = 0;    // seconds in the current state, at speed 1; goes on beyond m_length
+  double m_length = 0;  // length of the current state, in seconds at speed 1
+  double m_round = 0;   // value of m_time when the current round of a loop began
   // How far the state's `timed` entries have run, in seconds since its current loop began; -1: not at all.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
@@ -77,7 +77,8 @@ class LayerPlayer {
   // until one changes.
   std::pair<int, int> m_stood{-1, -1};
   bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
-  // Whether a trigger has started the current state, which then goes on even if its `when` no longer holds.
+  // Whether a trigger or switch has started the current state, which then goes on even if its `when` no
+  // longer holds.
   bool m_wasTriggered = false;
 
   // A former state whose clip is still fading out. If states change quickly, there are several.

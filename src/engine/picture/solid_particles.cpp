@@ -117,8 +117,8 @@ void ParticleRenderer::add(Batch& batch, const ParticleSystem& system, uint8_t e
   const bool follows = system.shower.follow;
   for (const Particle& p : system.particles) {
     const Vector3 place = follows ? around.toParent(p.position) : p.position;
-    const float whole = system.sizeOf(p) * (follows ? around.scale.x : 1),
-                size = whole * scaleNearCamera(place, whole * shape.reach, camera);
+    const float whole = system.sizeOf(p) * (follows ? around.scale.x : 1);
+    const float size = whole * scaleNearCamera(place, whole * shape.reach, camera);
     const auto sees = [&](const Camera& eye) { return eye.sees(place, size * shape.reach); };
     if (size <= 0 || !isInView(eyes, sees)) continue;
     Vector3 velocity = follows ? around.rotation * p.velocity : p.velocity;
