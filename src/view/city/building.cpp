@@ -18,8 +18,6 @@ namespace {
 // Distances from the fight, in units. The quality of the graphics changes both.
 constexpr float whole = 9,  // nearer houses show all their details
     shaded = 12;            // nearer houses have a shadow
-// A house keeps its shadow up to this multiple of `shaded`, so that the shadow does not flicker.
-constexpr float houseShadowLossFactor = 2;
 // One hit takes at most this share of a house's health, so that the player sees it crack before it falls.
 constexpr double atMost = 0.4;
 }  // namespace
@@ -73,7 +71,7 @@ void Building::beforeModelReturns() {
 
 void Building::updateDetail(float distance) {
   if (IsCulled()) return;
-  instance()->shadow = distance < shaded * quality().shade * (instance()->shadow ? houseShadowLossFactor : 1);
+  updateShadow(distance, shaded);
   if (const bool isNear = distance < whole * quality().detail; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);

@@ -1,5 +1,6 @@
 #include "view/city/city_proxy.h"
 
+#include "engine/picture/quality.h"
 #include "view/city/district.h"
 
 namespace PlayerView {
@@ -39,6 +40,12 @@ void CityProxy::RefreshProxy() {
   OnCull();
   findTableRow();
   OnReveal();
+}
+
+void CityProxy::updateShadow(float distance, float reach) {
+  // A model loses its shadow only at twice the distance. Otherwise the shadow would flicker at the limit.
+  constexpr float lossFactor = 2;
+  m_instance->shadow = distance < reach * quality().shade * (m_instance->shadow ? lossFactor : 1);
 }
 
 void CityProxy::OnCull() {

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/loop/trace.h"
-#include "engine/picture/quality.h"
 #include "engine/system/random.h"
 #include "logic/characters/character_instance.h"
 #include "logic/characters/physics_body.h"
@@ -24,8 +23,6 @@ DEFINE_COMPONENT(PropSpawnVariation)
 
 namespace {
 constexpr float propShadowReach = 7.5f;  // things up to this distance from the fight have shadows, in units
-// A thing gets a shadow within `propShadowReach`, and loses it only beyond this multiple of that distance.
-constexpr float shadowLossFactor = 2;
 // When a flying thing is hit again, it keeps at most this much of its speed, in units a second.
 constexpr float mostSpeedKept = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
@@ -113,9 +110,7 @@ void Prop::beforeModelReturns() {
 }
 
 void Prop::updateDetail(float distance) {
-  if (IsCulled()) return;
-  instance()->shadow =
-      distance < propShadowReach * quality().shade * (instance()->shadow ? shadowLossFactor : 1);
+  if (!IsCulled()) updateShadow(distance, propShadowReach);
 }
 
 void Prop::ObjectHit(const CityHit& hit) {
