@@ -3,7 +3,6 @@
 #include "data/balance/achievements.h"
 #include "data/balance/boosts.h"
 #include "data/balance/shops.h"
-#include "data/characters/bodies.h"
 #include "data/characters/enemies.h"
 #include "data/characters/limits.h"
 #include "data/characters/monsters.h"

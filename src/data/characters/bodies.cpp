@@ -3,7 +3,6 @@
 #include <map>
 #include <stdexcept>
 
-#include "data/characters/enemies.h"
 #include "data/characters/limits.h"
 #include "data/characters/prefabs.h"
 #include "data/looks/assets.h"
@@ -29,10 +28,6 @@ const BodyData& bodyOf(CharacterPrefab prefab) {
   if (const auto* own = bodies.GetDefinitionByStringId(nameOf(prefab))) return *own;
   if (const auto* shared = bodies.GetDefinitionByStringId(characterClassName(prefab))) return *shared;
   throw std::runtime_error(std::string(BodyData::table) + ": no row for " + std::string(nameOf(prefab)));
-}
-
-CharacterPrefab prefabOf(const EnemyData& defender) {
-  return defender.m_prefab == CharacterPrefab::UNSPECIFIED ? prefabOf(defender.m_id) : defender.m_prefab;
 }
 
 std::optional<Vector3> projectileOriginOf(CharacterPrefab prefab) {

@@ -27,10 +27,6 @@ struct BodyData {
 };
 const BodyData& bodyOf(CharacterPrefab);
 
-struct EnemyData;
-// Returns the defender's template: m_prefab, or else the one with the name m_id; UNSPECIFIED if it has none.
-CharacterPrefab prefabOf(const EnemyData&);
-
 // Returns the point from which the character shoots, relative to its feet; empty if its model has none of the
 // bones in m_muzzle.
 std::optional<Vector3> projectileOriginOf(CharacterPrefab);

@@ -4,6 +4,10 @@
 #include <stdexcept>
 
 namespace data {
+CharacterPrefab prefabOf(const EnemyData& defender) {
+  return defender.m_prefab == CharacterPrefab::UNSPECIFIED ? prefabOf(defender.m_id) : defender.m_prefab;
+}
+
 void EnemyLevelData::checkContent() const {
   if (m_maxHealthIncrease <= -1 || m_progressHelper <= 0)
     throw std::runtime_error("m_maxHealthIncrease must be more than -1, m_progressHelper more than 0");

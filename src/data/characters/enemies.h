@@ -39,6 +39,9 @@ struct EnemyData : StatData {
 };
 using EnemyDatabase = TypedDatabase<EnemyData>;
 
+// Returns the defender's template: m_prefab, or else the one with the name m_id; UNSPECIFIED if it has none.
+CharacterPrefab prefabOf(const EnemyData&);
+
 // Defenders that appear together, in the order in which they take their positions.
 struct EnemyGroupData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyGroupsDatabase";

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "core/numbers/choice.h"
-#include "data/characters/bodies.h"
+#include "data/characters/enemies.h"
 #include "data/characters/prefabs.h"
 #include "data/enums/ai_behaviour_type.h"
 #include "engine/formats/utf8.h"
