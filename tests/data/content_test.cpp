@@ -158,6 +158,16 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
         << "the check does not say '" << problem << "' of " << file;
 }
 
+// The sniper has no `m_coreBehaviour`: it shoots because it has an attack range.
+TEST_F(GameDataTest, ADefenderWithAnAttackRangeNeedsAProjectile) {
+  TableText table(EnemyDatabase::table);
+  table.set("soldier_s1_03", "m_projectileId", "");
+  Resources changed(resources(), {{std::string(EnemyDatabase::table), table.text()}});
+  const auto problems = checkContent(changed, EnemyDatabase::table);
+  ASSERT_EQ(problems.size(), 1u);
+  EXPECT_NE(problems[0].find("soldier_s1_03: its behaviour shoots"), std::string::npos) << problems[0];
+}
+
 // Data/Config/Steps lists table rows that later versions must keep. New rows of its tables must be added.
 TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {

@@ -8,6 +8,11 @@ CharacterPrefab prefabOf(const EnemyData& defender) {
   return defender.m_prefab == CharacterPrefab::UNSPECIFIED ? prefabOf(defender.m_id) : defender.m_prefab;
 }
 
+AiBehaviourType EnemyData::coreBehaviour() const {
+  if (m_coreBehaviour != AiBehaviourType::None) return m_coreBehaviour;
+  return isMelee() ? AiBehaviourType::MonsterMelee : AiBehaviourType::MonsterRanged;
+}
+
 void EnemyLevelData::checkContent() const {
   if (m_maxHealthIncrease <= -1 || m_progressHelper <= 0)
     throw std::runtime_error("m_maxHealthIncrease must be more than -1, m_progressHelper more than 0");

@@ -30,6 +30,8 @@ struct EnemyData : StatData {
   EnemyData() { m_evoSize = 1; }
   void checkContent() const;
   bool isMelee() const { return m_attackRange == 0; }
+  // Returns m_coreBehaviour or, if that is None, the behaviour that fits m_attackRange.
+  AiBehaviourType coreBehaviour() const;
   WORDS(m_id)
   FIELDS(m_id, m_evoSize, m_attackRange, m_projectileId, m_projectileAccuracy, m_attackDamage, m_attackSpeed,
          m_splashDamage, m_splashDamageRadius, m_splashDamageBuildingRadius, m_critChance, m_critDamage,

@@ -110,7 +110,7 @@ void EnemyData::checkContent() const {
   const auto prefab = prefabOf(*this);
   if (prefab == CharacterPrefab::UNSPECIFIED)
     throw std::runtime_error("no template has this name: m_prefab must say whom it looks like");
-  if (shoots(m_coreBehaviour) && m_projectileId.empty())
+  if (shoots(coreBehaviour()) && m_projectileId.empty())
     throw std::runtime_error("its behaviour shoots: m_projectileId must say with what");
   std::vector<KindAndName> needed;
   addBody(needed, prefab);

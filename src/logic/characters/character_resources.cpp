@@ -52,9 +52,7 @@ CharacterResources::CharacterResources() {
     if (defender.Prefab == CharacterPrefab::UNSPECIFIED) defender.Prefab = CharacterPrefab::Skeleton;
     defender.LimitedLifetimeSeconds = row.m_limitedLifetimeSeconds;
     defender.Type = CharacterType::Skeleton;
-    defender.CoreAiBehaviour = row.m_coreBehaviour != AiBehaviourType::None ? row.m_coreBehaviour
-                               : row.isMelee()                              ? AiBehaviourType::MonsterMelee
-                                                                            : AiBehaviourType::MonsterRanged;
+    defender.CoreAiBehaviour = row.coreBehaviour();
     defender.BossAiBehaviour = row.m_bossBehaviour;
     defender.BossAiParameters = row.m_bossAiParameters;
     defender.EnemyData = &row;
