@@ -47,8 +47,8 @@ void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
 // Whether a monster or defender with this behaviour shoots, and so needs a projectile to hurt anybody.
 bool shoots(AiBehaviourType type) {
   using enum AiBehaviourType;
-  return type == HeroRanged || type == MonsterRanged || type == MonsterRangedToMelee ||
-         type == SupportRangedAtk;
+  return type == HeroRanged || type == CompanionRanged || type == SupportRangedAtk || type == MonsterRanged ||
+         type == MonsterRangedToMelee;
 }
 
 // Throws if players should be able to own a monster, but no summon, hunt, city or reward contains it.
