@@ -133,6 +133,8 @@ TEST_F(CeremonyTest, ExperienceFillsTheBarOfTheRank) {
   ceremony.OnTap();  // skips the animation of the bar
   frames(60);
   EXPECT_EQ(ceremony.m_renownReward->m_monsterLevelText->text, std::to_string(rank + 1));
+  EXPECT_EQ(ceremony.m_renownReward->m_gainedXPText->object().rect->alpha, 1)
+      << "the tap came before the number had appeared";
   EXPECT_EQ(player.progress.Rank, rank);
   menus->instantCloseAllMenus();
   frames(3);
