@@ -10,7 +10,7 @@ namespace {
 // How fast game time passes while Clock::holds is true. Not 0, so that components can divide by the length of
 // a frame.
 constexpr double stillness = 1e-6;
-// The shortest physics step, in seconds of game time. A paused game makes about one step per real second.
+// The shortest physics step, in seconds of game time. Several shorter frames share one step.
 constexpr double shortestStep = 0.001;
 
 template <class F>
@@ -111,7 +111,7 @@ void Scene::frame(double realSeconds) {
   clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
   const double delta = clock.unscaledDelta * (clock.holds ? std::min(clock.scale, stillness) : clock.scale);
   m_owed += delta;
-  // Let the last step end exactly at this frame, or moving objects would be drawn at old positions.
+  // Let the last physics step end exactly at this frame, or moving objects would be drawn at old positions.
   const double owed = m_owed > shortestStep ? std::exchange(m_owed, 0) : 0;
   const double steps = std::ceil(owed / clock.fixedDelta - 1e-6);
   for (int i = 0; i < steps; ++i) {

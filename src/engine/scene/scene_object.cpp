@@ -130,9 +130,9 @@ Routine<> SceneObject::destroyLater(double delay) {
   destroy();
 }
 
-// Calls destroyed() of all components on this object and below: children before parents, the last one first.
+// Calls destroyed() of all components on this object and below it. Children come before their parents.
 void SceneObject::tearDown() {
-  m_gone = true;  // from now on, a callback that destroys this object again does nothing
+  m_gone = true;  // from now on, destroyNow() does nothing if a callback calls it
   for (size_t i = m_children.size(); i-- > 0;) {
     if (i < m_children.size()) m_children[i]->tearDown();
   }

@@ -28,7 +28,8 @@ class SceneObject : public Referable {
   Ref<T> find() const;  // returns the first T among this object's components
   template <class T>
   Ref<T> findAbove() const;  // returns the T on this object, or on the nearest ancestor that has one
-  // Returns the first T on this object or below, depth first. By default, searches only active objects.
+  // Returns the first T on this object or below, depth first. By default, skips objects that are switched
+  // off, with everything below them.
   template <class T>
   Ref<T> findBelow(bool inactiveToo = false) const;
   template <class T>

@@ -6,25 +6,27 @@
 #include "engine/screens/node.h"
 #include "engine/system/token.h"
 
-// The root of one screen. It fills the phone's screen, and lays out all objects below it in each frame in
-// which it is visible.
+// Draws all objects below it. A canvas can contain others: the outermost one fills the phone's screen, and
+// lays out everything below it in each frame in which it is visible.
 //
-// Positions and sizes are in design pixels. A canvas is 1242 wide and 2208 high, but larger in one direction
-// on phones with other proportions.
+// Positions and sizes are in design pixels. The outermost canvas is 1242 wide and 2208 high, but larger in
+// one direction on phones with other proportions.
 class Canvas : public ScreenPart {
  public:
   // Canvases with a higher order lie in front. 0: the order of the canvas around this one, if there is one.
   int order = 0;
   bool visible = true;
-  Switch covered;  // while held, the canvas is hidden, whatever `visible` says
-  Switch keeps;    // while held, the canvas shows its old image; after that, all changes appear at once
-  // While held, the canvas ignores touches, and keeps them from canvases behind it. For closing screens.
+  Switch covered;  // hides the canvas while a token from covered.hold() exists
+  Switch keeps;    // lets the canvas show its old image while a token from keeps.hold() exists
+  // While a token from ignoresTouch.hold() exists, touches on this canvas do nothing, and do not reach
+  // canvases behind it. Used while a screen closes.
   Switch ignoresTouch;
   bool touchable = true;
   FIELDS(order, visible, touchable)
 
-  float scale() const { return m_scale; }  // pixels of the phone's screen for one design pixel
-  // How far the view is moved from the middle of the canvas, in design pixels. Nothing sets this yet.
+  // Returns the factor from lengths on this canvas to pixels of the phone's screen.
+  float scale() const { return m_scale; }
+  // The position on the canvas that is shown in the middle of the phone's screen. Nothing sets this yet.
   Vector2 view;
 
   // Returns where a position on this canvas lies on the phone's screen: from 0, 0 (lower left) to 1, 1.
@@ -40,7 +42,7 @@ class Canvas : public ScreenPart {
   const DrawList& updatedDrawList();  // brings the draw list up to date with the last layout, and returns it
   // Returns the draw list as the last updatedDrawList() has left it.
   const DrawList& lastDrawList() const { return m_drawing; }
-  // Whether the canvas, while `keeps` is held, shows its old image because new ones are still being loaded.
+  // Whether the canvas still shows its old image, because images for the new one are being loaded.
   bool isLoadingNextLook() const { return m_isLoadingNextLook; }
   bool isScrolling() const;  // whether a scrolling list on the canvas is moving
 
@@ -84,8 +86,9 @@ std::vector<Canvas*> updateVisibleCanvases();
 // Updates the layout of the object's whole canvas at once, not only at the end of the frame.
 void layOutNow(SceneObject&);
 
-// Shows a canvas's old image until the new ones are loaded, at most 0.2 s. Call this after changing a page.
+// Lets a canvas show its old image until the images of its new content are loaded, at most for 0.2 s. Start
+// this after changing the content.
 Routine<> keepOldImageWhileLoading(Ref<Canvas>);
 
-// The size of the screen for which all layouts are designed, in design pixels.
+// The size of the screen for which all layouts are designed. Its pixels are called design pixels.
 constexpr Vector2 designSize{1242, 2208};

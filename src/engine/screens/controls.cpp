@@ -90,7 +90,7 @@ void Selectable::update() {
   if (ScreenNode& node = nodeOf(object()); spends || node.ignoresFingers)
     node.ignoresFingers = spends && ignoresFingers();
   if (m_shaking <= 0) return;
-  // The control swings left and right `turns` times, at first by about `width` design pixels, then less.
+  // The control swings left and right `turns` times, at first by about `width`, then by less and less.
   constexpr float width = 16, turns = 3;
   m_shaking = std::max(m_shaking - dt, 0.f);
   const float left = m_shaking / shakeLasts;

@@ -20,11 +20,13 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click on a `spends` control gets another effect: taps for the old one are then ignored.
+  // Call this when a click on the control gets another effect. If a click costs the player something, taps
+  // that were meant for the old effect are then ignored.
   void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each markActionChanged(), and when the control is switched off.
   int actionVersion() const { return m_actionVersion; }
-  // Returns since when the player sees what a click does, in Clock::unscaledTime. For `spends` controls only.
+  // Returns since when the control has been visible and a click has had its present effect, in
+  // Clock::unscaledTime. Only valid if `spends` is true.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Whether the control ignores fingers for a moment, to prevent accidental taps.
@@ -38,7 +40,7 @@ class Selectable : public ScreenPart {
   void update() override;
 
  protected:
-  // Returns whether the control is disabled. If only `interactable` is false, also shows that to the player.
+  // Returns whether the control is disabled. May also shake the control, to show that the click was refused.
   bool refuseClickIfDisabled();
 
  private:
@@ -49,7 +51,8 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  // `m_seenActionVersion`: the value of `m_actionVersion` that the player saw last.
+  // `m_actionVersion`: changes when a click gets another effect. `m_seenActionVersion`: its value when the
+  // control was last visible.
   int m_actionVersion = 0, m_seenActionVersion = -1;
 };
 
@@ -79,8 +82,8 @@ class Toggle : public Selectable {
  public:
   bool isOn = false;
   Ref<SceneObject> Mark;  // visible while the toggle is on
-  // Switching a toggle on switches off the others with the same group and parent. Empty: the toggle is
-  // independent.
+  // Switching the toggle on switches off all other toggles below its parent that have this `group`. Empty: it
+  // switches off none.
   FreeText group;
   Call changed;
   Event<bool> onChanged;

@@ -27,7 +27,8 @@ struct ScreenVertex {
 // Everything that one canvas draws, in order. Four vertices make a quad, and similar successive quads a Part.
 struct DrawList {
   struct Part {
-    // The image that the quads show. Null: the letter sheet, also for rectangles of one colour.
+    // The image that the quads show parts of. Null: the LetterSheet, with all glyphs and a white point for
+    // plain colours.
     std::shared_ptr<const Sheet> sheet;
     std::optional<Rect> clip;  // nothing is drawn outside these pixels; none: no limit
     bool plain = false;        // whether this part is a large area of one colour, without a texture

@@ -30,18 +30,18 @@ using Handle = std::unique_ptr<T, Freed<Free>>;
 std::string Font::language = "en";
 
 struct Font::Shapes {
-  // What a thread needs to draw glyphs. Each thread has a Pen of its own.
+  // What a thread needs to draw glyphs. Two threads never use the same Pen at once.
   struct Pen {
     Handle<FT_LibraryRec_, FT_Done_FreeType> library;
     // Only the needed parts of the font's file are read: a font for all of East Asia is large.
     std::unique_ptr<std::ifstream> file;
     std::unique_ptr<FT_StreamRec> source;
-    Handle<FT_FaceRec_, FT_Done_Face> face;  // null if the file is no font
+    Handle<FT_FaceRec_, FT_Done_Face> face;  // null if the font cannot be read
     Handle<FT_StrokerRec_, FT_Stroker_Done> stroker;
   };
   static unsigned long read(FT_Stream source, unsigned long at, unsigned char* to, unsigned long count) {
     auto& file = *static_cast<std::ifstream*>(source->descriptor.pointer);
-    // Seek only if necessary, which is rare: after each seek, the stream reads a block of 8 KB again.
+    // Seek only if necessary: after each seek, the stream reads a block of 8 KB again.
     if (at != source->pos || !file) {
       file.clear();
       file.seekg(std::streamoff(at));

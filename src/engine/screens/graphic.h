@@ -10,7 +10,8 @@ struct SheetRegion;
 // The quads that a graphic draws, relative to the pivot of its object. They keep their images in memory.
 struct Mesh {
   struct Piece {
-    // The image that the quads show, or the first of several on one sheet. Null: they use the letter sheet.
+    // The image that the quads show, or the first of several on one sheet. Null: the quads show letters or a
+    // plain colour.
     std::shared_ptr<const SheetRegion> picture;
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
@@ -21,7 +22,7 @@ struct Mesh {
   std::vector<Piece> pieces;
   std::vector<int> characters;  // in a text: index of the character that each quad shows
   int characterCount = 0;
-  float unit = 1;  // multiply the positions in `vertices` by this to get design pixels
+  float unit = 1;  // drawing multiplies the positions in `vertices` by this
   // Whether the mesh is moved to whole pixels of the screen, so that texts are sharp.
   bool sharp = false;
 

@@ -126,7 +126,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns where borders and middle begin and end: as distances in `r`, and as shares of the sprite.
+  // Divides the frame along one axis into border, middle and border. Returns the four limits: in the drawn
+  // frame, and as shares of the sprite.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -149,9 +150,10 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 
 // Draws each repetition of an image as its own quad: a single one would also show other images of the sheet.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
-  // One repetition of the sprite along one axis. All values are shares.
+  // One repetition of the sprite along one axis. The first and the last one can be cut off.
   struct Piece {
-    // `at`, `length`: the place in the image. `from`, `size`: the part of the sprite that is shown there.
+    // All are shares. `at`, `length`: the part of the whole image that the piece covers. `from`, `size`: the
+    // part of the sprite that is shown there.
     float at, length, from, size;
   };
   const auto pieces = [](float begin, float count) {

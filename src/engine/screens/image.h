@@ -15,7 +15,7 @@ class Image : public Graphic {
   Colour colour;    // multiplies the colours of the sprite; without a sprite, the colour of the rectangle
   float alpha = 1;  // opacity of this image only; child objects keep their own
   Fit fit = Fit::contain;  // ignored for frames and repeated images
-  // Share of the image that is drawn, as in a progress bar. Between 0 and 1, this works only with a `sprite`.
+  // Share of the `sprite` that is drawn, from 0 to 1, as in a progress bar.
   float fill = 1;
   // Direction in which the drawn part grows with `fill`. `clock`: when `fill` falls, it shrinks clockwise.
   FillWay way = FillWay::right;
@@ -23,9 +23,8 @@ class Image : public Graphic {
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // How a frame stretches, for each direction. Below 0: its middle stretches, and the borders keep their
-  // width. From 0 to 1: only the borders stretch, and the value is the position of the middle, from the left
-  // or from below.
+  // Below 0: only the middle of a frame stretches. From 0 to 1: only the borders stretch, and the middle lies
+  // at this position: 0 is left or bottom, 1 is right or top.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   // `tiles`: how often the image is repeated. `shift`: how far it is moved to the left and down; 1 is one

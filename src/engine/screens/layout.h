@@ -6,8 +6,7 @@
 
 ENUM(Align, start, centre, end)
 
-// Tells the row, column or grid around an object how much space the object needs. A value below 0 asks for
-// nothing.
+// Sets how much space its object requests in a row, column or grid. A value below 0 requests nothing.
 class LayoutElement : public ScreenPart {
  public:
   float minWidth = -1, minHeight = -1;
@@ -38,7 +37,8 @@ class LayoutGroup : public ScreenPart {
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
-  // Whether values that decide the arrangement have changed. `facts`: all of them, except `gap` and `pad`.
+  // Whether `gap`, `pad` or `facts` have changed since the last call. `facts`: everything else that decides
+  // the arrangement, such as the sizes of the children.
   bool hasArrangementChanged(Axis, std::vector<double>& facts);
   // Moves and resizes a child along one axis. `from`: distance from the left or upper edge of this object.
   void placeChild(SceneObject&, Axis, float from, float length) const;
@@ -82,7 +82,7 @@ class Column : public LineGroup {
 class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit
-  float rowGap = -1;  // design pixels between two rows; below 0: the same as `gap`
+  float rowGap = -1;  // distance between two rows; below 0: `gap` is used
   // Width and height of all cells. Where one of them is 0, each cell keeps its own.
   Vector2 cell;
   FIELDS(columns, gap, rowGap, cell, pad)

@@ -10,7 +10,7 @@
 class LetterSheet {
  public:
   struct Place {
-    // The glyph begins `left` pixels right of the letter's start, and `top` pixels above the baseline.
+    // The glyph's upper left corner, in pixels from the letter's start on the baseline; y points up.
     int left = 0, top = 0;
     int x = 0, y = 0, width = 0, height = 0;  // where the glyph lies on the sheet, in pixels
   };

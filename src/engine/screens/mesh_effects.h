@@ -26,13 +26,12 @@ class Gradient : public MeshEffect {
   COMPONENT(Gradient)
 };
 
-// Draws the shape of the object's image or text again behind it, in one colour and shifted by some design
-// pixels.
+// Draws a shadow behind the object's image or text: its shape in one colour, moved by `shift`.
 class Shadow : public MeshEffect {
  public:
   Colour colour{0, 0, 0, 0.5f};
   Vector2 shift{4, -4};
-  // Width of an outline in design pixels, in the colour of the shadow; 0: no outline.
+  // Width of an outline in the colour of the shadow, in design pixels (a phone is 1242 wide). 0: no outline.
   float outline = 0;
   WORDS(colour)
   FIELDS(colour, shift, outline)
@@ -77,7 +76,8 @@ class TextFade : public MeshEffect {
   float progress = 0.5f;
   float in = 4, out = 4;            // how many letters appear (`in`) or disappear (`out`) at the same time
   float scaleIn = 1, scaleOut = 1;  // scale from which a letter grows, and to which it shrinks
-  // Design pixels that each letter moves to the left while it appears, and again while it disappears.
+  // How far each letter moves to the left while it appears, and again while it disappears, in design pixels
+  // (a phone is 1242 wide).
   float slide = 0;
   FIELDS(progress, in, out, scaleIn, scaleOut, slide)
 

@@ -43,8 +43,9 @@ struct ScreenNode {
   // `own`: the object's size before a row, column or grid changed it. `given`: the new size; -1: none.
   Vector2 own, given{-1, -1};
   float bounce = 1;  // scale around its middle; other than 1 while a control is pressed or springs back
-  float sway = 0;    // how far the object is shifted to the right, in design pixels, while a control shakes
-  bool ignoresFingers = false;  // true while a button with `spends=yes` on this object ignores fingers
+  float sway = 0;    // how far the object is moved to the right while a control on it shakes
+  // True while a button on this object ignores fingers, so that an accidental tap costs the player nothing.
+  bool ignoresFingers = false;
 
   // `size` and the members below it are results of the last layout.
   Vector2 size;

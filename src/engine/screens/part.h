@@ -38,8 +38,8 @@ class ScreenPart : public Component {
   virtual bool arrangesChildren() const { return false; }
   virtual void arrange(Axis) {}
 
-  // Whether a touch within the object's rectangle hits the object. The point is measured from the object's
-  // pivot, in design pixels.
+  // Whether a touch within the object's rectangle hits the object. The point is relative to the object's
+  // pivot.
   virtual bool covers(Vector2) const { return false; }
   virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 
@@ -58,12 +58,12 @@ class ScreenPart : public Component {
   // Called when the mouse wheel is turned over the object. `Touch::moved` is how far a finger would have to
   // drag for the same effect.
   virtual bool rolled(const Touch&) { return false; }
-  // Called when a finger moves onto the object, or onto an object inside it.
+  // Called when a finger comes down on the object or on an object inside it, or moves onto them.
   virtual void entered(const Touch&) {}
-  // Called when the finger has left the object and all objects inside it.
+  // Called when the finger is lifted, or has left the object and all objects inside it.
   virtual void left(const Touch&) {}
 
   Canvas* canvas() const;  // the canvas that draws this object; null before the first layout
-  // Returns the size of the object in design pixels. Its scale and that of its parents are left out.
+  // Returns the object's size before it is scaled, in design pixels (a phone is 1242 wide).
   Vector2 size() const;
 };

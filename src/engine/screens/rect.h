@@ -7,9 +7,9 @@
 
 // Functions for an object's rectangle on a screen. Rows and grids change rectangles only in the next layout.
 
-// Returns the size of the object in design pixels. Its scale and that of its parents are left out.
+// Returns the object's size before it is scaled, in design pixels (a phone is 1242 wide).
 Vector2 sizeOf(const SceneObject&);
-// Returns the object's rectangle in design pixels, measured from its pivot and without its scale.
+// Returns the object's rectangle before it is scaled, relative to its pivot.
 Rect rectOf(const SceneObject&);
 // Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);
@@ -18,7 +18,7 @@ Vector3 centreOf(SceneObject&);  // middle of the object, in the world
 // canvas.
 Rect viewportOf(SceneObject&);
 
-// Sets the object's size in design pixels, before it is scaled, as in sizeOf(). Its pivot stays where it is.
+// Sets the object's size before it is scaled, as sizeOf() returns it. Its pivot stays where it is.
 void setSize(SceneObject&, Vector2);
 // Returns how far the object's pivot lies to the right of its anchor, and above it.
 Vector2 anchoredPosition(const SceneObject&);

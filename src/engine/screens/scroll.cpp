@@ -15,7 +15,8 @@ DEFINE_COMPONENT(ScrollList)
 DEFINE_COMPONENT(EndlessScroll)
 
 namespace {
-constexpr float slowest = 1;  // design pixels per second; a slower list stops
+// A list stops when it is slower than this, in design pixels per second (a phone is 1242 wide).
+constexpr float slowest = 1;
 constexpr float springBack = 12, glide = 6;
 
 // Returns how far a list moves past its end when the finger has moved `beyond` further. The list moves less
@@ -80,7 +81,7 @@ void ScrollRect::stop() {
 bool ScrollRect::isMoving() const { return m_dragged || m_goal || velocity != Vector2{}; }
 
 bool ScrollRect::isFast() const {
-  constexpr float fast = 1;  // the lowest speed that counts as fast, in centimetres per second
+  constexpr float fast = 1;  // centimetres per second; a tap on a faster list only stops it
   return draggable && !m_dragged && canvas() && m_pace * canvas()->scale() > fast * pixelsPerCentimetre();
 }
 

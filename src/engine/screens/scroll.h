@@ -6,6 +6,8 @@
 #include "engine/screens/part.h"
 
 // Lets the player scroll the object's first child. A Mask on the object must hide what lies outside.
+//
+// Lengths are in design pixels (a phone is 1242 wide).
 class ScrollRect : public ScreenPart {
  public:
   bool horizontal = false, vertical = true;
@@ -16,7 +18,7 @@ class ScrollRect : public ScreenPart {
   FIELDS(horizontal, vertical, draggable, springs, endless, slowing)
 
   SceneObject* content() const;
-  Vector2 maxOffset() const;  // the greatest possible offset(), in units of the layout (design pixels)
+  Vector2 maxOffset() const;  // the offset() at the right and lower end of the content
   Vector2 offset() const;     // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
   // Returns how far the content is scrolled: x from 0 (left) to 1 (right), y from 0 (bottom) to 1 (top).
@@ -30,12 +32,13 @@ class ScrollRect : public ScreenPart {
   // The offset() at the left end of `endless` content. Minus infinity: there is no left end.
   float begins = -std::numeric_limits<float>::infinity();
 
-  // The speed that a drag gives to offset(), in design pixels per second. Zero during glideTo().
+  // How much offset() changes per second during and after a drag. Zero during glideTo().
   Vector2 velocity;
   void stop();
 
   Event<> dragBegins, dragEnds;
-  // Raised by a drag or the mouse wheel, with the movement since the last event in design pixels.
+  // Raised when a finger drags the list or the mouse wheel turns, with the movement since the last event, in
+  // design pixels (a phone is 1242 wide).
   Event<Vector2> dragMoves;
   // Raised when the content has moved, with the new position(). Nothing listens to it yet.
   Event<Vector2> scrolled;
@@ -59,7 +62,7 @@ class ScrollRect : public ScreenPart {
   Vector2 m_moved;   // how far a finger has moved the content in this frame
   Vector2 m_lastPosition{-1, -1};
   Vector2 m_lastOffset;
-  float m_pace = 0;  // speed of the content in design pixels per second, whatever moves it
+  float m_pace = 0;  // how much offset() changes per second, whatever moves the content
   std::optional<Vector2> m_goal;
   COMPONENT(ScrollRect)
 };
@@ -68,7 +71,8 @@ class ScrollRect : public ScreenPart {
 class ScrollPages : public ScreenPart {
  public:
   int pages = 0;  // number of pages; 0: one for each child of the content
-  // A swipe turns the page if the finger moves more than this many design pixels between two touch events.
+  // The lowest speed at which a swipe turns the page, in design pixels per touch event (a phone is 1242
+  // wide).
   float swipe = 25;
   float speed = 4;  // turns per second: at 4, one turn of the page takes 0.25 seconds
   Event<int> reached;
@@ -89,8 +93,8 @@ class ScrollPages : public ScreenPart {
   int m_page = 0;
   float m_from = 0;     // position() at which the turn of the page begins
   float m_way = 1;      // how far the page has been turned, from 0 to 1
-  float m_fastest = 0;  // longest distance between two successive touch events of this drag, in design pixels
-  float m_sum = 0;      // distance of the whole drag, in design pixels; above 0: to the right
+  float m_fastest = 0;  // longest distance between two successive touch events of this drag
+  float m_sum = 0;      // distance of the whole drag; above 0: to the right
   COMPONENT(ScrollPages)
 };
 
@@ -103,7 +107,7 @@ class ScrollList : public ScreenPart {
   int count = 0;
   int columns = 0;  // the most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
-  float pad = 0;  // design pixels above the first row and below the last one
+  float pad = 0;  // empty space above the first row and below the last one
   // Only for previews, where no game fills the list: the templates whose copies are shown. Empty: all.
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
@@ -114,7 +118,7 @@ class ScrollList : public ScreenPart {
 
   void show(int count);                // sets `count`, and fills all visible cells again
   SceneObject* cell(int index) const;  // returns the object that shows this index; null if it cannot be seen
-  float topOfCell(int index);  // design pixels from the top of the list to the upper edge of this cell
+  float topOfCell(int index);          // distance from the top of the list to the upper edge of this cell
 
   void created() override;
   void layOut() override;

@@ -23,11 +23,12 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// Names the frame around previewed objects that are no whole screen. A row of the table Gallery/Surrounds.
+// Puts objects that are no whole screen into a frame, such as an empty popup, when they are previewed. A row
+// of the table Gallery/Surrounds.
 struct Surround {
   // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
   FreeText resources;
-  // Path of the frame's resource, such as an empty popup. Its object Body usually gets the previewed object.
+  // Path of the resource, such as an empty popup, that a preview shows around the object.
   FreeText frame;
   WORDS(resources, frame)
   FIELDS(resources, frame)

@@ -15,7 +15,8 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
   // Opens an image file. This reads only the size of the image; its pixels are loaded when they are needed.
   explicit Sheet(std::filesystem::path png);
-  // Makes a sheet that the graphics card draws. Only the card has its pixels, with the lowest row first.
+  // Makes an empty sheet into which the graphics card draws. Only the card has its pixels, with the lowest
+  // row first.
   Sheet(int width, int height);
 
   const unsigned id = ++s_made;
@@ -51,7 +52,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
 struct SheetRegion {
   std::shared_ptr<const Sheet> sheet;
   Rect place;    // in pixels from the upper left corner of the sheet
-  Vector2 size;  // in design pixels
+  Vector2 size;  // in design pixels (a phone is 1242 wide)
   Edges edges;   // widths of the borders that do not stretch, in design pixels
   Colour tint;   // the image is always multiplied by this colour
 

@@ -16,7 +16,7 @@ struct FontFamily {
   std::vector<const FontFamily*> fallbacks;  // for characters that `font` lacks; only used if `other` is null
 };
 
-// The size of a text in design pixels; 0: the size that the text's style has.
+// The letter size of a text, in design pixels (a phone is 1242 wide). 0: the size that the text's style has.
 struct TextSize {
   float pixels = 0;
 
@@ -26,14 +26,14 @@ struct TextSize {
   friend bool operator==(TextSize, TextSize) = default;
 };
 
-// How a text looks. The styles stand in content/style.txt.
+// How a text looks, as content/style.txt describes it. Lengths are in design pixels (a phone is 1242 wide).
 struct TextStyle {
   const FontFamily* font = nullptr;
-  float size = 48;  // normal size of the letters, in design pixels
+  float size = 48;  // normal size of the letters
   Colour colour;
-  float outline = 0;  // width in design pixels; 0: none
+  float outline = 0;  // width; 0: no outline
   Colour outlineColour;
-  Vector2 shadow;  // how far the shadow is moved to the right and up, in design pixels; 0: no shadow
+  Vector2 shadow;  // how far the shadow is moved to the right and up; 0: no shadow
   Colour shadowColour;
   bool bold = false, italic = false;
   const TextStyle* behind = nullptr;  // style whose outline and shadow are drawn behind this one's; or null
