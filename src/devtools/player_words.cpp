@@ -1,8 +1,8 @@
 // The command "plays newcomer 60" lets an automatic player play for 60 minutes, by taps alone. It fails if
-// the fight stands still for longer than any player would wait.
+// the game seems to be stuck.
 //
 // Other kinds of players: lazy ones tap seldom, hasty ones often, impatient ones prestige as soon as they
-// can, curious ones try every button, stubborn ones refuse each lesson, clumsy ones slip, and children tap
+// can, curious ones tap random buttons, stubborn ones refuse each lesson, clumsy ones slip, and children tap
 // anywhere.
 #include "devtools/player_words.h"
 
@@ -91,12 +91,13 @@ struct Picture {
   }
 };
 
-// Goes on tapping here until 0.8 s after the screen has changed: impatient players react no faster.
+// Taps `place` a few more times, but stops 0.8 s after the screen has changed: even an impatient player has
+// noticed the change by then.
 Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
-  // Sometimes, every second tap goes to the other half of the screen, but never to a button that spends
+  // Sometimes tap with two thumbs in turn, one on each half of the screen, unless the second one would spend
   // something.
   const bool hasTwo = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
   Picture seen[] = {before, Picture(beside)};

@@ -4,7 +4,7 @@
 #include "engine/loop/script.h"
 
 namespace DevTools {
-// Plays like this kind of player, such as "lazy". If `isCareless`, taps too often, and throws if the player
-// loses something by that.
+// Plays for `minutes` by taps alone, like the kind of player `who`, such as "lazy". If `isCareless`, also
+// makes unplanned taps, and throws if they have cost the player something.
 Routine<> playByTaps(Ref<Script>, std::string who, double minutes, bool isCareless = false);
 }  // namespace DevTools

@@ -27,7 +27,8 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// Returns numbers that fall only if the player spends something, in the order of `currencyNames`.
+// Returns a number for each entry of `currencyNames`. The number falls when the player spends some of that
+// currency.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;
@@ -36,7 +37,8 @@ Refusal::Possessions Refusal::owned() {
     for (int tier = 1; tier < int(data::EvoMaterialType::Max); ++tier)
       parts += all[data::EvoMaterialType(tier)];
   }
-  // Coins change all the time: use the levels that they buy. Their negative sum falls with each purchase.
+  // Coins come in all the time, so their amount does not show what the player has spent. The levels that he
+  // has bought with them do.
   for (auto& one : data::squadStats) strength += player.squad.Stats.GetStatLevel(one.stat);
   return {wallet.getResourceAmount(ResourceType::Diamond),
           wallet.getResourceAmount(ResourceType::Energy),
@@ -76,7 +78,8 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // Blame the lesson of the last call: what its last tap buys is paid for only after the lesson has ended.
+  // `m_lesson` is the lesson that ran at the last call of check(). It may have ended before the player paid
+  // for a tap in it.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
       throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +

@@ -9,8 +9,7 @@ namespace DevTools {
 // Simulates a player who refuses every lesson, and checks that he spends nothing.
 class Refusal {
  public:
-  // Whether a lesson runs that the player can refuse now: the lesson's finger points at something, or a menu
-  // is open.
+  // Whether a lesson waits for the player's tap now, on what its finger shows or in a menu.
   static bool hasLessonToRefuse();
   // Returns where to tap next, in pixels, to leave the lesson or at least not to follow it. Empty if no such
   // place was found.

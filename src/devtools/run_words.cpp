@@ -153,7 +153,7 @@ Routine<> fillSquad() {
   }
 }
 
-// Claims the server's chests for skipped bosses without giving the player their contents.
+// Claims the chests for skipped bosses on the server, so that the game does not offer them to the player.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);
@@ -192,7 +192,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
-    // Enter the district explicitly: the player may come from a later one.
+    // Enter the district here: a reload alone does not lead back from a later district to an earlier one.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);

@@ -9,13 +9,14 @@ class SceneObject;
 class Script;
 
 namespace DevTools {
-// Returns the names of the object and of those above it on its canvas, such as "Body/Tabs/Row".
+// Returns the object's path below its canvas, such as "Body/Tabs/Row".
 std::string placeOf(const SceneObject&);
 // Returns all texts that are visible on the object and below it.
 std::string wordsOn(SceneObject&);
 
 // Taps once, and waits until no menu moves any more.
 Routine<> tapAt(Vector2 place);
-// Closes all menus, then taps the buttons with these names. "offer:frenzy" runs the command "offer frenzy".
+// Closes all menus, then taps the buttons that `way` names. An entry such as "offer:frenzy" is no button: it
+// runs the command "offer frenzy".
 Routine<> walk(Ref<Script>, std::vector<std::string> way);
 }  // namespace DevTools

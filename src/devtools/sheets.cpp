@@ -171,7 +171,8 @@ std::string missionSheet() {
 
 // ---- Debug texts about the program: frame rate, effects, log, build, services
 
-// Returns the frames per second, counted anew every half second: a long frame does not lower later values.
+// Returns the frames per second. Each value covers only half a second, so that a long frame does not lower
+// later ones.
 std::string framesSheet() {
   constexpr double period = 0.5;
   static double last = 0, rate = 0;

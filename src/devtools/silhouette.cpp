@@ -67,7 +67,8 @@ double Silhouette::contrast() const {
         for (size_t c = 0; c < 3; ++c) sums[m_is[pixel]][c] += linear(m_picture.rgba[pixel * 4 + c]);
       }
       if (std::min(counts[0], counts[1]) < least) continue;
-      // Use the colour that differs most: one such difference is enough for the eye to tell objects apart.
+      // The contrast in red, green or blue, whichever is largest: one of them is enough for the eye. 1: no
+      // contrast.
       double best = 1;
       for (size_t c = 0; c < 3; ++c) {
         const auto [less, more] = std::minmax({sums[0][c] / counts[0], sums[1][c] / counts[1]});

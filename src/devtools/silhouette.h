@@ -13,7 +13,7 @@ Picture& pictureOf(Script&);  // returns the image that the game draws; throws i
 class Silhouette {
  public:
   struct Ground {
-    double warm;       // share of the ground's pixels that are bright yellow or orange
+    double warm;       // share of the ground's pixels that are strongly yellow, orange or red
     double lightness;  // mean of the ground's pixels: 0 is black, 100 is white
   };
   Silhouette(Picture&, const std::vector<SceneObject*>&);

@@ -20,8 +20,7 @@ class SoughtAreas : public Component {
   void show(const GameLogic::GroundArea& area) {
     // A grid of spots marks the area where a skill looks for targets: this many from the centre to the edge.
     constexpr int spots = 8;
-    // The largest distance from the centre at which spots are drawn, in metres. Some areas are larger, or
-    // have no limit.
+    // Mark the ground at most this many metres to each side of the area's centre: some areas have no limit.
     constexpr float farthest = 24;
     constexpr double life = 1;
     const float step = std::min(area.reach(), farthest) / spots;

@@ -261,7 +261,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
-    // Many popups have this type. Two of them ask whether to prestige or to buy a boost.
+    // Several popups have this menu type. One of them offers a prestige, another one a boost.
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});

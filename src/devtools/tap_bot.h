@@ -17,8 +17,8 @@ struct Habits {
   double betweenSkills = 3;
   float restless = 0;     // share of taps, from 0 to 1, that follow no plan
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
-  // Whether the player looks at the screen. If not, he ignores the finger that lessons show, and may buy
-  // something.
+  // Whether the player looks where he taps. If not, he ignores the finger that lessons show, and may buy
+  // something by accident.
   bool looks = true;
   float trembles = 0;  // share of his taps, from 0 to 1, that hit the same place twice by accident
   float curious = 0;   // share of taps, from 0 to 1, that go to a random control

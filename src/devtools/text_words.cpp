@@ -72,7 +72,8 @@ const char* faultOf(const Fit& fit) {
 // Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
-// Returns the texts on the screen that do not fit. Writes those to the trace that `told` does not have yet.
+// Returns the texts on the screen that are cut or too small. Writes each of them to the trace only once:
+// `told` has those that were written before.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;

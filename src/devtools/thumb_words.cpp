@@ -1,5 +1,6 @@
-// The command "thumbs WAY" taps pairs of controls with two thumbs at once, as hasty players do. It fails if
-// they buy something that the player cannot have seen yet. WAY lists the buttons that lead to the screen.
+// The command "thumbs WAY" taps each pair of controls on a screen with two thumbs, as hasty players do. It
+// fails if a tap buys something that the player cannot have seen yet. WAY lists the buttons that lead to the
+// screen.
 //
 // The command "closed" writes to the trace which buttons with a price ignore taps for longer than a second.
 // Scripts write "meanwhile closed", so that their next lines run at the same time.
@@ -42,7 +43,8 @@ std::vector<Ref<Selectable>> openControls() {
   return open;
 }
 
-// Returns a text for the control and the goods that a player sees at this position.
+// Returns a text that describes the control at this position and the goods beside it. Empty if there is no
+// control.
 std::string pictureAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};
@@ -86,7 +88,8 @@ class Thumbs : public Referable {
     both[1] = {second, pictureAt(second), {}};
     m_changedFor = 0;
   }
-  // Returns how many seconds ago the screen under the thumbs first changed; 0 if it has not changed.
+  // Returns how many seconds ago a control under one of the thumbs changed; 0 if none has changed. `passed`:
+  // the seconds since the last call.
   double look(double passed) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = pictureAt(thumb.place)) == thumb.meant;

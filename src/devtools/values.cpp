@@ -181,7 +181,8 @@ void set(const ScriptLine& line) {
   saveSoon();
 }
 
-// The command "choose gorilla" chooses the monster for commands such as "adopt", "choose +1" the next one.
+// Runs the command "choose gorilla": commands such as "adopt" then act on the gorilla. "choose +1" chooses
+// the next monster in the table.
 bool choose(const ScriptLine& line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());

@@ -9,14 +9,13 @@ namespace GameLogic {
 class MonsterInstanceData;
 }
 
-// Numbers of the player that developers can change while the game runs:
-//   set Coin 500       set Coin +100       set Level max all
 namespace DevTools {
 ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 
+// A number of the player that developers can change while the game runs:
+//   set Coin 500       set Coin +100       set Level max all
 struct Value {
-  // Reads and changes one number in the game. The Value for the level of all monsters has a Place for each
-  // monster.
+  // Reads and changes one number in the game, such as the level of one monster.
   struct Place {
     std::function<double()> get;
     std::function<void(double)> set;
@@ -25,6 +24,7 @@ struct Value {
   CheatTab tab{};
   std::string name;     // name of the value in the command `set`
   std::string picture;  // sprite beside the name in the cheat menu; empty: none
+  // One number, or those of all monsters if `of` is "all".
   std::vector<Place> places;
   double least = 0;
   // The word that follows the amount in the command `set`: "all" if the value belongs to all monsters, else

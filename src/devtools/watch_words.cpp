@@ -73,9 +73,8 @@ class Stillness {
   }
 
  private:
-  // Where the monster was when it last moved, or when any character's health last changed.
-  Vector3 m_place;
-  double m_life = 0;  // all characters' health together, when it last changed or the monster last moved
+  Vector3 m_place;    // where the monster was when something last happened in the fight
+  double m_life = 0;  // all characters' health together when something last happened in the fight
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {

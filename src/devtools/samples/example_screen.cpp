@@ -12,7 +12,8 @@ namespace {
 constexpr std::array monsters{"dino", "gorilla", "moth",  "dragon",   "yeti", "rabbit",
                               "pig",  "alien",   "plant", "tortoise", "blob", "robodino"};
 constexpr int cards = 60, inFamily = 12;  // number of cards in the list, and in each family
-constexpr int headline = 0, card = 1;     // indices of the templates below `List`
+// Kinds of rows in `List`. Each number is the index of the template that is copied for such a row.
+constexpr int headline = 0, card = 1;
 
 bool isHeadline(int row) { return row % (inFamily + 1) == 0; }
 const char* monsterIn(int row) { return monsters[size_t(row % (inFamily + 1) - 1)]; }

@@ -5,10 +5,6 @@
 #include "engine/screens/scroll.h"
 #include "ui/menus/menu.h"
 
-// The example screen of docs/screens.md: a list of cards, a popup with one card, and a question above the
-// popup.
-//   ./play --show Prefabs/UI/MenuContents/ExampleCollection  shows the list without the game
-//   menu ThinPopupMenu ExampleCollection                     in a script: opens the list in the game
 namespace PlayerView {
 namespace menus {
 struct ExampleDetails {
@@ -18,6 +14,9 @@ struct ExampleDetails {
 };
 }  // namespace menus
 
+// The example screen of docs/screens.md: a list of cards. A tap on a card opens a popup with it.
+//   ./play --show Prefabs/UI/MenuContents/ExampleCollection  shows the list without the game
+//   menu ThinPopupMenu ExampleCollection                     in a script: opens the list in the game
 class ExampleCollection : public MenuContent {
  public:
   Ref<ScrollList> List;

@@ -2,8 +2,8 @@
 #include <initializer_list>
 #include <string_view>
 
-// Samples are screens with example values, for pictures and tests. The command `popup NAME` opens one.
 namespace DevTools {
+// A screen with example values, for pictures and tests. The command `popup NAME` opens it.
 struct Sample {
   std::string_view name;
   void (*open)();

@@ -16,8 +16,8 @@ class AdminRequests : public Referable {
  public:
   AdminRequests(online::Transport& home, std::string homeAddress);
 
-  // Chooses the server for all later requests: "local", which this program was started with, or one that
-  // support.json names.
+  // Chooses the server for all later requests, by its name in support.json. The name "local" stands for the
+  // server of the options --home or --server.
   void chooseServer(const std::string& server);
   // The operator's credential, which each request needs. Never write it to a file or log.
   std::string credential;

@@ -92,7 +92,7 @@ std::vector<GiftTemplate> readTemplates() {
   try {
     return templatesIn(*text);
   } catch (const std::exception& slip) {
-    // Rename the file: writeTemplates() would overwrite it.
+    // renameDamaged() gives the file another name, because writeTemplates() would overwrite it.
     throw std::runtime_error(std::string(slip.what()) +
                              "\nCorrect the file and give it its old name again. It is now " +
                              renameDamaged(file).string());

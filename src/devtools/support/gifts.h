@@ -16,8 +16,7 @@ struct GiftForm {
 
   std::string reason, pet;           // why the player gets the gift, and the id of a pet; empty: no pet
   std::vector<std::string> written;  // the typed amount for each entry of amounts()
-  // Monsters' materials, each written like "dino Rare 20". SupportTool::addParts() adds a new one at the
-  // front.
+  // Monsters' materials, each written like "dino Rare 20".
   std::vector<std::string> parts;
   GiftForm();
 

@@ -14,7 +14,8 @@ namespace DevTools {
 DEFINE_COMPONENT(SupportTool)
 
 namespace {
-constexpr int groupTitle = 0, field = 1, model = 2;  // indices of the templates below `Gift`
+// Kinds of rows in the list `Gift`. Each number is the index of the template that is copied for such a row.
+constexpr int groupTitle = 0, field = 1, model = 2;
 
 std::string moment(double seconds) {
   return seconds > 0 ? formatDate(localDate(seconds), "dd-MM-yyyy HH:mm:ss") : "never";

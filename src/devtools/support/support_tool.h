@@ -54,7 +54,7 @@ class SupportTool : public Component {
   void enabled() override;
   void update() override;
   void choose(int server);
-  // Called when the operator has finished typing: if by a tap elsewhere, before that tap takes effect.
+  // Puts the typed text into the form for gifts. Called when the field `Value` loses the focus.
   void written(const std::string&);
   void showPopup(const std::string& message, std::function<void()> onConfirm = {});
   void refreshGiftForm();
@@ -79,6 +79,6 @@ class SupportTool : public Component {
 // player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
-// Returns a text about the player's boss hunt. It ends with a headline for what he has outside the hunt.
+// Returns a text about the player's boss hunt, to be shown above the text of describePlayer().
 std::string describeHunt(const online::RemotePlayerData&);
 }  // namespace DevTools

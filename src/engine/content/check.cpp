@@ -131,7 +131,8 @@ class Check {
     }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
-    // Files with records were checked above like objects. Forget those problems, and check the records.
+    // The loop above may have taken files with records for scene objects. Erase the problems that it found in
+    // them, and check them as records.
     std::set<std::string> records;
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
@@ -223,7 +224,8 @@ class Check {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
         if (type.blend || !isUsed(type, whole.at)) return;
-        // The reader calls sawComplete() for inner records, but not in components: check those here.
+        // Check the records inside a component here: the reader calls sawComplete() only for the whole
+        // component.
         const auto askInner = [&](const Field& inner) {
           if (reader.object) askRecord(inner);
         };
@@ -295,7 +297,8 @@ class Check {
     return std::ranges::any_of(m_resources.textPaths(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // Checks a component's default names, and whether the component has the functions in its SPENDING_CALLS.
+  // Reports default values of the component that name something missing, such as a sprite. Also reports
+  // SPENDING_CALLS for functions that the component does not have.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
     for (const auto call : spendingCalls(component.kind())) {
@@ -341,7 +344,8 @@ class Check {
       if (std::ranges::any_of(object->components(), answers)) return "";
       whole |= std::ranges::any_of(object->components(), [](auto& c) { return c->kind() == "Canvas"; });
     }
-    // A template without a Canvas is only a part of a larger screen, whose components may answer.
+    // A template without a Canvas is only a part of a screen. Accept the call if any component of the game
+    // has the function: it may stand elsewhere on that screen.
     if (!whole && std::ranges::any_of(m_oneOfEach, answers)) return "";
     return "no component here or above has a call '" + std::string(name) + "'";
   }

@@ -31,7 +31,8 @@ bool registerNames(std::string_view kind, AllNames);
 // only serve as suggestions.
 //   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
-// Makes the names of a table's rows the valid names of a kind, such as "text".
+// Makes the names of a table's rows the valid names of a kind, here the names of effects:
+//   const bool known = registerRowNames("effect", "Effects/effects");
 bool registerRowNames(std::string_view kind, std::string_view table);
 
 struct KindAndName {
@@ -65,7 +66,8 @@ struct Needed : N {
 
 // Says how to check a content file that holds a table or a record, not scene objects.
 struct Description {
-  // Path of the file. A path that ends with a slash means all files in that folder.
+  // Path of the file, or of a folder with a slash at its end. registerRecordToCheck() says what else is
+  // possible.
   std::string_view path;
   bool isTable;
   const Type& type;
@@ -85,8 +87,9 @@ bool registerTableToCheck(std::string_view path) {
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Makes the content check read files with one record each. `pathOrKind` is a file, a folder with a slash at
-// its end, or the kind of name by which content refers to the files.
+// Makes the content check read files with one record each. `pathOrKind` is a file, or a folder with a slash
+// at its end. It can also be a kind of file names, such as "animation graph": then the check reads each file
+// that content refers to by such a name.
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

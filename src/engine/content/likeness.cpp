@@ -9,7 +9,8 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Whether `a`, which is written beside or below a `like=`, changes the item `b` of the copy.
+// In content, `like=` copies lines, and what stands beside or below it changes the copy. Returns whether `a`
+// is a change of the copied item `b`.
 bool isChangeOf(const Node& a, const Node& b) {
   if (a.kind != b.kind || a.name != b.name) return false;
   // Several lines can have the same name, such as "DealDamage". So the words after it must be the same, too.

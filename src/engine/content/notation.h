@@ -17,16 +17,15 @@ struct SourceFile {
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  // How this line or part changes a copy made by `like=`: '+' adds it, '-' removes the one with the same
-  // name, '=' replaces that one, and 0 changes only the values written here.
+  // Content can copy lines with `like=`, and then change the copy. This line or part adds something to the
+  // copy ('+'), removes something ('-') or replaces something ('='). 0: none of these.
   char mark = 0;
   int line = 0;
   const SourceFile* file = nullptr;
   // The first word of a line, `Name` of a part `:Name`, or what stands before the = in name=value.
   std::string_view name;
   std::string_view value;  // a word, or what stands behind the = in name=value; with its quotes
-  // What belongs to this line or part: first the words after its name, then everything else in the order of
-  // the file.
+  // The words, name=value pairs, parts and lines that belong to this line or part. The words come first.
   std::vector<Node> items;
 
   const Node* find(Kind, std::string_view name) const;

@@ -21,7 +21,8 @@ class Reader::Fields {
     if (m_mayHaveChanged) walk();
     return known(name);
   }
-  // Call this after reading a value: it can change which fields the record has, as an action's kind does.
+  // Call this after reading a field. Some fields, such as the kind of an action, decide which other fields
+  // the record has.
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
@@ -198,7 +199,8 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
-  // The key of the entry. `text` serves for all text types, because they are stored like a std::string.
+  // The entry's key, if the keys of the map are texts; otherwise `number` is the key. All text types are
+  // stored like a std::string.
   std::string text;
   int64_t number = 0;
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};

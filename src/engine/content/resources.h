@@ -19,7 +19,8 @@ struct Node;
 class Resources {
  public:
   explicit Resources(std::vector<std::filesystem::path> folders = {});
-  // Uses the content of `below`, but replaces the files in `texts`: their new text by resource path.
+  // Uses the content of `below`, but `texts` replaces some of its files: the key is a file's resource path,
+  // the value its new text.
   Resources(const Resources& below, const std::map<std::string, std::string>& texts);
   ~Resources();
 

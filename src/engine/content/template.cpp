@@ -79,7 +79,8 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // Sets references that content leaves out to the nearest object below with that name. Throws if none fits.
+  // Sets the references that content leaves out: a field `Icon` then refers to the nearest object `Icon`
+  // below. Throws if there is no such object.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;

@@ -5,17 +5,12 @@
 
 #include "engine/fields/numbers.h"
 
-// Types that allow only some values, for members of records. Only the content check enforces this:
-//   Required<RewardId> m_rewardId;
-//   Positive<float> m_maxLifetime;
-//   Share m_critChance;
-
 // Thrown for a probable mistake: an error in the game's own content, only a warning in a server's tables.
 struct ContentWarning : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-// A name that must not be empty, or a list that must have an item.
+// A name that must not be empty, or a list that must have an item. Only the content check enforces this.
 template <class T>
 struct Required : T {
   using Narrows = T;
@@ -37,7 +32,7 @@ struct Holds {
   Number m_number;
 };
 
-// A number greater than 0.
+// A number greater than 0. Only the content check enforces this.
 template <class Number>
 struct Positive : std::conditional_t<std::is_class_v<Number>, Number, Holds<Number>> {
   using Narrows = Number;
@@ -48,7 +43,7 @@ struct Positive : std::conditional_t<std::is_class_v<Number>, Number, Holds<Numb
   }
 };
 
-// A share of a whole, from 0 to 1.
+// A share of a whole, from 0 to 1. Only the content check enforces this.
 struct Share : Holds<float> {
   using Narrows = float;
   using Holds::Holds;

@@ -44,7 +44,8 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  // What the values of this type name: a kind such as "sprite", or a table in content/. Empty: nothing.
+  // What a value of this type names: "sprite" if it is the name of a sprite, or a table's path if it is the
+  // name of a row. Empty if it is no name.
   std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
@@ -72,11 +73,13 @@ struct Type {
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   // In content/, a record can begin with values without `name=`. These fields get them, in this order.
   std::string_view words;
-  // The record's list that gets an item for each line in content that does not begin with a field's name.
+  // The name of a list in the record. In content/, each line of the record that does not begin with a field's
+  // name becomes an item of this list.
   std::string_view lines;
   // Called for each name=value pair that is no field of the record. Returns false if the pair is unknown.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds an object of the class `kind`, such as a StateBehaviour. Throws if there is no such class.
+  // Adds an object of the class `kind` to the record, for a part such as `:ActionAnimationState` in content.
+  // Throws if there is no such class.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;

@@ -3,12 +3,6 @@
 #include <cmath>
 #include <vector>
 
-// Limits for records from the network or from stored files. A record whose numbers control sizes or loops
-// sets such limits in a function sanitise():
-//   void BuffData::sanitise() { clampFromZeroTo(highest, BuffLevel); }
-// A value outside the limits becomes the nearest allowed one. It is never an error: a player with an old
-// profile must still be able to log in.
-
 // Brings a number into the range from 0 to `most`. Not-a-number becomes 0.
 template <class Number>
 void bound(Number& number, double most) {
@@ -20,6 +14,10 @@ void bound(std::vector<Item>& list, double most) {
   if (static_cast<double>(list.size()) > most) list.resize(static_cast<size_t>(most));
 }
 
+// Limits numbers, and the lengths of lists, to the range from 0 to `most`. Records from the network or from
+// stored files do this for numbers that control sizes or loops:
+//   void BuffData::sanitise() { clampFromZeroTo(highest, BuffLevel); }
+// A value outside the range is no error: a player with an old profile must still be able to log in.
 template <class... Values>
 void clampFromZeroTo(double most, Values&... values) {
   (bound(values, most), ...);

@@ -3,8 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Returns the bytes as Base64 text. All strings in this file can contain any bytes, except those called
-// `text`.
+// Returns any bytes as a Base64 text.
 std::string toBase64(std::string_view bytes);
 // Returns the bytes of a Base64 text, whose blanks and line breaks are skipped. Throws if it is not valid.
 std::string fromBase64(std::string_view text);

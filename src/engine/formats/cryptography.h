@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// All strings in this file can contain any bytes, except those called `text`.
+// In this file, a std::string can hold any bytes, not only text.
 std::string randomBytes(size_t count);  // unpredictable, so that they can be used as keys
 std::string newGuid();                  // a new random id, such as "0f8fad5b-d9cb-469f-a165-70867728950e"
 
