@@ -76,7 +76,8 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }
 }  // namespace
 
-// Starts the cutscene in which defenders dance around the fallen monster. dungeonReloadRoutine() ends it.
+// Starts the cutscene in which the defenders celebrate that the monster has fallen. dungeonReloadRoutine()
+// ends it.
 void TransitionSystem::playDefendersCheer(Fighter fallen) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;

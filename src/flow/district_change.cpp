@@ -1,4 +1,4 @@
-// The transition from one district to the next: through the same streets, or into another city.
+// The transition from one district to the next, with or without loading other streets.
 #include "data/characters/bodies.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/effect_type.h"
@@ -34,7 +34,8 @@ bool cityHasFallen() {
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whether other streets must be loaded for this district. False in a boss train, which has no pauses.
+// Whether other streets must be loaded for this district. Never while a boss ticket is in use: it brings one
+// boss after the other without a pause.
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&
@@ -149,7 +150,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   co_await nextFrame();
 }
 
-// ---- Change of city
+// ---- Transition to a district whose streets must be loaded first
 
 Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool leavesCity) {
   // Wait before input is disabled: the player may have to close a menu.

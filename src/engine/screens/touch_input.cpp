@@ -44,7 +44,8 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls near this point, each with its actionVersion(); 0 for controls without `spends`.
+// Returns the controls near this point, each with a number. If a control costs the player something, its
+// number changes when a click on it gets another effect.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -99,7 +100,8 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // Prefer the control that costs the player something: it must be protected from accidental taps.
+        // Prefer the control that costs the player something: TouchInput checks only the returned control for
+        // accidental taps.
         found = control;
     }
     if (found) return found;
@@ -185,20 +187,22 @@ void TouchInput::update() {
 
 // Notes the time when a popup or another screen opens or closes.
 void TouchInput::noticeNewScreen() {
-  // Look at a corner of the phone's screen: popups and other screens cover even the corners.
+  // Look at the middle of the lower left pixel: popups and other screens cover even the corners.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // Let the new buttons wait, too: otherwise they could react before the player has looked at them.
+  // Forget the old waiting times: they could end before the player has looked at the new screen. Its buttons
+  // set new ones.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
 // Remembers a tap and the controls near it, for ignoreTapsOnNewControls().
 void TouchInput::recordTap(Vector2 at) {
-  constexpr size_t most = 4;  // several, because two thumbs can tap in turn
-  // Do not remember a tap that a button ignores, or a player who goes on tapping could never use the button.
+  constexpr size_t most = 4;  // taps that are remembered: several, because two thumbs can tap in turn
+  // Do not remember a tap that a button ignores. Each remembered tap can make buttons ignore fingers again,
+  // so a player who goes on tapping could never use them.
   if (const auto control = controlAt(at); control && control->spends && control->ignoresFingers()) return;
   forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
@@ -214,7 +218,7 @@ void TouchInput::forgetTapsNear(Vector2 at) {
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
   constexpr double slide = 0.5;       // seconds in which a new screen slides in
-  constexpr double longest = 0.98;    // the most seconds that the buttons of such a screen ignore fingers
+  constexpr double longest = 0.98;    // max seconds that buttons of a screen that slides in ignore fingers
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
@@ -246,7 +250,7 @@ void TouchInput::press(FingerAt at) {
   const auto control = controlAt(at);
   // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
   constexpr double reaction = 0.2;
-  // A button that a popup or a tooltip has covered is new, too.
+  // If a popup or tooltip was in front of the button, the player has seen the button only since that closed.
   double seen = control ? std::max(control->seenSince(), m_frontSince) : 0;
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
   if (control && control->spends && clock().unscaledTime < seen + reaction) delay(*control, seen + noticed);
@@ -308,7 +312,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  // After a drag, controls that appear here can react at once, because the player sees what he drags.
+  // After a drag, forget the taps near its start. Buttons that have moved there can react at once, because
+  // the player has seen them come.
   if (finger.dragger)
     forgetTapsNear(finger.touch.start);
   else

@@ -25,10 +25,11 @@ class TouchInput : public Component {
   bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
-  // Returns the last position of a finger in pixels, usually that of the finger that came down last.
+  // Returns where a finger last touched the screen, in pixels.
   Vector2 at() const { return m_at; }
-  SceneObject* objectUnderFinger() const;  // the topmost object at at(); null if only the 3D world is there
-  // Whether the finger's last place, at(), is in the object, even if another object covers it.
+  // Returns the topmost object at the finger's last position; null if only the 3D world is there.
+  SceneObject* objectUnderFinger() const;
+  // Whether the finger's last position is within the object, even if another object covers it.
   bool isIn(const SceneObject&) const;
 
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
@@ -43,7 +44,8 @@ class TouchInput : public Component {
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
-  // Raised when a finger touches the screen, with the touched object; an empty Ref for the 3D world.
+  // Raised when a touch begins that is not ignored. Passes the touched object, or an empty Ref for the 3D
+  // world.
   Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
@@ -72,11 +74,11 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // The controls that have been near this position since the tap, each with its number from controlsNear().
+    // The controls that have been near this position since the tap. If the number of a control has changed
+    // since, a click on it has another effect, and it counts as new.
     std::vector<std::pair<Ref<Selectable>, int>> known;
     // New buttons near the tap that cost the player something ignore fingers until this time, in
-    // Clock::unscaledTime. 0: no such button has appeared since the tap, or since a popup has opened or
-    // closed.
+    // Clock::unscaledTime. 0: not set yet; the next such button sets it.
     double waitEnds = 0;
   };
   void press(FingerAt);
@@ -107,7 +109,7 @@ class TouchInput : public Component {
   unsigned m_front = 0;
   double m_frontSince = 0;       // when m_front last changed, in Clock::unscaledTime
   Rect m_uncovered;              // the last rectangle that markUncovered() was called with
-  double m_uncoveredSince = -1;  // when that was, in Clock::unscaledTime
+  double m_uncoveredSince = -1;  // when markUncovered() was last called, in Clock::unscaledTime
   std::vector<Tap> m_taps;       // the latest taps, at least a centimetre apart
   double m_tapsLast = 0;         // seconds until m_taps is cleared; they pass only while `reacts` is true
   Vector2 m_at;

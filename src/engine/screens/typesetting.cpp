@@ -205,7 +205,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   std::vector<TextLine> lines;
   const float most = width.value_or(1e9f);
   TextLine line{0, 0, 0, 0};  // letters that are certain to stand in the current line
-  TextLine word{0, 0, 0, 0};  // the word after them, which may still move to the next line
+  TextLine word{0, 0, 0, 0};  // the word that follows `line`, and may still move to the next line
   const auto report = [&](const TextLine& one) {
     lines.push_back(one);
     if (one.height == 0) lines.back().height = height(size);

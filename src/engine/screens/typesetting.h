@@ -37,14 +37,15 @@ struct TextLine {
 // A text whose glyphs have been chosen, and which can be laid out at any size.
 class ShapedText {
  public:
-  // In pixels. Smaller letters may begin between two pixels: rounded, gaps in a word would look like blanks.
+  // Letters of this size in pixels, or larger, begin at whole pixels. For smaller letters, the rounding would
+  // make some gaps within a word look like blanks.
   static constexpr int smallestAtWholePixels = 32;
 
   void shape(const std::string& text, const TextStyle&, bool tags);
 
   // Breaks the text into lines of at most `width` pixels. Without a width, lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
-  // Like lines(), but avoids a last line of only one or two Chinese characters.
+  // Like lines(), but avoids a last line of only one or two Chinese or Japanese characters.
   std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   // Returns the size in pixels in which this letter is drawn in a text of the size `size`.

@@ -15,12 +15,13 @@ void WindowSizer::arrange(Axis) {
   rect.anchorMin = {safe.x / whole.x, safe.y / whole.y};
   rect.anchorMax = {(safe.x + safe.width) / whole.x, (safe.y + safe.height) / whole.y};
   rect.pivot = {0.5f, 0.5f};
-  // Proportions of a screen, width divided by height: at `widest` the scale is 1, at `slimmest` it is `slim`.
+  // Proportions of a screen: its width divided by its height. From `widest` to `slimmest`, the scale changes
+  // from 1 to the value of the member `slim`.
   constexpr float widest = designSize.x / designSize.y, slimmest = designSize.x / 2553;
   const float share = std::clamp((widest - whole.x / whole.y) / (widest - slimmest), 0.0f, 1.0f);
   const float scale = std::lerp(1.0f, slim, share);
-  // Scaling would move the object's edges away from the edges of the safe area. Resize its rectangle to
-  // prevent this.
+  // Enlarge the object's rectangle by as much as the scale shrinks it, so that the object fills the safe area
+  // exactly.
   const Vector2 room = (rect.anchorMax - rect.anchorMin) * sizeOf(*object().parent());
   rect.offsetMax = room * (1 / scale - 1) / 2;
   rect.offsetMin = rect.offsetMax * -1;

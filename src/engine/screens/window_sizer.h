@@ -11,6 +11,6 @@ class WindowSizer : public ScreenPart {
 
   bool arrangesChildren() const override { return true; }
   void arrange(Axis) override;
-  void ForceRefresh() { arrange(Axis::Up); }  // updates the object at once, not only in the next layout
+  void ForceRefresh() { arrange(Axis::Up); }  // places the object at once; nothing uses this yet
   COMPONENT(WindowSizer)
 };

@@ -22,7 +22,7 @@ bool isOn(LayerMask mask, const btBroadphaseProxy* proxy) {
 // The distance between two shapes, and its direction.
 struct Gap {
   float distance;  // below 0: how deep the shapes overlap
-  Vector3 away;    // leads out of the second shape
+  Vector3 away;    // direction in which shape `a` of gapBetween() leaves shape `b`
 };
 // Whether to compute how deep shapes overlap. `Unknown` is faster, and still tells whether they touch.
 enum class Depth { Measured, Unknown };
@@ -30,7 +30,8 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // Distance() leaves out the shapes' margins, so it usually finds a distance even if the shapes overlap.
+  // Distance() first shrinks both shapes by their margins, so it can find a distance even if the shapes
+  // overlap.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
@@ -391,7 +392,7 @@ void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            // Near 0, the capsule stands on the other shape, which then is no obstacle.
+            // If `slope` is near 0, the capsule stands on the other shape, which is then no obstacle.
             const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;

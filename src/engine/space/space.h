@@ -30,8 +30,8 @@ class Colliders {
 
 // Holds all colliders of a scene, searches them, and runs their physics.
 //
-// Searches find triggers, too. An object that has moved since the first search of this frame or physics step
-// is usually still found at its old position.
+// Searches find triggers, too. They can still find an object at its old position if it has moved in this
+// frame.
 class Space : public Component {
  public:
   Space();

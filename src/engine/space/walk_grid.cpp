@@ -213,7 +213,8 @@ void WalkGrid::computeStraightRuns() {
       const int16_t further = runs[indexOf(next)];
       runs[indexOf(at)] = opens ? 1 : further > 0 ? further + 1 : further - 1;
     };
-    // Each result needs that of the next square in the direction `step`, so begin at that end.
+    // The result for a square depends on its neighbour in the direction `step`, so compute that neighbour
+    // first.
     const bool backwards = step.x + step.y > 0;
     for (int i = 0; i < static_cast<int>(m_island.size()); ++i) {
       const int at = backwards ? static_cast<int>(m_island.size()) - 1 - i : i;

@@ -227,8 +227,9 @@ void Navigation::moveWalkers(float time) {
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
-    // Turn the walker to where it goes; while it steps back for others, to where it wants to go.
-    constexpr float ahead = 0.5f;  // cosine of 60 degrees, to either side of the wanted way
+    // Turn the walker to where it goes. If that is more than 60 degrees (cosine 0.5) off its wanted
+    // direction, it only makes room for others: then turn it to the wanted direction.
+    constexpr float ahead = 0.5f;
     const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > ahead;
     const Vector2 way = goesAhead ? mover.velocity : mover.wanted;
     const Quaternion facing = Quaternion::looking({way.x, 0, way.y});

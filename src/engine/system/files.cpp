@@ -103,7 +103,8 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // Exchange the names of the new and old file: std::rename() would wait until the new bytes are on the disk.
+  // Exchange the names of the new and old file: on some file systems, replacing a file by rename() waits for
+  // the disk.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());

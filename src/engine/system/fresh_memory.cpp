@@ -13,7 +13,8 @@ void prewarmHeap(size_t bytes) {
   if (!blocks.empty()) return;  // an earlier call has prepared the memory already
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
-    // Keep one byte of each block: joined free blocks would go to large buffers of the graphics library.
+    // Free all but one byte of each block. Neighbouring blocks that are wholly free would merge, and large
+    // buffers of the graphics library would take this memory from small allocations.
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }

@@ -31,7 +31,8 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
   return found == headers.end() ? std::string_view() : found->second;
 }
 
-// Returns the request. Throws if a header has a line break, after which its value could add other headers.
+// Returns the request. Throws if a header contains a line break: the server would read the text after it as
+// another header.
 HttpRequest checked(HttpRequest request) {
   for (const auto& [name, value] : request.headers) {
     if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) == std::string::npos) continue;

@@ -6,9 +6,10 @@
 #include <utility>
 #include <vector>
 
-// ---- Reading URLs
-// The URL may lack its host. A proxy must find the same path, or forbidden requests could pass the proxy.
-std::string_view pathOf(std::string_view address);  // returns the path, such as "/a/b"; "/" if there is none
+// ---- Reading URLs, with or without a host
+// Returns the path of a URL, such as "/a/b"; "/" if there is none. A proxy in front of the server must read
+// the same path from the URL: otherwise, requests that the proxy forbids could get through.
+std::string_view pathOf(std::string_view address);
 // Returns path and query, such as "/a/b?x=http://c".
 std::string_view requestTarget(std::string_view address);
 bool isOnThisDevice(std::string_view address);

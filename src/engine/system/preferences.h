@@ -45,7 +45,7 @@ class Preferences {
   Json m_values = Json::Object();
   // Whether saveAndWait() has to write the file. saveInBackground() is not enough: a power cut can undo it.
   bool m_changed = false;
-  bool m_isKept = true;  // whether no value has changed since the last save, also one in the background
+  bool m_isKept = true;  // false if a value has changed since the last saveAndWait() or saveInBackground()
 };
 
 // Returns the preferences in the home folder.

@@ -21,5 +21,6 @@ Random& gameRandom();
 // devices.
 Random& cosmeticRandom();
 
-// Returns the next random number and state. Never change the formula: it decides where enemies appear.
+// Returns the next random number, which is also the next state. Never change the formula: it decides where
+// enemies appear.
 uint32_t nextLehmerNumber(uint32_t state);
