@@ -3,7 +3,8 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// Moves the text of a cell in quotes from the start of the line to `cell`. Returns false if there is none.
+// If `line` begins with a cell in quotes, removes the cell from `line` and puts its text into `cell`.
+// Otherwise returns false.
 bool takeQuoted(std::string_view& line, std::string& cell) {
   if (!line.starts_with('"')) return false;
   for (size_t i = 1; i < line.size(); ++i) {

@@ -6,8 +6,7 @@
 
 #include "engine/formats/culture.h"
 
-// A date and time of day as people write them. Everywhere else a moment is a number: seconds since 1970 in
-// UTC.
+// A date and time of day as people write them. To store or compare times, use seconds since 1970.
 struct Date {
   int year = 1970, month = 1, day = 1;
   int hour = 0, minute = 0, second = 0, millisecond = 0;

@@ -71,7 +71,8 @@ N whole(const Json& json, const FieldPath& place) {
   return static_cast<N>(*number);
 }
 
-// Gets a message about each JSON value that does not fit. Without this function, the first one is an error.
+// A function that gets a message about each JSON value that does not fit. Where it is null, such a value
+// throws an error.
 using Wrong = std::function<void(std::string)>;
 
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong);
@@ -117,8 +118,8 @@ void readField(const Json& json, const Field& field, const FieldPath& place, con
 
 void readRecord(const Json::Object& members, void* record, const Type& type, const FieldPath& place,
                 const Wrong* wrong) {
-  // Members usually have the order of the fields, so each search begins behind the member that was found
-  // last.
+  // Begin the search for each field behind the member that was found last: most JSON has its members in the
+  // order of the fields.
   size_t next = 0;
   eachField(type, record, [&](const Field& field) {
     for (size_t tried = 0; tried < members.size(); ++tried, ++next) {

@@ -6,12 +6,12 @@
 #include "engine/fields/fields.h"
 #include "engine/formats/json.h"
 
-// Converts a record to a JSON object with a member for each field. Enumerations are written as numbers.
+// Converts a record to a JSON object. Enumerations are written as numbers.
 Json toJson(const void* record, const Type&);
 // Reads a record from JSON. Fields that the JSON lacks keep their value. Throws if a value does not fit.
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
-// Like fromJson(), but skips values that do not fit, and reports them to `wrong`. Lists of numbers or texts
-// with such a value become empty.
+// Like fromJson(), but skips values that do not fit, and reports them to `wrong`. A list of numbers or texts
+// becomes empty if one of its items does not fit.
 void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
                      const std::function<void(std::string)>& wrong);
 

@@ -237,8 +237,8 @@ class Reader {
  private:
   // How deep arrays can be nested. Without a limit, an attacker's message could make the stack overflow.
   static constexpr int deepest = 100;
-  // Bytes of memory that a message may fill, for each of its own bytes and in addition. Real messages need
-  // less, but an attacker's message could fill a thousand times its size.
+  // How much memory a message may fill, in bytes: `memoryForAByte` for each byte of the message, plus
+  // `memoryToBeginWith`. Without a limit, an attacker's message could fill many times its own size.
   static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {

@@ -50,7 +50,8 @@ Decimal decimal(Number number, bool exact) {
     result.digits = std::to_string(number.integer).substr(result.negative);
     result.point = static_cast<int>(result.digits.size());
   } else {
-    // Use 15 digits unless `exact`: 1.005 is then rounded up, as people expect, although it is a little less.
+    // Use 15 digits unless `exact`: with all its digits, 1.005 is slightly smaller, and would be rounded down
+    // to 1.00.
     char text[32];
     const auto kind = std::chars_format::scientific;
     const auto end = exact ? std::to_chars(text, std::end(text), std::abs(number.real), kind)
@@ -159,7 +160,7 @@ std::string inPattern(Decimal number, std::string_view text, const Culture& cult
 }
 
 std::string hexadecimal(Number number, int least, bool capitals) {
-  constexpr double most = 9.2e18;  // larger numbers do not fit into 64 bits
+  constexpr double most = 9.2e18;  // about the largest number that fits into an int64_t
   const double real = std::isnan(number.real) ? 0 : std::clamp(number.real, -most, most);
   const auto value =
       static_cast<unsigned long long>(number.whole ? number.integer : static_cast<int64_t>(real));

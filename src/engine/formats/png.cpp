@@ -12,9 +12,9 @@ namespace {
   throw std::runtime_error(file.string() + ": " + image.message);
 }
 
-// Helps to scale down a row or column of `length` pixels. Each new pixel covers `width` old ones. For the new
-// pixel with the index `at`, calls `add` with the index of each old pixel that it covers, and with the share
-// of the new pixel that the old one fills.
+// Finds the old pixels that a new pixel replaces when a row or column is scaled down. `at` is the index of
+// the new pixel, and `width` the number of old pixels that it covers. Calls `add` with the index and the
+// weight (0 to 1) of each old pixel.
 template <class F>
 void forEachCovered(int at, float width, int length, F add) {
   const float start = float(at) * width, end = float(at + 1) * width;

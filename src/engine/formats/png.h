@@ -14,7 +14,7 @@ struct Pixels {
   const uint8_t* row(int y) const { return &rgba[size_t(y) * width * 4]; }
 };
 
-// Returns the image with `share` times its width and height. `share` must be at most 1.
+// Returns the image with `share` times its width and height, but never enlarges it.
 Pixels scaledDown(Pixels, float share);
 
 // Reads a PNG file. Like writePng(), it throws an error with the name of the file if that fails.

@@ -11,12 +11,13 @@
 
 namespace {
 using Real = std::chrono::steady_clock;
-// The date at which repeatable runs begin: 2026-01-01, in seconds since 1970.
+// The game's default date when it is started with a script or a seed: 2026-01-01, in seconds since 1970.
 constexpr double repeatableStart = 1767225600;
 // The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
 constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while shortFrames() is on
-// Seconds. If the clock moves further between two frames, the computer has slept or its clock was set.
+// If the computer's clock moves by more seconds than this between two frames, the computer has slept or its
+// clock was set.
 constexpr double minClockJump = 10;
 }  // namespace
 

@@ -12,7 +12,8 @@ double& calendarOffset();
 // Returns a switch that shortens frames while it is held. Loading takes some 50 frames, and so gets faster.
 Switch& shortFrames();
 
-// Runs the scene, frame by frame, until the application ends. In the background, only while saving.
+// Runs the scene, frame by frame, until the application ends. In the background, frames run only until
+// everything is saved.
 class Loop {
  public:
   Loop(Scene&, const Options&);

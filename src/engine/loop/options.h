@@ -16,11 +16,12 @@ struct Options {
   std::string script, trace, sound, home, server, language, device, show, picture;
   std::optional<std::string> serve;  // if set: run only the server, at this address or port
   std::optional<uint64_t> seed;
-  // Faults to simulate, by request name (* for all others): "drop", or "refuse:2" for the first two requests.
+  // Faults to simulate, by the name of the request: {"user/save", "drop"}. The name "*" stands for all other
+  // requests.
   std::map<std::string, std::string> faults;
   int width = 0, height = 0;  // size of the screen in pixels; 0: 1080x1920
-  // The date at which the run begins, in seconds since 1970. None means now, or 2026-01-01 in a repeatable
-  // run.
+  // The game's date when the program starts, in seconds since 1970. None: now, or 2026-01-01 if there is a
+  // script or a seed.
   std::optional<double> utc;
   // If set, the program only checks content, and then ends. The value is the path of a server's archives, or
   // empty to check the game's own content.
@@ -30,9 +31,10 @@ struct Options {
   bool cheats = false, support = false;
   bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
 
-  // Whether runs with the same seed and script are identical. Each frame then counts as exactly 1/30 s.
+  // Whether the game does exactly the same each time that it is started with this seed and script.
   bool repeatable() const { return seed || !script.empty(); }
-  // Whether frames wait for the server: in a fast run, minutes of game time could pass before an answer.
+  // Whether each frame waits until no request to the server is open. Otherwise, in a game faster than real
+  // time, minutes of game time could pass before an answer.
   bool framesWaitForServer() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
 };
 

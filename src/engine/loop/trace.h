@@ -4,7 +4,7 @@
 #include <string_view>
 #include <variant>
 
-// A value of an event in the trace, which lists what happens in a run as lines of JSON:
+// A value of an event in the trace. The trace lists what happens in the game, as lines of JSON:
 //   trace("LoadStep", {{"name", "CreatePlayer"}});   {"t": 1.25, "event": "LoadStep", "name": "CreatePlayer"}
 struct Traced {
   std::string_view name;

@@ -51,7 +51,8 @@ class GraphCheck {
     }
   }
 
-  // Throws if a state waits for a trigger that no code sets. Not for graphs of tests: they have their own.
+  // Throws if a state waits for a trigger that no code sets. Not called for the graphs of tests, which have
+  // triggers of their own.
   void expectTriggers() const {
     for (auto& layer : m_graph.layers) {
       for (auto& state : layer.states) {

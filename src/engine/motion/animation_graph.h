@@ -9,7 +9,8 @@
 
 using StateName = FreeText;  // the name of a state in the same layer
 
-// A parameter and its value, such as `AttackIndex=1`. A state's `when` compares them, a cutscene sets them.
+// A parameter of an animation graph, and the value that a state's `when` expects or that a cutscene sets:
+// `AttackIndex=1`.
 struct ParameterValue {
   std::string name;
   double value = 1;
@@ -35,15 +36,14 @@ struct AnimationState {
   std::optional<float> blend;
   // Conditions that must all hold to start this state. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // States that can follow when this one has ended. The first one whose `when` holds begins; if none holds,
-  // the last one. `exit` leaves the graph. If the list is empty, this state stays until parameters start
-  // another one.
+  // States that can follow when this one has ended: the first whose `when` holds, otherwise the last. `exit`
+  // begins again with the layer's start state. Empty: no state follows.
   std::vector<StateName> next;
   // While this state plays, parameters can start only these states. Empty: they can start any state.
   std::vector<StateName> only;
   // States that can end this one once it has played for `after` seconds: the first whose `when` holds.
   std::vector<StateName> givesWay;
-  float after = 0;              // in seconds, at speed 1
+  float after = 0;  // how long this state plays before `givesWay` can end it, in seconds at speed 1
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random
   std::vector<TimedLine> timed;
   std::vector<std::unique_ptr<StateBehaviour>> behaviours;
@@ -70,8 +70,7 @@ struct AnimationLayer {
   FIELDS(name, start, states)
 };
 
-// The states of an animation. A new state usually interrupts the current one. But if the current one has a
-// `next` or was started by a trigger, usually only another trigger can interrupt it.
+// The states of an animation, and what leads from one to the next. docs/content.md explains the rules.
 struct AnimationGraph {
   StateName start;
   // Names of the parameters that are numbers or switches. All other names in a state's `when` are triggers.
@@ -94,5 +93,5 @@ struct AnimationGraph {
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 
-// Returns a graph from content/, which callers share while one of them holds it. Throws if it has an error.
+// Returns an animation graph from content/, which all callers share. Throws if the graph has an error.
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource);

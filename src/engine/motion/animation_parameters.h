@@ -28,14 +28,15 @@ class AnimationParameters {
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.
   int changeCount() const { return m_changes; }
-  // Whether any trigger is set, or any switch has just been switched on.
+  // Whether any parameter can start a state, such as a trigger that is set.
   bool hasAnyTrigger() const { return m_canStartCount > 0; }
 
  private:
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    // Whether this can start a state now: the trigger is set, or the switch has just been switched on.
+    // Whether this parameter can start a state: a trigger that was set, or a switch that was switched on,
+    // until a state has used it.
     bool canStartState = false;
     bool isUsed = false;
   };

@@ -79,7 +79,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasTriggered = false;
-  // Look for triggers again in the next step: that of another state may still be set.
+  // Look for triggers in the next step even if no parameter changes: a trigger that starts another state may
+  // still be set.
   m_heard = -1;
   ++m_turn;
   if (state.timed.empty()) return;
@@ -120,7 +121,8 @@ bool LayerPlayer::callEnteredListeners() {
   return isStillCurrent(turn);
 }
 
-// Called when a state with `next=exit` ends. Raises Animator::graphExited, then usually restarts the layer.
+// Called when a state with `next=exit` ends. Raises Animator::graphExited before it restarts the layer: a
+// listener can begin another state instead.
 void LayerPlayer::exitGraph() {
   if (!callLeftListeners()) return;
   m_state = nullptr;
@@ -222,7 +224,7 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
   return nullptr;
 }
 
-// Returns the state that begins because numbers or switches have changed; null if the current one stays.
+// Returns the state that begins now because of the parameters' values; null if the current state stays.
 const AnimationState* LayerPlayer::findMatchingState() {
   if (!m_state) return nullptr;  // null after exitGraph() if a listener has then switched the object off
   if (const auto* state = findEarlySuccessor()) return state;
@@ -238,8 +240,7 @@ const AnimationState* LayerPlayer::findMatchingState() {
   return ends ? &startState() : nullptr;
 }
 
-// Returns the state that interrupts the current one now; null if there is none. Only states in the `givesWay`
-// list of the current one can interrupt it.
+// Returns the state from the current state's `givesWay` that begins now; null if there is none.
 const AnimationState* LayerPlayer::findEarlySuccessor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {

@@ -68,10 +68,10 @@ class LayerPlayer {
   double m_round = 0;   // value of m_time when the current round of a loop began
   // How far the state's `timed` entries have run, in seconds since its current loop began; -1: not at all.
   double m_seen = -1;
-  int64_t m_frame = -1;  // the frame in which the state began; its time counts from the next frame on
+  int64_t m_frame = -1;  // the frame in which the current state began
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
-  // The parameters' changeCount() at the last search for a trigger. While it stays the same, no trigger can
-  // be new.
+  // The parameters' changeCount() at the last search for a trigger. A new search is needed only if
+  // changeCount() returns another number.
   int m_heard = -1;
   // m_turn and the parameters' changeCount() at the last search for a matching state. No new search is needed
   // until one changes.

@@ -20,7 +20,7 @@ struct Material {
   FIELDS(name, shader, tint, emission, emissionStops)
 };
 
-// Returns a material from content/. All callers share the same one. Throws if it does not exist.
+// Returns a material from content/, which all callers share. Throws if it does not exist.
 std::shared_ptr<Material> sharedMaterial(const std::string& resource);
 
 // Temporary looks of a single object, such as a flash or cracks. Assigning replaces all earlier looks:

@@ -7,7 +7,8 @@
 #include "engine/motion/model_file.h"
 #include "engine/scene/listed.h"
 
-// Returns this .glb model from content/, shared by all callers. Empty if the file is missing or damaged.
+// Returns this .glb model from content/, which all callers share. If the file is missing or damaged, the
+// model has no parts.
 std::shared_ptr<const ModelFile> sharedModel(const std::string& resource);
 // Returns an unshared model, for callers that need its vertices: a shared one loses them when first drawn.
 std::shared_ptr<const ModelFile> loadModel(const std::string& resource);

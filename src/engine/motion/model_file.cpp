@@ -210,7 +210,7 @@ class ModelFile::Reader {
       if (number > 0) fail("it has several skins; only one is allowed");
       const auto matrices = column<float>(whole(skin, "inverseBindMatrices", -1));
       each(skin.find("joints"), [&](int i, const Json& joint) {
-        // Bones are not rotated at rest, so only the last column of a bone's matrix counts: its position.
+        // Bones are not rotated at rest, so only the last column of a bone's matrix counts.
         const size_t moved = size_t(i) * 16 + 12;
         if (moved + 3 > matrices.size()) fail("its skin has fewer matrices than bones");
         m_model.bones.push_back({partOf(joint.wholeNumber().value_or(-1)),

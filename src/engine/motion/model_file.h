@@ -46,7 +46,8 @@ class ModelFile {
     float length = 0;
     // When the first blow lands or the first shot is fired in the clip, as a share of its length; 0: never.
     float moment = 0;
-    // Speed of the model at which its feet do not slide, in metres a second at scale 1; 0: the clip has none.
+    // Speed of the model, in metres a second at scale 1, at which its feet do not slide in this clip; 0: the
+    // file names none.
     float stride = 0;
     std::vector<Track> tracks;
     std::vector<float> numbers;

@@ -5,8 +5,7 @@
 #include "engine/motion/property.h"
 #include "engine/motion/timed_line.h"
 
-// Changes values in the scene over time, such as an object's position, as the lines of an animation or
-// cutscene say.
+// Changes values in the scene over time, such as an object's position, for animations and cutscenes.
 class MovingValues {
  public:
   MovingValues() = default;
@@ -17,8 +16,8 @@ class MovingValues {
   }
 
   void jumpToTime(double to);  // sets all values to those of this time
-  // Sets each value that changes between these two times to its state at the time `to`. Does not touch the
-  // others, because other code may have set them.
+  // Sets each value that changes between the times `from` and `to` to its state at `to`. Leaves all other
+  // values alone, because other code may have set them.
   void move(double from, double to);
 
  private:

@@ -20,8 +20,7 @@ struct TimedLine {
   SoundName sound;
   // The function to call, as in `call=ShowMonster,1`: searched for on `who`, then on the objects above.
   Call call;
-  // An event that is raised for the code that plays the line. Content writes `event=StartFog,0.6`, for
-  // example.
+  // An event that this line raises, with an argument after the comma: `event=StartFog,0.6`. See LineEvent.
   FreeText event;
   std::map<FreeText, FreeText> values;  // name and new value of what the line changes, such as Floors.x: -210
   std::string place;                    // file and line, for error messages
@@ -35,7 +34,7 @@ struct TimedLine {
 // A request to play a sound or effect, or to switch to a camera.
 struct Cue {
   std::string name, parameter;
-  Ref<SceneObject> object;  // the object at which the cue is played; for a camera, the camera itself
+  Ref<SceneObject> object;  // where the sound or effect is played, or the camera to switch to
 };
 // Events that ask for a sound, an effect or another camera. Animations and cutscenes raise them.
 struct Cues {

@@ -103,7 +103,8 @@ void Timeline::animate() {
   if (playLinesUntil(m_time) && ends) stop();
 }
 
-// Plays the remaining lines up to this time. Returns false if a listener stops or restarts the cutscene.
+// Plays all lines up to `time` that have not been played yet. Returns false if a listener stops or restarts
+// the cutscene.
 bool Timeline::playLinesUntil(double time) {
   const int start = m_starts;
   for (size_t i = 0; i < timed.size() && timed[i].time <= time + roundingError; ++i) {
@@ -135,7 +136,7 @@ void Timeline::holdParameters(const CutsceneLine& line) {
   m_held.push_back(std::move(held));
 }
 
-// Restores parameters of animation graphs, unless the line that changed them is still in effect at this time.
+// Restores the parameters that the cutscene has changed, except those whose change still lasts at `time`.
 void Timeline::restoreParameters(double time) {
   // Go backwards: if several lines have changed a parameter, its value from before the first of them must be
   // set last.

@@ -12,19 +12,19 @@ class Animator;
 //   0.5  who=Monster trigger=ROAR parameters=CharacterAnimationState=3 until=1.2
 struct CutsceneLine : TimedLine {
   std::vector<ParameterValue> parameters;
-  // The second of the cutscene at which `parameters` get their old values back; 0: at its end.
+  // The time, in seconds since the cutscene's start, at which `parameters` get their old values back; 0: when
+  // the cutscene ends.
   double until = 0;
   FIELDS_OF(TimedLine, parameters, until)
 };
 
-// Plays a cutscene once. Each line begins with its time in seconds, and acts on this object or on objects
-// below it:
+// Plays a cutscene once. Each of its lines begins with a time in seconds:
 //   :Timeline length=1.7
 //     0.25  who=Monster trigger=ASCENT_START effect=Spawn_Dust
 //     1.5   event=MonsterLeft
 class Timeline : public Component {
  public:
-  float length = 0;  // seconds; 0: until the last line
+  float length = 0;  // duration in seconds; 0: the time of the last item in `timed`
   // The clock of the cutscene and, while it plays, of its actors' animators.
   RunsOn runsOn = RunsOn::GameTime;
   bool begins = false;  // true: the cutscene plays when its object appears for the first time
@@ -32,8 +32,7 @@ class Timeline : public Component {
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
 
-  // Lets an object act under this name, as in `who=Monster`. Call it before play(): a running cutscene keeps
-  // the old object.
+  // Lets an object act under this name, as in `who=Monster`. Call it before play().
   void bindActor(const std::string& name, Ref<SceneObject>);
   // Replaces the actors that play sounds by these objects, in order. Call it before play(). Only tests use it
   // so far.
@@ -46,13 +45,13 @@ class Timeline : public Component {
   void stop();
   // Stops the cutscene, and sets the values and the camera of time 0.
   void showFirstFrame();
-  // Jumps to a time in seconds. Only sounds and effects before it are left out. After stop(), play() still
-  // begins at 0.
+  // Jumps to a time in seconds. Call it after play(), which begins at 0. The lines in between are still
+  // played, but without their sounds and effects.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }
 
-  // Raised for each line with `event=`, once in each run of the cutscene.
+  // Raised for each line with `event=`, once each time the cutscene plays.
   LineEvent lineEvents;
 
   void checkContent();

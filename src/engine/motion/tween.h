@@ -121,7 +121,7 @@ class Sequence {
     bool over = false;
   };
   std::vector<Part> m_parts;
-  // m_start: the second at which the steps of the last then() begin. m_end: the second at which all steps
+  // In seconds since the start of the sequence: when the steps of the last then() begin, and when all steps
   // have ended.
   double m_start = 0, m_end = 0;
 };

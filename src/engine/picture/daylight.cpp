@@ -18,7 +18,8 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// Where the sky's colours begin, as the y of a direction: below the horizon, because streets end before it.
+// The height at which the sky's colours begin, as the y of a unit vector: 0 is the horizon. It is below the
+// horizon, because the sky is also seen there, behind the end of a street.
 constexpr float skyBottom = -0.14f;
 // Up to this distance from the camera, in metres, shadows are finest: that is where the fight is.
 constexpr float fineShadowDepth = 28;

@@ -13,7 +13,8 @@ std::atomic<long> triangles = 0, textures = 0;
 std::atomic<bool> needsTextureBytes = true;
 Draw original = nullptr;
 
-// Returns the address of this variable, through which Filament calls a function of OpenGL.
+// Returns the address of the variable `name`, which is a pointer to a function of OpenGL. Filament calls the
+// function through this pointer.
 template <class Function>
 Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));

@@ -4,8 +4,8 @@
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;
-  // Bytes of all textures, measured in the frame after the last call of drawStatistics(). So the first call
-  // returns 0.
+  // Bytes of all textures. 0 in the first result of drawStatistics(), because the first call only starts the
+  // measurement.
   long textures = 0;
 };
 // Returns what was drawn since the first call, and the size of all textures. Make the first call after a

@@ -41,13 +41,15 @@ PixelBufferDescriptor pixelBuffer(Pixels pixels) {
           given};
 }
 
-// The thread that is starting Filament; none at other times. get_nprocs() returns 1 on this thread.
+// The thread that is starting Filament; none at other times. On this thread, get_nprocs() returns 1, because
+// this file replaces that function.
 std::atomic<std::thread::id> s_countsOneCore;
 
 Engine& createEngine() {
   Engine* engine = nullptr;
   {
-    // Filament prints a greeting to standard output, where the trace can be written.
+    // Filament prints a greeting to standard output. It must not get between the lines of the game's trace,
+    // which can be written there, too.
     const SilencedTerminal quiet;
     s_countsOneCore = std::this_thread::get_id();
     engine = Engine::create(Engine::Backend::OPENGL);

@@ -25,10 +25,11 @@ class Drawing {
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Whether to skip this frame, because Filament still reads earlier data: more would fill the memory. Call
-  // it once a frame.
+  // Whether to skip this frame, because Filament still reads the data of an earlier one. Without this, such
+  // data would fill the memory. Call it once a frame.
   bool mustSkipFrame();
-  // Draws the world, then `flat`, and copies the pixels to `into`. Returns false if the frame was skipped.
+  // Draws the views in `world`, then the screens on top, and copies the pixels to `into` if it is set.
+  // Returns false if the frame was skipped.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
   // Draws a frame into a new texture, not into the window. The first row of the texture is the lowest.
   filament::Texture* drawToTexture(int width, int height, std::span<filament::View* const> world);
