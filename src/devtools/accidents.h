@@ -24,9 +24,10 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button with a price that the bot has planned to tap
   int m_plans = 0;            // number of planned taps on buttons with a price
-  // The value of m_plans at the last tap on a button with a price; 0 if the bot had not planned this tap.
+  // The last tap on a button with a price: its number among the planned taps, or 0 if it was not planned.
   int m_planOfLastPress = 0;
-  // Value of m_planOfLastPress when gems, tokens or a potion were last spent: each time needs a new plan.
+  // Number of the planned tap that last spent gems, tokens or a potion. If the same tap spends them twice,
+  // that is an accident.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -1,4 +1,4 @@
-// Commands that take pictures and films of the fight for the game's page in the store.
+// Commands that help to make pictures and films of the fight, for example for the game's page in the store.
 #include <ctime>
 #include <filesystem>
 #include <limits>
@@ -58,7 +58,8 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
     co_return;
   }
   constexpr double forEver = std::numeric_limits<double>::infinity();
-  // The cheat menu gives a time, because no button is left to end the command.
+  // Only the console can end the command early, because all buttons are hidden. So the cheat menu passes a
+  // time.
   const double wanted = line.words.size() > 1 ? line.numberAt(1, "seconds") : forEver;
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   co_await menus->instantCloseAllMenus();

@@ -79,7 +79,8 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Gives the monster all levels of all skills, and one skill point per monster level, minus the skills' cost.
+// Gives the monster all levels of all skills, and one skill point for each level that monsters can have,
+// minus the skills' cost.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {

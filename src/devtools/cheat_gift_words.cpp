@@ -170,7 +170,8 @@ void present(const ScriptLine& line) {
       .rewards = {reward}, .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
 }
 
-// Gives the player the chest that allows a prestige, with this many tokens, unless he has one with tokens.
+// Makes sure that the player has the chest that allows a prestige. Puts `tokens` into it, unless it has some
+// already.
 void retirementChest(double tokens) {
   if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
     if (waits->total(ResourceType::PrestigeCurrency) <= 0)

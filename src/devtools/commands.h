@@ -8,7 +8,7 @@
 // menu use them:
 //   level dino           fails the script if the game refuses
 //   cannot summon dino   fails the script unless the game refuses
-//   try summon dino      writes to the trace what the player has before and after, and never fails
+//   try summon dino      writes to the trace what the player has before and after; the game may refuse
 //   begin level dino     does not wait for the result
 namespace DevTools {
 struct Deed {

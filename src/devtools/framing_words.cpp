@@ -18,7 +18,7 @@
 
 namespace DevTools {
 namespace {
-// What the command "framing" has measured, in ten checks a second while the monster fights and is visible.
+// How well the camera shows the fight. The command "framing" measures this ten times a second.
 struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // number of checks at which the monster's front faced the camera

@@ -1,8 +1,8 @@
-// The command "killed in REVIVAL 1.5" waits until a district begins and the game then enters the phase
-// REVIVAL. 1.5 s later it kills the program, as a phone does when it closes an app by force.
+// The command "killed in REVIVAL 1.5" kills the program 1.5 s after a run has entered the phase REVIVAL, as a
+// phone does when it closes an app by force.
 //
-// When the district begins, and again just before the kill, the command writes to the trace what the player
-// owns, and what the server had stored for him at the login.
+// When the run begins, and again just before the kill, the command writes to the trace what the player owns,
+// and what the server had stored for him at the login.
 #include <csignal>
 
 #include "data/enums/resource_type.h"

@@ -14,7 +14,7 @@ class LogScreen : public Component {
   Ref<Toggle> Follows, Infos, Warnings, Errors;
   FIELDS(List, Whole, Filter, Follows, Infos, Warnings, Errors)
 
-  void refresh();  // updates the list with the lines that were logged since the last call
+  void refresh();  // reads the log again, and shows its last lines
   void look(int row);
   void copyAll();
   void copyOne();

@@ -42,7 +42,7 @@ std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names
 }
 
 namespace {
-// Gems that the bot keeps for its squad when it pays for a summon of ten or for other monsters' materials.
+// Gems that the bot does not spend on summons of ten, nor on materials for monsters outside the squad.
 constexpr double keptForWorkshop = 100;
 constexpr int singleSummons = 4;  // after this many summons, the bot saves gems for a summon of ten
 
@@ -159,7 +159,7 @@ bool wantsHunt() {
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
 bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
-// Whether the player can claim a present on the road. He finds this screen only after the lesson "Road".
+// Whether the player claims a present that is waiting. He finds the presents only after the lesson "Road".
 bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && isPresentWaiting(); }
 
 struct Errand {

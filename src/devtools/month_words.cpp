@@ -89,7 +89,8 @@ void traceDay(int day, int deaths, Diary& diary) {
                 {"new", diary.newToday()}});
 }
 
-// The command "lives steady 30" plays 30 days like a "steady" player, at the hours that `lives` has for him.
+// The command "lives steady 30" plays 30 days. The word "steady" says when the player plays each day, and how
+// long.
 Routine<> live(Ref<Script> script, ScriptLine line) {
   const auto who = lives.find(line.word(1, "steady, lazy, once, thrice or evenings"));
   if (who == lives.end()) throw std::runtime_error("write steady, lazy, once, thrice or evenings");

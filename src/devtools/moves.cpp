@@ -16,7 +16,7 @@ using namespace GameLogic;
 
 namespace {
 constexpr Vector3 toCamera{0, 0, 1};
-constexpr float stroll = 1.6f;  // speed of `Move::walk`, in units of length per second
+constexpr float stroll = 1.6f;  // speed of `Move::walk`, in metres per second
 
 void once(Move move, CharacterInstance& who) {
   using PlayerView::AnimationTriggerEvent;

@@ -20,8 +20,8 @@
 
 namespace DevTools {
 namespace {
-// The command "drawn" writes a frame's draw calls, triangles and image memory to the trace; "drawn 300" the
-// most in 300 s.
+// The command "drawn" writes to the trace how many draw calls and triangles a frame needs, and how much image
+// memory. "drawn 300" writes the highest values within 300 s.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = pictureOf(*script);
@@ -32,8 +32,7 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.pixels();
   while (true) {
-    // pixels() draws a frame and waits until it is finished. Without this first call, the difference below
-    // could also include an earlier frame.
+    // Finish all earlier frames, so that the statistics below count only one frame.
     picture.pixels();
     const DrawStatistics before = drawStatistics();
     picture.pixels();

@@ -5,7 +5,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The types of conditions in a skill. A sequence, passive or step begins only when its conditions hold.
+// The types of conditions that a skill can check before it acts.
 ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached, AnimationEnded,
      TimeElapsedSinceLastStep, TimeLoopPerTime, Damaged = 100, Healed, Expired, Killed, EnemyKilled = 200,
      BuildingKilled, Chance, TargetEntersRange, AttackHit, SkillUsed, MonsterSwapped, HealthThreshold,

@@ -8,7 +8,8 @@
 
 // These types say which characters a skill affects.
 namespace data {
-// Groups of characters that a skill's actions collect. `AttackedBy` and `Attacked` outlast the skill's use.
+// Groups of characters that a skill can affect. The skill fills the numbered groups; the game fills the other
+// two.
 ENUM(TargetGroupType, Group0, Group1, Group2, Group3, Group4, AttackedBy, Attacked, Group5, Group6, Group7)
 
 ENUM(TargetSelectionType, Self = 2, Allies = 4, Enemies = 8, Allied_Pets = 16, Enemy_Pets = 32,
@@ -32,7 +33,8 @@ struct TargetArea {
   // The centre of the area, or the tip of a cone, relative to the character: x is to the right, z forwards.
   Vector3 position;
   float radius = 0;  // radius of a circle or cone
-  // How wide a cone is, but not its angle: 90 means 60 degrees to each side, 180 means 90, 360 a full circle.
+  // How wide a cone is, but not its angle: to each side, the cone spans acos(1 - degrees / 180), so 60
+  // degrees for the value 90.
   float degrees = 0;
   float rotation = 0;           // degrees by which the area's direction is turned to the right
   float width = 0, height = 0;  // whole size of a rectangle: `width` across, `height` along its direction

@@ -18,8 +18,7 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Adds to `found` all parts of the skill that have this id. Skips the skill tree: it changes the other parts,
-// but is never changed itself.
+// Adds to `found` all parts of the skill that have this id. Nodes of the skill tree do not count as parts.
 void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {

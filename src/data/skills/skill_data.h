@@ -8,7 +8,7 @@
 // A skill can also have states, which actions switch on for some time. Some passives run only during a state.
 // Each part of a skill has an id, by which skill trees change the part.
 namespace data {
-// New values for one part of a skill, after the part's id: `near radius=4.5`. Also enables the part.
+// New values for one part of a skill, such as `near radius=4.5` for the part `near`. Also enables the part.
 struct SkillChangeData {
   FreeText m_changeId;
   std::vector<std::pair<std::string, std::string>> m_values;  // name of a field, and its new value as text
@@ -20,8 +20,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // What the sequence does if the conditions do not hold yet. True: it ends. False: it waits for them, but
-  // ends if one of them depends on anything else than time or animations.
+  // True: the sequence ends if the conditions do not hold yet. False: it waits, but only for conditions on
+  // time or animations.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)
@@ -42,7 +42,7 @@ struct SkillProcessingStepData {
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Seconds after the previous sequence in which the player can use the skill again, to run this sequence.
+  // How many seconds the player has to start this sequence, after the previous one has ended.
   float m_usableTime = 0;
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;
@@ -54,7 +54,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes that always apply to the skill. But a passive that is changed here runs only during this state.
+  // Changes that belong to a state of the skill. A changed passive runs only during that state; other changes
+  // apply at all times.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -83,7 +84,8 @@ struct SkillVisualEffectData {
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
-// A number in a skill's description: the value of a field, or the first value of the effect that it names.
+// A number in a skill's description: the value of `field`. If the field names an effect, the number comes
+// from that effect.
 struct SkillTextValue {
   FreeText component, field;
   TranslationDisplayType m_translationDisplayType{};
@@ -97,9 +99,8 @@ struct SkillTexts {
   FIELDS(m_translateStringIdName, m_translateStringIdDescription, m_translatedStringVals)
 };
 
+// A level of a node in the skill tree. The changes of a level include those of the lower levels.
 struct SkillTreeNodeLevelData {
-  // A level of the node, and what it changes in the skill. The new values include the changes of the lower
-  // levels.
   SmallCount m_level;
   std::vector<SkillChangeData> m_changes;
   WORDS(m_level)
@@ -151,6 +152,6 @@ void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 // Makes a change in the skill, and enables the changed part. Throws if the change does not fit the skill.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Throws if the skill refers to an effect, state or group that it does not have, or if a change would fail.
+// Throws if the skill refers to a part that it does not have, or affects a target group that is always empty.
 void checkSkill(const SkillData&);
 }  // namespace data

@@ -26,7 +26,7 @@ void setAllTextKeys(MonsterSkillData& monster) {
 }
 // Sets the keys of a perk's texts, such as PERK_ATK_INCREASE_ATTACK_DAMAGE_1_NAME.
 void setAllTextKeys(PerkSkillData& perk) {
-  // Skills of the frenzy are in the same table, but have no texts.
+  // Only squad perks have texts. The table also contains skills of the frenzy.
   if (perk.m_id.starts_with("perk_")) setTextKeys(perk, upperCase(perk.m_id));
 }
 template <class Row>

@@ -4,16 +4,17 @@
 namespace data {
 // A number in a skill's description.
 struct SkillTextNumbers {
-  double base = 0;  // value without the skill tree; 0 if that part of the skill is switched off
+  double base = 0;  // the number without the skill tree; 0 if its part of the skill is disabled
   // The number in the description at each level of the skill tree node that changes it.
   std::vector<double> levels;
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);
 
-// Returns the description of a perk, usually with its values at this level and the next one.
+// Returns the description of a perk at this level. If the next level changes a number, the text shows both.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
-// Returns the description of a skill or a node of its skill tree, for a node also with the next level.
+// Returns the description of a skill, or of a node in its skill tree. A node's description also shows the
+// numbers of its next level.
 std::string describeSkill(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
                           const SkillEffectDatabase&);
 

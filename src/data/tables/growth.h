@@ -3,8 +3,8 @@
 #include <vector>
 
 namespace data {
-// How a value grows with the level: each level adds the share `increase`, like compound interest.
-// `progressHelper` multiplies the growth.
+// How a value grows with the level: by the share `increase` each level, like compound interest.
+// `progressHelper` multiplies the total gain since level 0.
 struct Growth {
   double increase = 0, progressHelper = 0, scale = 1;
 
@@ -13,10 +13,8 @@ struct Growth {
   }
 };
 
-// A growth table is a list of tiers. A tier has LevelThreshold(), the level from which it applies, and
-// growth(type).
-
-// Returns the factor by which something has grown at this level.
+// Returns the factor by which something has grown at this level. A Tier needs LevelThreshold(), the level
+// from which it applies, and growth(type).
 template <class Tier, class Type>
 double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, int level) {
   if (tiers.empty()) return 1;
@@ -28,7 +26,8 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // Count only the growth after this level for the new tier. Otherwise, the factor would jump here.
+    // The growth that the new tier would already have at its start. It is subtracted below, so that the
+    // result does not jump from one tier to the next.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

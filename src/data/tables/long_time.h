@@ -25,7 +25,7 @@ struct TimeSpan {
     if (!parseNumber(text.substr(0, text.size() - !isPlain), amount) || amount < 0 || amount > most)
       return false;
     m_seconds = amount * (isPlain ? 1 : unit->second);
-    // A small number without a unit may be meant as hours.
+    // Reject small numbers without a unit: they may be meant as hours.
     return !isPlain || amount == 0 || amount >= 60;
   }
 

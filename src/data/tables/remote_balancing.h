@@ -28,7 +28,7 @@ class RemoteBalancingManager {
   static constexpr std::string_view BALANCING_RESOURCE_ID = "balancing_data";
   // Name of the setting that contains the version of the downloaded tables.
   static constexpr std::string_view BALANCING_VERSION_ID = "balancing_version";
-  // The version of the tables' format, for the remote configuration and error reports.
+  // The version of the tables' format. The game sends it when it requests the remote configuration.
   static constexpr int BalancingDataVersion = 9;
 
   explicit RemoteBalancingManager(Resources& builtIn) : m_builtIn(builtIn) {}
@@ -41,7 +41,7 @@ class RemoteBalancingManager {
   // Returns the downloaded content; null while the built-in content is used.
   std::shared_ptr<Resources> downloaded() const { return m_downloaded; }
 
-  // Returns the version of the last downloaded content, also without a manager; 0.0.0 if there was none.
+  // Returns the version of the downloaded content that was used last; 0.0.0 if there was none.
   static Version version();
   static inline Event<> OnBalancingDataUpdated;
 

@@ -31,7 +31,7 @@ struct BossHuntMilestonesData {
   };
   FreeText m_id;
   int m_requiredPlayerLevel = 0;
-  // The variants of this milestone. A hunt uses the same index in this list for all milestones.
+  // The variants of this milestone. HuntCalendarData::m_milestoneVariant says which one a hunt uses.
   Required<std::vector<MilestoneData>> m_milestones;
   bool m_isUsed = true;
   WORDS(m_id)
@@ -43,7 +43,7 @@ using BossHuntMilestonesDatabase = TypedDatabase<BossHuntMilestonesData>;
 // How strong the buffs are that a player gets at one milestone of a hunt.
 struct BossHuntBuffValuesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffValuesDatabase";
-  FreeText m_id;  // number of the milestone, from 1
+  FreeText m_id;  // the number of the milestone as a text, from "1" on
   BuffValues m_standard, m_epic;
   WORDS(m_id)
   FIELDS(m_id, m_standard, m_epic)

@@ -23,20 +23,23 @@ struct BossData {
 struct CitiesData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CitiesDatabase";
   FreeText m_id;
-  SmallCount m_numDistricts = 1;  // number of the city's districts that have a boss
+  SmallCount m_numDistricts = 1;  // despite its name, the number of bosses in the city
   TextKey m_cityName;
-  // The families that the city can favour. The story uses the first one, a hunt the one that its event
-  // chooses.
+  // The monster families that can be stronger in this city: in the story the first one, in a hunt the one
+  // that the hunt chooses.
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;
   float m_monsterCategoryBonusValue = 1;
-  // The monsters that can hold the city. The story uses the first one, a hunt the one that its event chooses.
+  // The monsters that can be the city's last boss: in the story the first one, in a hunt the one that the
+  // hunt chooses.
   Required<std::vector<Required<MonsterId>>> m_monsterIds;
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the id of a family that the city favours; empty if none. `categoryIndex` is 0 in the story.
+  // Returns the id of the monster family that is stronger in this city; empty if there is none.
+  // `categoryIndex` is the family's index in m_monsterCategories: 0 in the story.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the monster that holds the city; empty if none. `monsterIndex` is 0 in the story.
+  // Returns the id of the city's last boss; empty if there is none. `monsterIndex` is the boss's index in
+  // m_monsterIds: 0 in the story.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,
@@ -49,13 +52,16 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  // Returns the city of a player who has defeated this many bosses; null if no city is left.
+  // Returns the city of a player who has defeated this many bosses; null after the last city, if no city
+  // repeats.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
-  // Returns how many cities the player has completed, repetitions included; -1 if no city is left.
+  // Returns how many cities are complete after this many defeated bosses; -1 after the last city, if no city
+  // repeats.
   int GetCitiesCompleted(int bossKills) const;
   bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 
-  // Returns the index of the city with the same id in this list; -1 if there is none. Nothing uses it yet.
+  // Returns the index of this city in the list; -1 if the list does not have its id. Nothing uses this
+  // function yet.
   int GetIndexOfCity(const CitiesData&) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first city that repeats; -1 if none does
   int TotalBossKillsInLoop() const { return m_loopBossKills; }

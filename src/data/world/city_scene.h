@@ -25,7 +25,8 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  // The type of district with this ground. Types without their own ground use the first one that fits.
+  // The type of district that has this ground. Types without a row of their own use the first row with the
+  // same m_tileType.
   DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;

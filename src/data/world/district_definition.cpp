@@ -68,12 +68,12 @@ DistrictTileRotations roadExits(TileType type, TileRotationType rotation) {
 
 float degreesOf(TileRotationType rotation) { return 90.f * float(quarterTurns(rotation)); }
 
-bool canStandOn(TileType type, TileRotationType rotation, int row, int column) {
+bool canStandOn(TileType type, TileRotationType rotation, int fromWest, int fromSouth) {
   if (type == TileType::None || type == TileType::NoRoads) return true;
   // On a tile with roads, characters can stand only in the middle, and where a road leads out.
   const auto exits = roadExits(type, rotation);
-  if (row == 1) return column == 1 || (column == 0 ? exits.South : exits.North);
-  return column == 1 && (row == 0 ? exits.West : exits.East);
+  if (fromWest == 1) return fromSouth == 1 || (fromSouth == 0 ? exits.South : exits.North);
+  return fromSouth == 1 && (fromWest == 0 ? exits.West : exits.East);
 }
 
 void DistrictDefinition::checkContent() const {

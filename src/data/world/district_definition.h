@@ -22,8 +22,8 @@ DistrictTileRotations roadExits(TileType, TileRotationType);
 CardinalDirectionType opposite(CardinalDirectionType);
 float degreesOf(TileRotationType);
 
-// Whether characters can stand on one of a tile's 3 x 3 parts. `row` counts from west, `column` from south.
-bool canStandOn(TileType, TileRotationType, int row, int column);
+// Whether characters can stand on one of a tile's 3 x 3 parts. `fromWest` and `fromSouth` are 0, 1 or 2.
+bool canStandOn(TileType, TileRotationType, int fromWest, int fromSouth);
 
 struct DistrictDefinition {
   struct Dimensions {

@@ -18,10 +18,10 @@ struct HuntCalendarData {
   };
   FreeText m_id;
   Required<RowOf<BossHuntDetailsData>> m_huntId;
-  Required<MonsterId> m_monsterId;  // the guest of the hunt: the monster that is the boss of its cities
-  Required<RowOf<MonsterCategoryData>> m_categoryId;  // the family that the hunt favours
+  Required<MonsterId> m_monsterId;  // the monster that is the last boss of each city in the hunt
+  Required<RowOf<MonsterCategoryData>> m_categoryId;  // the monster family that is stronger in the hunt
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
-  RowOf<MoodData> m_moodId;  // light and weather of the districts; empty: as usual in boss hunts
+  RowOf<MoodData> m_moodId;  // light and weather of the districts; empty: as in BossHunt_MapDatabase
   TextKey m_title;
   // Which variant of each milestone in BossHuntMilestonesDatabase this hunt uses, from 1.
   int m_milestoneVariant = 1;

@@ -20,9 +20,11 @@ struct MapData {
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
   // For each group: how many spawn points are left free between it and the group before it.
   std::vector<SmallCount> m_groupSpacing;
-  // Outside a frenzy, each series of this many groups must be defeated before the next group appears.
+  // Each time this many groups have appeared, the next one waits until all defenders are defeated. A frenzy
+  // ignores this.
   Positive<SmallCount> m_groupsBeforeGap = 1;
-  // The next group usually appears when at most this many defenders are left. See also m_groupsBeforeGap.
+  // How many defenders may be alive when the next group appears, except after m_groupsBeforeGap groups and in
+  // a frenzy.
   SmallCount m_maxEnemiesToSpawnNextGroup;
   bool m_loop = false;
   WORDS(m_id)
@@ -37,14 +39,15 @@ class MapDatabase : public TypedDatabase<MapData> {
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  // Returns the data of this district, not of the next one; null if the campaign has none with this number.
+  // Returns this district's data, not the next district's. Can be null if no district has m_loop.
   const MapData* GetNextMap(int district) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;
 
  private:
   int m_loopIndex = -1;
-  // The number of bosses before each row, and as the last entry the number of all bosses.
+  // For each district in the table, the number of bosses before it. The last entry is the number of all
+  // bosses.
   std::vector<int> m_bossesBefore{0};
 };
 
@@ -66,7 +69,8 @@ struct BossListData : BossData {
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
 };
-// The bosses of a campaign, except each city's last boss. From the first row with m_loop on, they repeat.
+// The bosses of a campaign in their order, without the last boss of each city. After the last row, the list
+// goes on with the first row that has m_loop.
 class BossListDatabase : public TypedDatabase<BossListData> {
  public:
   BossListDatabase() = default;
