@@ -6,8 +6,8 @@
 using namespace std::chrono_literals;
 using Budget = std::chrono::duration<double, std::nano>;
 
-// Prints the median time of a call of `run`, and "OVER" if its processor time is above `budget`: twice what a
-// computer of 2026 needs.
+// Prints the median time of a call of `run`, and "OVER" if its processor time is above `budget`. As the
+// budget, pass twice the time that a computer of 2026 needs.
 //
 // `times` says how often one call of `run` does the measured work. The results are divided by it.
 void measure(std::string_view what, Budget budget, const std::function<void()>& run, int times = 1);

@@ -35,6 +35,6 @@ class AiBehaviourSystem : public Component {
   std::vector<Mind> m_behaviours;  // at most one for each character
 };
 
-// Creates the behaviour that the tables name for this character. Returns null if they name none.
+// Creates the behaviour of this character. Returns null if Character::CoreAiBehaviour is None.
 std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance&);
 }  // namespace AiView

@@ -71,7 +71,7 @@ void IdleUntilProvokedAiBehaviour::update(float dt) {
   if (Character->CurrentHp < Character->MaxLife()) m_attackBehaviour->update(dt);
 }
 
-// ---- Defenders that fight
+// ---- Defenders that fight. In the names of these classes, "Monster" means a defender
 
 void MonsterMeleeAiBehaviour::update(float dt) {
   m_targetingBehaviour.update(dt);

@@ -5,7 +5,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Lets the character stand still until an enemy comes near, and then behave as the tables say.
+// Lets the character stand still until an enemy comes near. From then on, the character fights.
 class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
  public:
   explicit IdleUntilWithinAggroDistanceAiBeheaviour(Fighter);
@@ -30,7 +30,8 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// The behaviour of a defender that fights in melee. Before each skill, a charge time warns the player.
+// Despite its name, this is the behaviour of defenders that fight in melee. They charge each skill before
+// they use it.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -42,7 +43,8 @@ class MonsterMeleeAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// The behaviour of a defender that shoots. It uses each skill as soon as it is ready, without a charge time.
+// Despite its name, this is the behaviour of defenders that shoot. They use their skills without a charge
+// time.
 class MonsterRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -63,7 +65,7 @@ class MonsterRangedToMeleeAiBehaviour : public AiBehaviour {
   PursuitAndRangedMeleeAttackAiBehaviour m_attackBehaviour{Character};
 };
 
-// The behaviour of a defender that never walks. It turns to its target, and uses a skill at most every 3.5 s.
+// Despite its name, this is the behaviour of defenders that never walk. They use a skill at most every 3.5 s.
 class MonsterFireblastAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -74,7 +76,7 @@ class MonsterFireblastAiBehaviour : public AiBehaviour {
   ManualTimer m_blastTimer;
 };
 
-// The behaviour of a defender that never walks. It uses its skill when the target is in range.
+// Despite its name, this is the behaviour of defenders that never walk. They use skills in place of attacks.
 class MonsterPufferAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -24,7 +24,7 @@ float shareOfFullSpeed(const CharacterInstance& character) {
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Returns the place to attack from. Two large characters stand side by side, so that the camera sees both.
+// Returns where the character runs to attack the target: to it, or beside it, so that the camera sees both.
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();

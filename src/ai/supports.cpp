@@ -14,7 +14,8 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Metres from the monster's edge. Pets go no nearer, and helpers that teleport to the monster arrive here.
+// Metres from the edge of the player's monster. Helpers teleport to this distance, and pets choose no place
+// that is nearer to the monster.
 constexpr float besideLeader = 2;
 }  // namespace
 

@@ -56,8 +56,8 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- For all characters that help the player's monster
-// Metres from the edge of the player's monster to its target. Beyond that, pets and other helpers only follow
-// the monster.
+// While the player's monster is more than this many metres away from its own target, helpers with a
+// SupportAiBehaviour only follow the monster.
 constexpr float leash = 6;
 // Teleports the character to the player's monster if that is far away. Returns whether it has teleported.
 bool blinkToLeaderIfFar(CharacterInstance&);

@@ -15,9 +15,8 @@ class Patience {
   double m_endsAt = 0;
 };
 
-// Chooses the target of the player's monster and its helpers: the enemy in sight with the highest threat (the
-// stat Agro). Keeps the old target if both are about equally far away, unless the old one has been out of
-// range for some time and the new one is in range.
+// Chooses which enemy the player's monster or a helper attacks: the one in sight with the highest threat (the
+// stat Agro). May keep the old target instead, if that is about as near.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -29,7 +28,8 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
   Patience m_patience;
 };
 
-// Chooses the monster's target: on its way to a place that the player has tapped, only enemies that block it.
+// Chooses the monster's target. While the monster walks to a place that the player has tapped, it attacks
+// only enemies that block its way.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -52,7 +52,8 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Chooses a defender's target: the nearest enemy, or for a boss the near one with the highest threat (Agro).
+// Despite its name, chooses the target of a defender: the nearest enemy. Bosses prefer a near enemy with a
+// high threat (the stat Agro).
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -99,8 +99,8 @@ Routine<> AppContext::InitializeContexts() {
 // Makes frames short while the game loads, because many steps of loading wait for the next frame.
 Routine<> AppContext::shortenFirstFrames() {
   const Token isLoading = shortFrames().hold();
-  // If the game is still loading by then, it probably waits for the network. Short frames would only cost
-  // battery.
+  // Return to frames of normal length after 5 seconds. If the game is still loading then, it probably waits
+  // for the network, and short frames would only use up the battery.
   co_await unscaledSeconds(5);
 }
 
@@ -137,7 +137,8 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // Log an error only if an earlier reset is destroying systems: a reset during the game's start is allowed.
+  // Log an error only if an earlier reset has not yet destroyed the old systems. A reset during the game's
+  // start is allowed.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
@@ -153,7 +154,7 @@ Routine<> AppContext::resetAndBoot(GameLoadType type) {
   co_await InitializeContexts();
 }
 
-// Destroys the systems of all layers. The layers themselves, their pools and the root's own systems stay.
+// Destroys the systems of all layers. The layers themselves, their pools and the systems of AppContext stay.
 void AppContext::tearDownLayers() {
   const auto standing = [](auto& context) { return bool(context); };
   m_quitByBackKey.release();
@@ -182,7 +183,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
   Binder::Splash->begin(type);
 }
 
-// Keeps `Binder::VideoAd` up to date: a video ad also pauses the program.
+// Updates `Binder::VideoAd` when a video ad begins or ends: while it plays, the program is paused.
 void AppContext::trackVideoAd(bool paused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;

@@ -40,6 +40,7 @@ void addScreen(Context& context) {
 
 void badges(Context& context) { PlayerView::makeBadgeRules(context.object().addChild("Badges")); }
 
+// Creates the PlayerViewContext, with systems from modules that view/ itself must not include.
 Context& playerView(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
   plan.pools.push_back(PlayerView::makeHudPools);

@@ -14,8 +14,8 @@ struct BootPlan {
   using Step = Routine<> (*)();
 
   std::vector<Layer> layers;
-  // Systems that are created only once. A hard reset does not destroy them, but switches them off while it
-  // runs.
+  // Systems that are created only once. A hard reset does not destroy them, but switches them off for a
+  // while.
   SystemList systems;
   Step createPlayer = nullptr;
   Step startUpServices = nullptr;

@@ -124,7 +124,7 @@ void chooseLanguage(const std::string& asked) {
 // Lets the servers answer between two frames.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
-  // Fast automatic runs wait for this, so that each answer always comes in the same frame.
+  // Fast automatic runs wait until no request is open, so that each answer always comes in the same frame.
   loop.settled.push_back([&servers] { return servers.transport.hasNoOpenHttp(); });
 }
 
@@ -204,7 +204,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // The shown resource may contain prices. Their icons of currencies come from ArtResources.
+  // The resource that --show names may contain prices. The icons of their currencies come from ArtResources.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
@@ -256,7 +256,8 @@ int play(const Options& options, const Host* host) {
   resources().clearCache();
   Scene scene(clock);
   Loop loop(scene, options);
-  // Let frames wait until files are written: in a fast run, much game time could pass during a write.
+  // In a fast automatic run, let frames wait for files, too. Otherwise, much game time could pass while a
+  // file is written.
   if (options.framesWaitForServer()) loop.beforeFrame.push_back(waitForWrites);
   if (host) {
     loop.frameLength = host->frameLength;
@@ -271,7 +272,8 @@ int play(const Options& options, const Host* host) {
     savePreferences(false);
   });
   if (!options.headless) openWindow(scene, loop);
-  // Report the chip only if a person plays: on a slow one, the game would lower its quality in other runs.
+  // Use the real graphics chip only if a person plays. Automatic runs must not lower their image quality on a
+  // computer with a slow chip.
   if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);

@@ -7,7 +7,7 @@ class Scene;
 struct Host {
   online::Connection connection;
   online::Server server;                    // answers the game's requests
-  std::function<void(Scene&)> beforeFrame;  // can tap on the screen, for example
+  std::function<void(Scene&)> beforeFrame;  // called before each frame; can tap on the screen, for example
   double frameLength;
 };
 

@@ -60,8 +60,8 @@ Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   application().paused(false);
 }
 
-// The script word "opened" opens a link like a tapped notification; on a script's first line, before the game
-// starts.
+// The script word "opened" opens a link, as if the player had tapped a notification. On a script's first
+// line, it does so before the game has started.
 Routine<> openLink(Ref<Script>, ScriptLine line) {
   platform::openedLink().open(line.word(1, "an address"));
   co_return;

@@ -9,7 +9,8 @@
 
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
-// Returns the key for this installation's files. Reads it only once, as files are also saved in a fight.
+// Returns the key for this installation's files. Caches it, because reading it from the disk could delay a
+// frame of the fight.
 const std::string& key() {
   static std::pair<std::filesystem::path, std::string> known;
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};

@@ -7,7 +7,8 @@
 #include "engine/formats/png.h"
 #include "engine/system/preferences.h"
 
-// Chooses the folder for the player's files. Each server has its own, and cannot reach the others.
+// Chooses the folder for the player's files. Each server has a folder of its own, so that no server can
+// change the files of another.
 void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
 // Returns the settings that belong to the player on this server. preferences() returns those of the device.
@@ -15,8 +16,7 @@ Preferences& serverPreferences();
 
 // Only the installation that has encrypted a file can load it, and only if nobody has changed the file.
 
-// Writes a file. Returns false if that fails, or if the file exists and `overwrite` is false. Only tests use
-// it.
+// Writes a file. Returns false if that fails, or if the file exists and `overwrite` is false.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
 // Returns the content of a file, or none if the file is missing, damaged, or not encrypted as expected.

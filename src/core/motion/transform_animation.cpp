@@ -81,9 +81,11 @@ bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
-    // A task with a delay but without a duration ends here in its first frame, and moves nothing.
+    // Returns true only for a task without a duration: it ends at once, without waiting for its delay, and
+    // moves nothing.
     if (m_delay > 0) return m_timer == m_duration;
-    // m_delay is below 0 here, so the time after the delay counts twice in this frame.
+    // On purpose, the time after the delay counts twice in this frame: m_delay is below 0 here, so this line
+    // makes dt longer.
     dt -= std::exchange(m_delay, 0.f);
   }
   if (m_timer == 0) {

@@ -9,7 +9,8 @@ Vector3 QuadraticBezier(float v, Vector3 p0, Vector3 p1, Vector3 p2);
 // Rounds to this many decimal places. Halves go to the even digit: 0.625 becomes 0.62.
 float RoundToNumDecimals(float value, int numDecimals);
 
-// Rounds to this many digits in all: with two digits, 125 becomes 120. Only tests use it.
+// Rounds to this many digits in all. Halves go to the even digit: with two digits, 125 becomes 120. Only
+// tests use it.
 double RoundToSignificantDigits(double value, int digits);
 
 // Splits an amount into equal whole numbers. The last one also gets the remainder: 10 in 3 chunks are 3, 3

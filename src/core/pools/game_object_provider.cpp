@@ -21,7 +21,8 @@ SceneObject& GameObjectProvider::instantiate() {
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  // Switch the object off only now: like an object that was used before, it has then been active.
+  // Switch the object off only now: its components have run created() by then, like those of a returned
+  // object.
   object->setActive(false);
   return *object;
 }

@@ -43,11 +43,11 @@ class IGenericObjectPool {
   virtual int takenCount() const = 0;
 };
 
-// How many objects a pool adds when none is free.
+// How many objects a pool adds when all of its objects are in use.
 ENUM(ObjectPoolExpansionMethod,
-     DOUBLE,  // as many as the pool has
-     SINGLE,  // one
-     FIXED)   // as many as its initial capacity
+     DOUBLE,  // doubles the number of objects when all are in use
+     SINGLE,  // adds one object when all are in use
+     FIXED)   // adds `initialCapacity` objects when all are in use
 
 // Keeps returned objects for the next user. If none is free, getObject() makes new ones.
 template <class T>
@@ -69,7 +69,7 @@ class ObjectPool : public IGenericObjectPool {
     return *entry.object;
   }
 
-  // Takes an object back. Refs to it become empty, but usually not those to a scene object or component.
+  // Takes an object back. Clear your Refs to it: the next user may get the same object.
   void returnObject(T& object) {
     const auto found = m_entries.find(&object);
     if (found == m_entries.end() || found->second->object.get() != &object) {

@@ -13,7 +13,7 @@ ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossF
 // How a listener answers the back key.
 ENUM(BackKeyAnswer,
      NotMine,  // the next listener is asked
-     Hidden,   // the key is handled, without a sound
+     Hidden,   // the key is handled, without a sound; nothing is hidden, despite the name
      Done,     // the key is handled, with a sound
      Ignored)  // nothing happens, and no other listener is asked
 
@@ -23,8 +23,8 @@ class BackKey {
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
   // Asks the listeners in turn until one returns something other than `NotMine`, and returns that answer.
   //
-  // `again`: this is the second press of a double press, which must not close a menu and then also ask
-  // whether to quit.
+  // `again`: whether this is the second press of a double press. If the first one has closed a menu, the
+  // second must not open the question whether to quit.
   BackKeyAnswer press(bool again = false);
 
  private:

@@ -14,9 +14,9 @@ class Context : public Component {
   //
   // `allocatePersistentObjectPools` is false if the layer's pools still exist, after a hard reset.
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
-  // Called in the frame in which MapBindings() ends. Only layers in tests override it.
+  // Called in the frame in which MapBindings() ends. Only tests override it.
   virtual void onInitialize() {}
-  // Called when all layers have started and the player is loaded. Only layers in tests override it.
+  // Called when the game has loaded the player. Only tests override it.
   virtual void OnPostInitialize() {}
   // Clears what else is in the layer's Binder when a hard reset has destroyed the layer's systems.
   virtual void OnCleanup() {}
@@ -25,7 +25,7 @@ class Context : public Component {
   void cleanup();
   void forceResetObjectPools();  // puts all objects back into the pools of this Context, also those in use
 
-  // Adds a system of this layer, on a new object that is named after the type.
+  // Adds a component of type T on a new child object, which is named after the type.
   template <class T>
   T& createPersistentGameObject() {
     return object().addChild(typeName<T>()).template add<T>();
@@ -43,9 +43,9 @@ class Context : public Component {
   bool m_hasPools = false;
 };
 
-// Functions that create the systems of a layer in this order, and put them into its Binder:
-//   const SystemList systems{make<&Binder::TimeSystem>, make<&Binder::DeathSystem>};
-// src/app/ adds systems from modules that the layer's own module may not include (docs/architecture.md).
+// Functions that create the systems of a Context. They are called in this order.
+//
+// Example: {createSystem<&Binder::TimeSystem>, createSystem<&Binder::DeathSystem>}
 using SystemList = std::vector<void (*)(Context&)>;
 
 template <auto* Slot>

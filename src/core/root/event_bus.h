@@ -5,7 +5,8 @@
 namespace App {
 ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 
-// Events of the whole program. Connect with on() or keep the Subscription: events outlive listeners.
+// Events of the whole program. A component listens with on(). Other code must hold the Subscription for as
+// long as it listens.
 struct EventBus {
   Event<LoadStep> LoadStepReached;
   Event<> OnBootFlowComplete;  // raised when the game has started, also after a hard reset

@@ -25,7 +25,8 @@ class FiniteStateMachine : public Referable {
 
   // Begins the change to another state. If an earlier change is still running, cancels it and logs an error.
   //
-  // Only tests pass a delay. It counts each frame as one fixed step.
+  // Only tests pass `delaySeconds`. The change then waits for as many frames as there are fixed steps of
+  // physics in this time.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
   // Sets all states to null, GlobalState too. Does not stop a changeState() that still runs.

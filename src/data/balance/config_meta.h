@@ -21,8 +21,8 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- How many coins the player gets
-// Share of a defender's coins that a melee hit drops during the timed boost Midas, and of an item's price
-// when it is sold. Nothing in the game starts Midas or sells items yet.
+// Factor for two amounts of coins: those that melee hits drop during the timed boost Midas, and the price of
+// a sold item. Players can neither start Midas nor sell items yet.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
@@ -32,7 +32,8 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // When the player reaches a higher district than ever before, he gets the coins for this many upgrades of his
 // best item. Nothing in the game gives this reward yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Each mystery chest with coins pays for this many upgrades less than the last one. The game gives none yet.
+// Despite its name, this is subtracted: each mystery chest with coins pays for 0.5 upgrades less than the
+// last one. The game gives none yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -41,18 +42,19 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
 // ---- Rarity and rank of new items, and the price of new perks
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
-// By the item's rarity: the first floor where a boss can drop the item. The game does not use this yet.
+// By the item's rarity: the first district where a boss can drop the item. The game does not use this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// By the item's rarity: the first floor where a super frenzy can give the item. Players cannot start one yet.
+// By the item's rarity: a super frenzy gives such an item only if it leads at least to this district. Players
+// cannot start one yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// The rank of a new item is the level plus the rank of the player's best item of this type, plus a random
-// number between these two, minus 1.
+// A random number is added to the rank of a new item: from ITEM_START_RANK_OFFSET_MIN - 1 to
+// ITEM_START_RANK_OFFSET_MAX - 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // By the item's rarity: the price in gems to replace all its perks. Players cannot do so yet.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
-// ---- What chests contain
+// ---- Kinds of chests, and what they contain
 // If a type is missing among this many found items, the next item in a chest has that type. The game does not
 // run this code yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
@@ -76,11 +78,12 @@ constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::
 // ---- Prestige and bosses
 constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
-// The first boss from this floor on is sure to drop a frenzy potion. Nothing in the game uses this yet.
+// The first boss from this district on is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
-// The fewest floors between two bosses that are sure to drop a frenzy potion. No boss does so yet.
+// The fewest districts between two bosses that are sure to drop a frenzy potion. No boss does so yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// The first floor where a boss is sure to drop a reward box, and the fewest floors to the next. Not used yet.
+// The first boss from district 29 on is sure to drop a reward box, and then a boss at least 60 districts
+// later. Nothing in the game uses this yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem

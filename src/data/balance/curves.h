@@ -10,7 +10,7 @@ namespace data {
 enum class ChestType : int;
 struct ShopEntry;
 
-// Returns the coins that a defender is worth on this floor, before all bonuses.
+// Returns the coins that a defender is worth in the district `floor`, before all bonuses.
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
 // Returns the additional coins for defeating `killCount` defenders at once, before all bonuses.
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
@@ -20,21 +20,23 @@ double coinsWithBonuses(double base, int multiplier, double monstersFactor = 1);
 
 double RetirementTokenReward(int floor);
 
-// A function that returns the first floor with a boss, from `floor` on; empty if no boss follows.
+// A function that returns the first district with a boss, from the district `floor` on; empty if no boss
+// follows.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
-// Returns the first floor, from `floor` on, whose boss is sure to drop a frenzy potion. Used only for a chest
-// that the game does not give yet.
+// Returns the first district, from `floor` on, whose boss is sure to drop a frenzy potion. Nothing in the
+// game uses it yet.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns the price of the next upgrades that the player cannot pay with his coins and `coinsToCome`.
+// Returns the price of `upgrades` more upgrades, after those that the player can already pay with his coins
+// and `coinsToCome`.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// Returns the coins in `amount` bundles. They grow if they pay for upgrades. Only tests use this.
+// Returns how many coins `amount` bundles contain together. Only tests use it.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
 // Returns the coins for killing `numMinionKills` defenders, but at least 1 coin. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
@@ -44,12 +46,11 @@ double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-// Returns how many ranks an item or runestone must gain after its last evolution before it can evolve to
-// `evolveRank`.
+// Returns how many ranks an item must gain after its last evolution before it can evolve to `evolveRank`.
 int ItemEvolveCurve(int evolveRank);
-// Returns the floor from which an item can be used: the one where it was found. Nothing uses it yet.
+// Returns the first district where an item can be used: `floor`, where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
-constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises items of a lower rank to this one
+constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises items of rank 0 to this rank
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);

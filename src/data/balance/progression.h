@@ -6,16 +6,17 @@
 
 // Old curves for values, prices and difficulty. Many depend on factors in config_meta.h that are 0 now.
 namespace data {
-// Returns a number that grows with the floor. Difficulty, prices and items are computed from it.
+// Returns a number that grows with the district `floor`. Difficulty, prices and items are computed from it.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
-// Returns the floor for a result of ProgressValueCurveFloor(). Nothing in the game uses it yet.
+// Does the reverse of ProgressValueCurveFloor(): returns the district for a result of that function.
 double InverseProgressValueCurveFloor(double progressValue);
 int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);
 double ProgressCostCurveLevel(int level);
 
-// Returns a floor's difficulty, which rises in waves. This and the four functions below are not used yet.
+// Returns the difficulty of the district `floor`, which rises in waves. This and the four functions below are
+// not used yet.
 double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent);
 double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
@@ -33,15 +34,17 @@ double PlayerUpgradeCostCurve(int rank);
 float PlayerUpgradePowerBonusModifier(int rank);
 double RunestoneTokenGainCurve(int rarity);
 
-// A partial prestige would take the player back only a part of the way. Returns the floor that he must have
-// reached for it. Nothing uses it yet.
+// Returns the district that the player must reach before a partial prestige, which would take him back only a
+// part of the way. Nothing uses it yet.
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
-// Returns the floor after a partial prestige: about 60 % of the current one. Only tests use it.
+// Returns the district to which a partial prestige would take the player back: about 60 % of `currentFloor`.
+// Only tests use it.
 int GetPartialRetirementStartingFloor(int currentFloor);
-// Returns a random floor between 60 and 70 % of `retirementFloor`; 10 if the player has never prestiged. Only
-// tests use it.
+// Returns the district to which a super frenzy after a prestige would lead: about 60 to 70 % of
+// `retirementFloor`, or 10 if `numPastRetirements` is 0. Only tests use it.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
-// Returns the factor for offline earnings after a video; larger after a short absence. Nothing uses it yet.
+// Returns the factor by which a video would raise offline earnings. It is higher if `passiveMinionKillRatio`
+// is below 0.5. Nothing uses it yet.
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio);
 }  // namespace data

@@ -35,7 +35,8 @@ class EvoDatabase : public TypedDatabase<Row> {
     }
     return 0;
   }
-  // Returns how many steps the next tier after `evoTier` has; 0 for the last tier. Only tests use it.
+  // Despite its name, returns how many steps the tier after `evoTier` has; 0 if there is no such tier. Only
+  // tests use it.
   int GetTierCountInEvo(int evoTier) const {
     return evoTier < 0 || evoTier >= GetMaxEvoTierCount() ? 0 : m_tiersInEvo[evoTier];
   }
