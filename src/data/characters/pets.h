@@ -8,7 +8,7 @@
 namespace data {
 struct PetData : StatData {
   static constexpr std::string_view table = PetId::nameKind();
-  FreeText m_id;  // the pet's template and skills have the same id
+  FreeText m_id;  // id of the pet, and of its row in PetSkillDatabase
   Required<RowOf<MonsterCategoryData>> m_category;
   AiBehaviourType m_coreBehaviour{};
   RowOf<ProjectileData> m_projectileId;
@@ -20,13 +20,13 @@ struct PetData : StatData {
 };
 using PetDatabase = TypedDatabase<PetData>;
 
-// What a pet has gained in total when it has evolved to m_evoTier. Most values are added to the pet's stats.
+// One step of a pet's evolution: how much the pet has gained in total when it reaches this step.
 struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;
   int m_evoTier = 1;
   CostId m_costId;      // price for reaching this step of evolution, in materials
-  RewardId m_rewardId;  // meant as the reward when a pet evolves to m_evoTier; nothing grants it yet
+  RewardId m_rewardId;  // meant as the reward for reaching this step; nothing grants it yet
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;

@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// All characters that have a template. Their ids are these names, in small letters for monsters and pets.
+// The names of the templates from which characters are created.
 ENUM(CharacterPrefab, UNSPECIFIED, Monsters_Min, Dino, Gorilla, Moth, Tortoise, Blob, Dragon, Alien, Plant,
      RoboDino, Yeti, Pig, Rabbit, Monsters_Max, Enemies_Min, soldier_s1_01, soldier_s1_02, soldier_s1_03,
      combat_jeep_s1_01, combat_jeep_s1_02, combat_jeep_s1_03, combat_jeep_s1_04, nuf_combat_jeep_s1_01,

@@ -23,7 +23,7 @@ struct ProjectileData {
   bool m_collideWithGround = false;
   bool m_collideWithBuilding = false;
   bool m_isHoming = false;
-  // The projectile flies in an arc about half as high as this, in metres. 0: it flies straight.
+  // The projectile flies in an arc about half as high as this, in metres. 0: it does not fly in an arc.
   float m_curveHeight = 0;
   Vector3 m_rotationRate;
   // Seconds for which a hit stuns the target; 0: it does not.
@@ -31,7 +31,7 @@ struct ProjectileData {
   float m_knockbackAndSlowDurationSeconds = 0;
   float m_charmDurationSeconds = 0;
   float m_confusionDurationSeconds = 0;
-  // Effects during the flight, at the target and at the muzzle.
+  // Effects during the flight, where the projectile hits something, and where it starts.
   EffectType m_vfxName{}, m_vfxHitName{}, m_vfxSpawnName{};
   float m_startSizeMultiplier = 0;  // factor for the size of the effects; 0: their normal size
   WORDS(m_id)

@@ -9,8 +9,8 @@ struct SkillBreakData {
   struct CharacterTimes {
     FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    // For each skill: seconds after the charge time in which the player can still interrupt it. 0: he cannot
-    // interrupt it at all, and there is no charge time.
+    // For each skill: the player can interrupt it during ChargeTime, and for this many seconds afterwards. 0:
+    // the boss uses the skill at once.
     std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)

@@ -10,7 +10,7 @@ ENUM(DeviceQualityType, Auto, Low, Med, High)
 namespace ConfigApp {
 std::string_view BundleVersion();  // version of the game; each new item stores it
 
-// Whether the player reads Chinese. A change of language counts only after a restart of the game.
+// Whether the game was started in Chinese. The player's country does not matter.
 bool IsChina();
 
 // Cheats for developers. They are switched in the console, in the cheat menus or with options of the program.
@@ -18,7 +18,7 @@ inline bool CHEAT_SKIP_TUTORIALS = false;        // lessons count as completed
 inline bool CHEAT_IGNORE_ALL_DAMAGE = false;     // no character takes damage
 inline bool CHEAT_ENABLE_INVINCIBILITY = false;  // the player's monsters take no damage
 inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not regain health by themselves
-// Bosses try to use their next skill after 0.01 s. This cheat does not affect the player's monsters.
+// Some bosses try to use their next skill after 0.01 s. This cheat does not affect the player's monsters.
 inline bool CHEAT_NO_SKILL_COOLDOWNS = false;
 // The player can call a boss before enough defenders are defeated.
 inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;

@@ -13,9 +13,8 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // How strongly the rule acts. If the rule changes a stat or a cooldown, 0.33 is a third more. If it makes
-  // something last longer, 2 is twice as long. The first lines of content/Data/Config/DungeonModifiers.txt
-  // explain the other rules.
+  // How strongly the rule acts. The first lines of content/Data/Config/DungeonModifiers.txt explain what the
+  // number means for each rule.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;
@@ -23,10 +22,9 @@ struct DungeonModifier {
   float Threshold = 0;
   float BossChance = 0, MinionChance = 0, BossBuffDurationSeconds = 0, MinionBuffDurationSeconds = 0;
 
-  FreeText Parameter_String;  // id of the item with which the run begins
-  // Type of the items that cannot be found during the run; nothing reads it yet.
-  ItemType Parameter_ItemType{};
-  int Parameter_Int = 0;  // level of the item with which the run begins; nothing reads it yet
+  FreeText Parameter_String;      // id of the item with which the run begins
+  ItemType Parameter_ItemType{};  // type of the items that the rule is about; nothing reads it yet
+  int Parameter_Int = 0;          // level of the item with which the run begins; nothing reads it yet
   WORDS(m_id)
   FIELDS(m_id, Description, Modifier, BuffDurationSeconds, BuffSprite, Threshold, BossChance, MinionChance,
          BossBuffDurationSeconds, MinionBuffDurationSeconds, Parameter_String, Parameter_ItemType,

@@ -27,15 +27,17 @@ constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
 // ---- Length and cooldowns of the super frenzy
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
-// The number of kills that end the super frenzy: so many groups, with so many defenders in each.
+// The higher these numbers, the more kills it takes until the super frenzy ends.
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
-constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;  // adds a boss to each group
+// If true, it takes more kills until the super frenzy ends. Despite its name, this adds no boss.
+constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
 // ---- Recovering health on the way to a distant target
 // In metres. If the monster's target is farther away, the squad recovers health and clones choose no enemies.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
-constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;   // share of full health that each step restores
+// The share of full health that each step restores: 0.2 is 20 %.
+constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;
 
 // ---- How characters walk and turn
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
@@ -54,7 +56,7 @@ constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear
 constexpr float SPAWN_ENTRY_START_SCALE = 0.5f, SPAWN_ENTRY_DURATION = 0.5f;
-// Critters are summoned only while fewer than this live. Several are summoned at once, so there can be more.
+// Critters are small helpers that perks summon. No more are summoned while this many are alive.
 constexpr int CRITTER_MAX_COUNT = 8;
 constexpr std::string_view SUPPORT_CRITTER_CHARACTER_ID = "Critter001";
 constexpr std::string_view ROOSTER_CRITTER_CHARACTER_ID = "RoosterCritter001";
@@ -82,6 +84,6 @@ struct SpawnWeight {
 };
 // Share of a dungeon's defenders that are of its primary type. No effect in the game yet.
 constexpr float SPAWN_CHANCE_FROM_PRIMARY_MINION_POOL = 0.625f;
-// Returns defenders of this type. For players who read Chinese, random ones of these replace some bosses.
+// Returns the defenders of this type, each with its weight for a random choice.
 const std::vector<SpawnWeight>& CHARACTER_SPAWN_WEIGHTS(CharacterType);
 }  // namespace App::ConfigGameplay

@@ -6,11 +6,11 @@ enum class AudioSourceType : int;
 enum class EffectType : int;
 }  // namespace data
 
-// These functions say which characters, sounds and effects are created once, and kept over hard resets.
+// These functions say which characters, sounds and effects the game keeps in memory.
 namespace App::ConfigObjectPools {
-bool isKeptInMemory(data::CharacterPrefab);  // nothing calls this one yet
+bool isKeptInMemory(data::CharacterPrefab);  // only tests use it
 // Whether the sound is kept in memory. AudioSystem::playSfx() plays only such sounds.
 bool isKeptInMemory(data::AudioSourceType);
-// Returns how many copies of the effect are created at the start; 0 if the effect is not kept in memory.
+// Returns how many copies of the effect are created on its first use. 0: the effect is not kept in memory.
 int PERSISTENT_PARTICLE_EFFECTS(data::EffectType);
 }  // namespace App::ConfigObjectPools

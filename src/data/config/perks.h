@@ -24,7 +24,7 @@ struct SharedData {
   float EvolveBonusPerRank = 0;  // added to the modifier each time that the perk's item is evolved
   // $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ are replaced by the perk's numbers.
   TextKey Description;
-  // Titles of the perk; most perks have none. Nothing reads ShortDescription yet.
+  // Title and short description of the perk. Nothing reads them yet.
   TextKey Name, ShortDescription;
   bool HideDescriptionModifierPrefix = false;  // shows the modifier without a plus sign
   // `SmallSprite` is the perk's icon. Nothing reads `Sprite` yet.
@@ -53,8 +53,9 @@ struct SharedData {
   // For perks that need low health: they work while at most this share of the character's health is left.
   float Threshold = 0;
 
-  // An item gets this perk only after the player has defeated such a defender and unlocked this skill.
+  // An item gets this perk only after the player has defeated a defender of this type.
   CharacterType LinkedToCharacterType{};
+  // An item gets this perk only after the player has unlocked this skill.
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
 
@@ -88,8 +89,8 @@ std::string_view PERK_BOUND_CHARACTERID(PerkType);
 // How many random perks an item has, by its rarity from 0 to 5.
 constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
-// Returns a random perk for items of this type, if possible one that `mayTake` accepts. It must refuse perks
-// that the item already has or cannot get yet.
+// Returns a random perk for items of this type, if possible one that `mayTake` accepts. `mayTake` must refuse
+// perks that the item already has or cannot get yet.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
 // Returns the boss's perk: `fixed` or, with USE_RANDOMIZED_BOSS_PERKS, one that changes with each prestige.

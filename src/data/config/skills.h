@@ -45,11 +45,12 @@ struct Pull : Shake, Jump {
 };
 constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
-constexpr int BossSplitterMaxNumAliveClones = 3,  // a boss makes no clones while this many bosses live
-    BossSummonerSummonCountLimit = 6;             // a boss calls no defenders while this many live
+// A boss makes no new clone while this many bosses are alive. Clones count as bosses.
+constexpr int BossSplitterMaxNumAliveClones = 3,
+              BossSummonerSummonCountLimit = 6;  // a boss calls no defenders while this many live
 
-// When a boss calls defenders: once when its health falls to a certain share, or again and again after some
-// seconds.
+// When a boss calls defenders: once, when its health has fallen to a certain share, or again and again at a
+// fixed interval.
 enum class SummonTrigger { None, Health, TimeInterval };
 struct BossSummonerSkillSharedData {
   SummonTrigger AiTriggerType{};

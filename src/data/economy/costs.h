@@ -9,15 +9,15 @@ namespace data {
 struct CostData {
   static constexpr std::string_view table = CostId::nameKind();
   FreeText m_id;
-  int m_currencyPremium = 0;     // gems
-  int m_currencySoft = 0;        // coins
-  int m_currencySquadPerks = 0;  // perk energy
-  int m_currencyPrestige = 0;    // tokens
+  int m_currencyPremium = 0;     // price in gems
+  int m_currencySoft = 0;        // price in coins
+  int m_currencySquadPerks = 0;  // price in energy, with which squad perks are bought
+  int m_currencyPrestige = 0;    // price in tokens, with which boosts are bought
   int m_potionFrenzy = 0;
   int m_potionRevive = 0;
   int m_potionXp = 0;
   EvoMaterialType m_evoMaterial{};
-  int m_evoMaterialMonster = 0;  // number of materials of one monster; their tier is m_evoMaterial
+  int m_evoMaterialMonster = 0;  // price in monster materials; m_evoMaterial is their tier
   int m_evoMaterialPet = 0;
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySoft, m_currencySquadPerks, m_currencyPrestige, m_potionFrenzy,

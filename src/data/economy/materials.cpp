@@ -44,7 +44,8 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;
-  // Leave out the tier's own exchange: a rare material is worth 1, although it gives several common ones.
+  // Leave out the exchange of `tier` itself: a rare material counts as 1 common material, although breaking
+  // it down gives several.
   for (auto between = Rare; between < tier && between < Mythic; between = tierAbove(between)) {
     worth *= exchangeRate(between, false).made;
   }

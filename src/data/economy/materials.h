@@ -37,7 +37,7 @@ class Crafting {
   };
   struct Step {
     EvoMaterialType MaterialTier{};
-    int Quantity = 0;  // how often materials of MaterialTier are exchanged for those of the tier below
+    int Quantity = 0;  // number of exchanges into the tier below; each uses up Exchange::taken materials
     friend bool operator==(const Step&, const Step&) = default;
   };
 
@@ -53,7 +53,8 @@ class Crafting {
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 
-  // Returns what to break down for `count` materials of tier `wanted`. Also empty if that is impossible.
+  // Returns the exchanges after which the player has `count` materials of tier `wanted`. Empty if he has
+  // enough already, or if he has too few to exchange.
   std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
   EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;
 

@@ -6,6 +6,7 @@ namespace data {
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
                                                       int place);
 
-// Returns the number that completes the mission: the current one or, if lower and not 0, `oldRequirement`.
+// Returns how much the mission requires now, or `oldRequirement` if that is less. An `oldRequirement` of 0 is
+// ignored.
 int requirementAtMost(const MissionsData&, int oldRequirement);
 }  // namespace data

@@ -50,7 +50,7 @@ struct MissionSetsData {
   };
   FreeText m_id;
   int m_playerLevelMin = 0, m_playerLevelMax = 0;  // player ranks for which the server chooses this set
-  // A profile stores the index that a mission had in this list when the day began.
+  // Old profiles refer to a mission by its index in this list.
   Required<std::vector<MissionRewardData>> m_missions;
   WORDS(m_id)
   LINES(m_missions)

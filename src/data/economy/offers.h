@@ -67,7 +67,7 @@ struct LocalOfferData {
 };
 using LocalOfferDatabase = TypedDatabase<LocalOfferData>;
 
-// How often the game offers a gift for watching a video.
+// How often the game offers a gift during a fight.
 struct GameplayBonusData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayBonusDatabase";
   struct Range {

@@ -13,7 +13,7 @@ struct RewardsData {
   int m_currencyPremium = 0;               // gems
   int m_currencySquadStats = 0;            // coins
   int m_currencySquadStatsEnemyCount = 0;  // gives as many coins as this number of defenders drops
-  int m_currencySquadPerks = 0;            // perk energy
+  int m_currencySquadPerks = 0;            // energy, with which the player buys squad perks
   int m_currencyPrestige = 0;              // tokens, with which the player buys boosts
   int m_potionFrenzy = 0;
   int m_potionRevive = 0;

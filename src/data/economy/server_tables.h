@@ -36,9 +36,9 @@ struct OnlineConfig {
   TimeSpan m_gachaRefreshDelay;      // time until the next free summon
   TimeSpan m_missionRefreshDelay;    // time until new missions
   TimeSpan m_maxIVIRefreshDelay;     // time until the number of claimed video gifts is set back to 0
-  TimeSpan m_bundleIVIRefreshDelay;  // time until the next video gift `Bundle`
-  TimeSpan m_storeIVIRefreshDelay;   // time until the next video gift `Store`
-  TimeSpan m_fomoRefreshDelay;       // time until new goods on the shop's shelf of changing offers
+  TimeSpan m_bundleIVIRefreshDelay;  // time until the next bundle of rewards for watching a video
+  TimeSpan m_storeIVIRefreshDelay;   // time until the shop's next reward for watching a video
+  TimeSpan m_fomoRefreshDelay;       // time until the shop's changing goods are replaced
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;
   std::vector<FreeText> m_rivals;  // names for the made-up players on a hunt's leaderboard
   // A question to all players. Each week another one is asked.

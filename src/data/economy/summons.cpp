@@ -11,7 +11,8 @@ std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDa
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase& steps,
                                                    GachaBracketType first) {
   std::vector<GachaBracketType> all{first};
-  // End with a jackpot, because a tenfold summon is sure to give one.
+  // Add the table's rows in their order, and stop at the first jackpot: a tenfold summon always ends with
+  // one.
   for (auto& step : steps) {
     all.push_back(step.m_gachaBracket);
     if (step.m_gachaBracket == GachaBracketType::Jackpot) break;

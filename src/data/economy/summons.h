@@ -23,11 +23,11 @@ using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 // After this many single summons without a jackpot, the next one is a jackpot.
 constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
-// Returns the possible results of the next single summon, all equally likely. `misses` counts the summons
-// since the last jackpot.
+// Returns the possible results of the next single summon, all equally likely. `misses` is the number of
+// single summons since the last jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
-// Returns the results of a tenfold summon: the random `first`, then all rows of the table up to its first
-// jackpot.
+// Returns the results of a tenfold summon. Only `first` is random: the others are the table's rows, up to its
+// first jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
 // Whether a summon was a jackpot: a whole monster (EvoMaterialType::None) or legendary materials.
@@ -45,7 +45,8 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// For each bracket: the monster for which a summon can give materials, and the reward that contains them.
+// Materials that a summon can give: one reward for each result (rare, epic or jackpot), and the monster whose
+// materials it contains.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

@@ -7,12 +7,13 @@ GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox =
              EnhanceMonster, SummonMonster, PlayerLevel, Offerwall = 15, BossHunt, BossHuntMilestone,
              BossHuntVendor)
 
-// Whether such rewards are won in a fight. They can only be claimed in the story or hunt where they were won.
+// Whether rewards from this source are won in a fight. They can only be claimed in the story or hunt where
+// they were won.
 constexpr bool isWonInFight(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;
 }
-// Whether the story gets the coins and energy from this source, even while the player is in a hunt.
+// Whether coins and energy from this source always go to the player's story profile, even during a hunt.
 constexpr bool isAlwaysPaidToStory(RewardSourceType source) {
   return source != RewardSourceType::None && !isWonInFight(source);
 }

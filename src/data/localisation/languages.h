@@ -28,7 +28,7 @@ const std::vector<LanguageInfo>& Languages();
 // Returns null if players cannot choose this language.
 const LanguageInfo* GetLanguageInfo(std::string_view identifier);
 
-// Returns the first language of an Accept-Language header, or a variant of it; English if both are missing.
+// Returns the game's language that fits the first one in an Accept-Language header; English if none fits.
 const LanguageInfo& languageOfHeader(std::string_view header);
 
 const Culture& cultureOf(const LanguageInfo&);

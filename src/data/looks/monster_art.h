@@ -11,7 +11,7 @@ struct MonsterCategoryResources {
     MonsterCategoryId CategoryId;
     FreeText CtxIconKey;  // name of the icon that stands for this family of monsters within a text
     Colour Primary, Secondary;
-    ColourGradient DistrictGradientStrip;  // background of announcements and skill trees
+    ColourGradient DistrictGradientStrip;  // background of the district banner, and also of skill trees
     Sprite CardBackgroundSprite, MainBackgroundSprite, CategoryIconSprite;
     WORDS(CategoryId)
     FIELDS(CategoryId, CtxIconKey, Primary, Secondary, DistrictGradientStrip, CardBackgroundSprite,

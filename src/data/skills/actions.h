@@ -10,7 +10,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// All actions of skills. Content cannot enable those that have no struct in the namespace `action` yet.
+// All types of actions that skills can have. Content cannot enable the types for which there is no code yet.
 ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets, DisableSkills = 100,
      EnableSkills, StartCooldown, IncrementSequence, ReduceCooldown, ActivateState = 200, DisableState,
      MoveSelf = 300, MoveTargetsRelativeToPosition, MoveTargetsRelativeToSource, DealDamage = 400, Heal,
@@ -65,7 +65,7 @@ struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  float amount = 0;         // speed in metres a second at which a caster of normal size starts to run
+  float amount = 0;         // the caster's speed at the start, in metres a second; larger casters are faster
   float drag = 0;           // slows the caster down: it loses 63 % of its speed in 1 / `drag` seconds
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
