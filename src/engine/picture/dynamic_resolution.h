@@ -10,16 +10,16 @@ class DynamicResolution {
 
  private:
   static constexpr float coarsest = 0.5f;
-  // Begin with half, unseen behind the title screen: full resolution would waste memory if the graphics card
-  // is slow.
+  // Start with half the screen's resolution, while the title screen hides the world: a slow graphics card
+  // then never needs the memory for more.
   float m_scale = coarsest;
   // True until the graphics card is fast enough for the first time: until it has skipped at most 5 of 30
   // frames.
   bool m_isNew = true;
   // Smooth edges need four times the memory, so they wait until full resolution has worked for some time.
   bool m_smooth = false;
-  int m_frames = 0,    // frames since the last decision, which comes every 30 frames
-      m_late = 0;      // how many of these frames were skipped
-  int m_calm = 0,      // how many times in a row 30 frames were drawn without skipping one
+  int m_frames = 0,    // frames since the last check, which comes every 30 frames
+      m_late = 0;      // frames that were skipped since the last check
+  int m_calm = 0,      // number of checks in a row that found no skipped frame
       m_patience = 2;  // value of m_calm at which a higher resolution is tried
 };

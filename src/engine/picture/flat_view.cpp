@@ -111,7 +111,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Begins to load new images. Returns whether the screens must not change yet, because a large one is missing.
+// Starts to load missing images. Returns whether the screens must keep their old look until a large image is
+// loaded.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
   const auto before = std::exchange(m_awaited, {});
@@ -178,7 +179,8 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   engine.getRenderableManager().destroy(m_entity);
   // Seconds for which images of a closed screen stay in memory, because it may open again.
   constexpr double soon = 2;
-  // In a transition, a still picture hides all screens, and others will follow: free the old images at once.
+  // During a transition, an image of the old screen covers everything. Free unused images at once then, to
+  // make room for those of the new screen.
   const bool isHidden = isCovered(lists);
   m_textures.freeUnused(time, isHidden || waitForPictures ? time : time - soon);
   size_t parts = 0;

@@ -16,8 +16,8 @@ class ScreenRenderer {
   ScreenRenderer(Drawing&, TextureCache&);
   ~ScreenRenderer();
 
-  // Updates the screens, and returns whether they look different. Without `waitForPictures`, missing images
-  // can delay changes.
+  // Updates the screens, and returns whether they must be drawn again. With `waitForPictures`, loads missing
+  // images first.
   bool show(double time, bool waitForPictures);
   bool isComplete() const { return !m_incomplete; }
 
@@ -56,8 +56,8 @@ class ScreenRenderer {
   // Whether the last frame took over 0.1 seconds. If so, wait for images: they would otherwise appear one
   // slow frame late.
   bool m_isSlow = false;
-  // The large images for which the screens wait. Key: the id of the image's sheet; value: the time when the
-  // wait began.
+  // Large images that are still loading. Key: the id of the image's sheet; value: the time when it was first
+  // missing.
   std::map<unsigned, double> m_awaited;
   utils::Entity m_entity;
 };

@@ -27,8 +27,7 @@ class MeshCache {
   // Returns the meshes of this model; none if it cannot be read. Call releaseMeshes() after the last use.
   DrawnMeshes& acquireMeshes(const std::string& resource);
   void releaseMeshes(DrawnMeshes& meshes) { --meshes.users; }
-  // Frees meshes that were unused since the last call. While other code holds the model, they stay: they are
-  // the only copy.
+  // Frees the meshes of models that nothing has used since the last call.
   void freeUnusedMeshes();
 
  private:

@@ -10,7 +10,7 @@
 using namespace filament;
 
 namespace {
-// Returns the box that must be in view for the mesh to be drawn. It is larger if clips move the vertices.
+// Returns the box that must be in view for the mesh to be drawn. It is larger if bones move the vertices.
 Box boxOf(const Bounds& bounds, bool skinned) {
   const Vector3 size = bounds.size();
   const float reach = skinned ? std::max({size.x, size.y, size.z}) / 2 : 0;
@@ -98,7 +98,7 @@ void ModelRenderer::updateBounds(Figure& figure, Model& model) {
   figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
 }
 
-// Shows the model in its current pose. Out of view, usually only its position is updated, to save time.
+// Shows the model in its current pose. Out of view, the model may keep its old pose, to save time.
 void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
   if (figure.posed == figure.place && model.playing == figure.playing) return;
   figure.posed = figure.place;

@@ -42,8 +42,8 @@ struct Picture::Parts {
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  // Updates the world in the graphics card, and returns the views of all cameras that draw. `isFine`: in the
-  // best quality, for a saved image.
+  // Updates the world in the graphics card, and returns the views of all cameras that draw. `isFine`: with
+  // smooth edges, for a saved image.
   std::vector<filament::View*> world(const Clock& clock, bool isFine) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();

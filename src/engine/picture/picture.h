@@ -20,9 +20,9 @@ class Picture : public Component {
   void present() override;                 // draws the frame in the window, unless nothing has changed
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
   Pixels pixels();                         // draws the current frame and returns its pixels
-  // Whether all images are loaded and all changes are drawn. Always true in runs with a script or a seed.
+  // Whether a transition can show the new screen now. If not, images or changes are still missing.
   bool isComplete() const;
-  void save(const std::filesystem::path& png);  // saves the current frame as an image in the best quality
+  void save(const std::filesystem::path& png);  // saves the current frame as an image with smooth edges
 
  private:
   struct Parts;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// How detailed the game's image is. Depends on the performance level that the player chooses.
+// How detailed the game's image is. Each performance level of the game has its own values.
 struct Quality {
   // Highest resolution of the 3D world, as a share of the screen's. Menus and HUD always have full
   // resolution.

@@ -26,10 +26,11 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
 }
 // Returns a factor for the particle's size: below 1 near the camera, where the particle would hide too much.
 float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
-  // A particle is invisible up to `gone` metres from the camera, and usually has its full size from `whole`
-  // on.
+  // Up to `gone` metres from the camera, a particle is invisible. Up to `whole` metres, it is smaller than
+  // normal.
   constexpr float gone = 1, whole = 3.5f;
-  // Up to `near` metres, the radius is at most `share` of the distance. This limit fades out until `far`.
+  // Up to `near` metres from the camera, a particle's radius is at most `share` of its distance. Between
+  // `near` and `far`, this limit fades out.
   constexpr float near = 8, far = 12, share = 0.1f;
   const float away = distance(place, camera.object().position());
   const float large = std::min(1.f, share * away / std::max(radius, 0.001f));

@@ -52,7 +52,7 @@ class Sprites {
   filament::Texture* m_white;
   // Images by the name of their sprite. Without this map, large images would be loaded again in each frame.
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
-  // Key: the id of the Sheet; 0: no Sheet, only a plain colour.
+  // Key: the id of the Sheet; 0 for spots and trails, which have no image.
   std::map<unsigned, SheetMaterial> m_sheetMaterials;
   // The key's first part is the id of the Sheet, or 0 if there is none. Its second part has one bit for each
   // camera that sees the mesh.

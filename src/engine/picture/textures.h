@@ -21,8 +21,8 @@ class TextureCache {
   bool has(const Sheet&);
   bool hasCurrentQuality(const Sheet&) const;
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
-  // Frees textures of destroyed sheets, and of image files that were last used before `since`. Call it only
-  // when nothing draws from them any more.
+  // Frees textures that are no longer needed, such as those of image files that were last used before
+  // `since`. `now` is the current time. Remove what draws them from the scene first.
   void freeUnused(double now, double since);
 
  private:

@@ -58,7 +58,7 @@ SDL_Point sizeThatFits(int width, int height, SDL_Window* window = nullptr) {
   return {int(width * fits), int(height * fits)};
 }
 
-// Resizes the window if a script has changed the size of the phone's screen.
+// Gives the window the size of the phone's screen, which a script can change.
 void resizeToScreen(SDL_Window* window) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);

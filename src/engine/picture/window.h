@@ -5,7 +5,7 @@
 
 struct SDL_Window;
 
-// Returns the name of the graphics chip, as its driver reports it. Empty if the driver does not.
+// Returns the name of the graphics chip; empty if it is unknown.
 std::string graphicsChip();
 
 // The window that stands for the phone's screen. It passes its events to input(), screen() and application().

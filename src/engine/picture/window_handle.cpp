@@ -46,7 +46,7 @@ void releaseButton(SDL_Window* window) {
   XSendEvent(handles.display, handles.window, False, ButtonReleaseMask, &release);
 }
 
-// Returns the name of the graphics chip; empty if there is no display or the driver does not tell the name.
+// Returns the name of the graphics chip; empty if it is unknown.
 std::string graphicsChip() {
   using namespace std::literals;
   // This costs nothing: the game needs the graphics driver anyway.

@@ -10,7 +10,7 @@ class WorldSprite : public Listed<WorldSprite> {
   Colour colour;
   bool adds = false;   // whether it only adds light to what is behind it, and covers nothing
   bool faces = false;  // whether the image always turns to the camera
-  bool lies = false;   // whether the image lies flat on the ground, whichever way its object is turned
+  bool lies = false;   // whether the image lies flat, whichever way its object is turned
   int order = 0;       // of images on the same sheet, those with a higher order are drawn later
 
   WORDS(sprite)

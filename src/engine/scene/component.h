@@ -11,9 +11,10 @@
 class Scene;
 class SceneObject;
 
-// The order in which components are called in each part of a frame. Within a group, the oldest comes first.
+// Decides whose update() or lateUpdate() is called first in a frame. Among components with the same value,
+// the oldest comes first.
 enum class UpdateOrder {
-  Bodies,   // called first: characters, other moving things, and classes that choose no group
+  Bodies,   // called first: characters and other moving things; also the default
   Views,    // visible models of characters and streets, and what is fixed to them
   Effects,  // effects, lights and trails on a model
   Aims,     // what decides where cameras look; updated before the cameras
@@ -133,7 +134,7 @@ AddComponent findComponentKind(std::string_view kind);
 // Returns the names of all component classes that content can use, sorted.
 std::vector<std::string_view> componentKinds();
 
-// Lets content use a component. Write COMPONENT(T) at the end of the class, after FIELDS, and
+// Lets content/ use a component. Write COMPONENT(T) below FIELDS and all public members of the class, and
 // DEFINE_COMPONENT(T) in its source file.
 #define COMPONENT(T)                                    \
  public:                                                \

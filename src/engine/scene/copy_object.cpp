@@ -71,7 +71,7 @@ class Copying {
 
   std::map<const SceneObject*, SceneObject*> m_copies;
   std::vector<std::pair<Component*, Component*>> m_parts;
-  SceneObject* m_object = nullptr;  // the object whose fields are being copied
+  SceneObject* m_object = nullptr;  // the new object whose fields are being set
 };
 }  // namespace
 

@@ -70,7 +70,7 @@ class [[nodiscard]] Subscription {
   void drop();  // removes the listener at once: it is not called any more, even if the event is being raised
   // Removes the listener. If the event is being raised, its `Delivery` decides when the removal takes effect.
   void unsubscribe();
-  // Whether drop() can still have an effect. During a raise, this is true even after unsubscribe().
+  // Whether there may still be a listener to remove.
   explicit operator bool() const { return m_id; }
 
  private:

@@ -9,7 +9,7 @@
 template <class T>
 class Listed : public Component {
  public:
-  // Returns the enabled components of type T, usually in the order in which they were enabled.
+  // Returns the enabled components of type T. New ones are added at the end.
   static const std::vector<T*>& all() { return list(); }
   void enabled() override { list().push_back(static_cast<T*>(this)); }
   void disabled() override { std::erase(list(), static_cast<T*>(this)); }

@@ -4,12 +4,13 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// Position and size of an object on a screen, in design pixels; y points up. Scales are not included.
+// Position and size of an object on a screen; y points up. Lengths are in design pixels: the screen of a slim
+// phone is 1242 of them wide.
 struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // as shares of the parent's rectangle
   Vector2 offsetMin, offsetMax;                          // from the anchors to the object's corners
   Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
-  // How far the object is moved right and up, in design pixels, also from its position in a row or column.
+  // Moves the object to the right and up from its normal position, in design pixels.
   Vector2 aside;
 
   // Content files can set the next five fields. The first three also apply to everything below the object.

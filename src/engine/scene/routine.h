@@ -59,10 +59,10 @@ struct Wait {
 inline Wait nextFrame() { return {Wait::Frame}; }
 inline Wait nextFixedStep() { return {Wait::FixedStep}; }
 inline Wait frameEnd() { return {Wait::FrameEnd}; }  // waits until this frame has been drawn
-// Waits for game time. The length of the current frame counts, too. Zero or less does not wait.
+// Waits this many seconds of game time. Zero or less does not wait.
 inline Wait seconds(double s) { return {Wait::Scaled, s}; }
 inline Wait unscaledSeconds(double s) { return {Wait::Unscaled, s}; }
-// Waits for game time, counted in physics steps.
+// Waits this many seconds of game time, and then goes on in a physics step.
 inline Wait fixedSeconds(double s) { return {Wait::Fixed, s}; }
 // Waits until the condition is true. Checks it at once, then in each frame.
 inline Wait until(std::function<bool()> holds) { return {Wait::Until, 0, std::move(holds)}; }
@@ -117,13 +117,12 @@ struct RoutineFrame {
   bool onStack = false;
   // Whether the owner was destroyed while the routine was executing. The next wait then frees the routine.
   bool orphan = false;
-  // Whether step() must resume `leaf` once more before it returns, because an awaited routine has just begun
-  // or ended.
+  // Whether step() must resume another routine at once, because an awaited one has just begun or ended.
   bool again = false;
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // The handle that owns this routine's memory, in the awaiting `co_await` expression. Null for the root.
+  // Points to the handle with which the awaiting routine owns this one. Null if no routine awaits this one.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 
@@ -276,7 +275,8 @@ template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
     !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
-// False for a lambda whose body is being compiled, so that RoutineTraits can refuse lambdas as routines.
+// Whether the compiler already knows the size of A. Inside a lambda's own body it does not: this is how
+// RoutineTraits detects lambdas, and refuses them.
 template <class A>
 concept Complete = requires { sizeof(A); };
 

@@ -37,7 +37,7 @@ class Scene {
     Component* component;  // null if the component has been disabled
   };
   struct Visited {
-    // `joining`: newly enabled components, which are added to `members` before the next calls.
+    // The components that get one callback, such as update(). New ones are in `joining` until its next call.
     std::vector<Member> members, joining;
     bool holes = false;
   };

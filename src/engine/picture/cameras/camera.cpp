@@ -24,8 +24,7 @@ float Camera::verticalFieldOfView() const {
   return horizontal ? verticalFromHorizontal(fieldOfView, aspect()) : fieldOfView;
 }
 
-// The world's axes are right-handed: if the camera looks along z (north), x (east) points to the left of the
-// screen.
+// The camera's x axis points to the left of the screen, because the axes are right-handed.
 Vector3 Camera::right() const { return object().rotation() * Vector3{-1, 0, 0}; }
 Vector3 Camera::up() const { return object().rotation() * Vector3{0, 1, 0}; }
 
@@ -62,10 +61,10 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  // Factor for the radius of the spheres that stand for the shadow, so that no gaps remain between them.
+  // The loop covers the shadow with spheres along the sunlight. This factor makes them large enough to leave
+  // no gaps.
   constexpr float overlap = 1.12f;
-  // Metres along the sunlight from the sphere's top to the ground: at height 0, or right under a sphere that
-  // is lower.
+  // How many metres the shadow can reach along the sunlight, until it meets the ground.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
   const float step = std::max(radius, 1.0f);
   for (float along = 0; along < length + step; along += step) {

@@ -20,8 +20,8 @@ float TargetGroup::radius() const {
   for (const Member& member : members) heaviest = std::max(heaviest, member.target ? member.weight : 0);
   for (const Member& member : members) {
     if (!member.target || member.weight <= 0) continue;
-    // Give members with less weight less space: otherwise the view would jump when a weight reaches 0.
     const float reach = distance(member.target->position(), object().position()) + member.radius;
+    // Give members with less weight less space: otherwise the view would jump when a weight reaches 0.
     radius = std::max(radius, reach * member.weight / heaviest);
   }
   return radius;

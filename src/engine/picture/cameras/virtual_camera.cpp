@@ -25,8 +25,8 @@ Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the rotation with which a camera shows what lies in `direction` at a certain point of the screen.
-// `slope` is that point, as slopeOf() returns it. The camera is not tilted sideways.
+// Returns the rotation of a camera that sees `direction` at a chosen point of the screen. Use slopeOf() to
+// convert this point to `slope`.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

@@ -13,7 +13,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
   // Frame: it keeps its rotation, and stands so that `lookAt` fills the view.
-  // Orbit: like Follow, but it stands on rings around `follow`. Only tests use this so far.
+  // Orbit: like Follow, but `rise` replaces `offset`. Only tests use Orbit so far.
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;  // `lookAt` can also be a TargetGroup
   Vector3 offset{0, 10, 13};

@@ -7,14 +7,14 @@ struct Mood {
   FreeText id;
 
   Vector3 sun{1, 1, 1};
-  float sunStrength = 300;             // brightness of the sun, in thousands of lux
+  float sunStrength = 300;  // brightness of the sun, in thousands of lux; the real sun has about 100
   Vector3 sunWay{0.6f, -0.6f, -0.4f};  // direction in which the sunlight goes
   Vector3 second{0, 0, 0};             // colour of a second light, which casts no shadows
   float secondStrength = 0;
   Vector3 secondWay{0, -1, 0};
   Vector3 above{0.5f, 0.5f, 0.5f},  // colour of the light from the whole sky
       below{0.5f, 0.5f, 0.5f};      // colour of the light from the ground
-  float ambient = 25;               // strength of the light from sky and ground, in thousand lux
+  float ambient = 25;               // strength of the light from sky and ground, in thousands of lux
 
   Vector3 haze{0.5f, 0.5f, 0.5f};
   float fogStart = 25, fogEnd = 125;  // metres from the camera to where the fog begins and ends
