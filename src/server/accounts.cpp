@@ -32,8 +32,8 @@ int64_t nextAccountId(ServerContext& context) {
         !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAnyServer);
   }
-  // An older copy of the database lacks the latest ids, so the seconds since the server's first start count,
-  // too.
+  // Use at least the number of seconds since the server's first start: after an old copy of the database has
+  // been restored, max(id) + 1 can be an id that a player already has.
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
                          context.now());
 }
@@ -144,7 +144,7 @@ constexpr int64_t operators = 0;
 
 // Counts stored bytes, so that no client can fill the disk. Returns false above the account's daily limit.
 bool reserveStorage(ServerContext& context, int64_t account, size_t bytes) {
-  // Bytes: an account's daily limit, enough for a request per second for 10 hours, and the size of an entry.
+  // In bytes: how much an account can store in a day, and how much a row needs without the answer in it.
   constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
     context.storedToday.bytes.clear();
@@ -179,7 +179,8 @@ void deleteOldRows(ServerContext& context, size_t most) {
 }  // namespace
 
 void storeNonces(ServerContext& context) {
-  // Old rows to delete from each table for each new nonce. A request adds at most one: they cannot pile up.
+  // Number of old rows that are deleted from each table for each new nonce. A request adds at most one row to
+  // a table, so old rows cannot pile up.
   constexpr size_t forEach = 2;
   deleteOldRows(context, forEach * context.newNonces.size());
   for (auto& hash : context.newNonces)

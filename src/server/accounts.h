@@ -18,7 +18,8 @@ struct NewAccount {
   std::string secret;
 };
 NewAccount createAccount(ServerContext&);
-// Creates an account for a secret from a lost database. Returns none if the secret is malformed.
+// Creates an account for a client that still has its secret after the server has lost its database. Returns
+// none if the secret is malformed.
 std::optional<Account> recreateAccount(ServerContext&, const std::string& secret);
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
@@ -28,13 +29,14 @@ std::optional<Account> accountOfSession(ServerContext&, std::string_view session
 void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
-// Makes this session the only one that may change the profile. Throws a Refusal if a later one has done so.
+// Makes Account::session the only session that may change the profile. Throws a Refusal if a later session
+// has done so.
 void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 
 // Returns false if the nonce is invalid or was used before: somebody may repeat an intercepted request.
 bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string_view nonce);
-// Writes the new nonces to the database. That is slow: call this only when other changes are written too.
+// Writes the new nonces to the database. They are collected first, because each write is slow.
 void storeNonces(ServerContext&);
 
 // Returns the stored answer if this transaction was done before. Throws a Refusal if that was over a day ago.

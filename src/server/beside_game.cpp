@@ -4,7 +4,8 @@
 
 namespace server {
 namespace {
-// Returns the response if changes cannot be stored. Without an HTTP status, the game can repeat the request.
+// Returns the response for requests whose changes cannot be stored. Status 0 means that no response has
+// arrived, so the game can send the request again.
 HttpResponse failure(const std::exception& e) {
   logError(std::string("Changes cannot be stored: ") + e.what());
   return {.status = 0, .headers = {}, .body = {}, .error = "the server cannot store its changes"};
@@ -61,7 +62,8 @@ void LocalServer::answerWaitingRequests() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  // With std::launch::deferred, this stores the changes and sends the answers. Otherwise update() sends them.
+  // If `m_waits` is std::launch::deferred, no other thread stores the changes: this call does, and sends the
+  // answers.
   sendAnswersIfStored();
 }
 }  // namespace server

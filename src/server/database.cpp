@@ -94,7 +94,8 @@ void Database::checkpointLog(int pages) {
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
   if (pages < many) return;
-  // Move the rest of the log here: SQLite can only reuse a log that has been moved completely.
+  // Another thread has moved most of the log to the database. Move the rest in this thread: SQLite can only
+  // reuse a log that has been moved completely.
   if (isMostlyDone) {
     sqlite3_wal_checkpoint(m_file, nullptr);
     return;

@@ -78,7 +78,7 @@ class Database {
   }
   int64_t lastInsertedId() const;  // returns the id of the row that was added last
   int64_t changes() const;         // returns the number of rows changed since the file was opened
-  void runScript(const char*);     // runs several statements, without values
+  void runScript(const char*);     // runs several SQL statements that have no ? for values
   bool isInTransaction() const;
 
  private:

@@ -96,8 +96,7 @@ int HttpReader::readHead(std::string_view head) {
 
 // Reads and checks a header. Returns `ok` or the HTTP status of an error.
 int HttpReader::readField(std::string_view name, std::string_view value) {
-  // Refuse a second host, and below a second or unclear length: a proxy could understand such a request
-  // differently.
+  // Refuse a second host: a proxy in front of this server might use the other one.
   const auto isHost = [](auto& field) { return field.first == "host"; };
   if (name == "host" && std::ranges::any_of(m_request.headers, isHost)) return badRequest;
   if (name == "transfer-encoding") return notImplemented;
@@ -106,6 +105,7 @@ int HttpReader::readField(std::string_view name, std::string_view value) {
   if (name != "content-length") return ok;
   size_t size = 0;
   const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
+  // Refuse a second or malformed length: a proxy might see the end of the request elsewhere.
   if (m_bodySize || error == std::errc::invalid_argument || end != value.data() + value.size())
     return badRequest;
   if (error != std::errc() || size > largestBody) return tooLarge;

@@ -40,10 +40,10 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 constexpr auto tooMuch = std::chrono::milliseconds(200);
 // In each call of answerFairly(), all accounts over the limit `tooMuch` together get at most this much time.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// If no account over the limit `tooMuch` was served for this long, some are served although others wait.
+// While other accounts wait, accounts over the limit `tooMuch` get a turn only about this often.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// After this time, answerFairly() leaves an account's other requests to its next call, and update() stops
-// receiving long requests.
+// Time limit for one account's requests in a call of answerFairly(), and for receiving long requests in a
+// call of update().
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
 // After this time, answerFairly() leaves most of the remaining requests to its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
@@ -233,8 +233,8 @@ void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
-  // Spare clients that are still sending a request: their network may be slow. But limit them to half of all
-  // connections.
+  // Clients that are still sending a request stay connected, because their network may be slow. But they may
+  // hold at most half of all connections.
   const bool areTooMany = sending > m_maxConnections / 2;
   m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
     return std::pair(isReceivingRequest(one) != areTooMany, one->since);
@@ -288,8 +288,8 @@ void HttpServer::answerFairly() {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.before = m_work[*one.who];
   }
-  // Processor times of accounts are compared in steps of this size. Within one step, the oldest request comes
-  // first.
+  // The accounts' processor times are rounded down to multiples of this value. Among equal ones, the oldest
+  // request is answered first.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.before / little, one.connection->since); });

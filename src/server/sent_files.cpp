@@ -95,7 +95,7 @@ class Choice {
   }
 
   const Tell& m_tell;
-  std::vector<fs::path> m_files;  // paths of all files, the newest first
+  std::vector<fs::path> m_files;  // paths of the files with valid names, the newest version first
   // Problems that have been reported already. Files are read more than once, and have the same problems each
   // time.
   std::set<std::string> m_told;

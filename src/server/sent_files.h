@@ -6,11 +6,11 @@
 
 #include "engine/content/resources.h"
 
-// Files that replace the game's tables, texts and catalogue of products without a new version of the game.
-//
-// They are in the folder downloads/ beside the server's database: "balancing_data-1.0.2.json",
-// "localisation-1.0.2.json" and "ProductCatalogue.json".
 namespace server {
+// A file that replaces the game's tables, texts or catalogue of products, without a new version of the game.
+//
+// It is in the folder downloads/ beside the server's database, and called for example
+// "balancing_data-1.0.2.json", "localisation-1.0.2.json" or "ProductCatalogue.json".
 struct SentFile {
   // All three are empty if downloads/ has no usable file of this kind. The game's own content is then used.
   std::string name, version, bytes;

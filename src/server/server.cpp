@@ -47,7 +47,8 @@ Server::Server(Options options)
   warnAboutOperatorKey(m_world);
   if (!options.log) return;
   m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
-    // At most so many bytes of a path or an outcome are logged: anybody can send any text.
+    // The log gets at most this many bytes of a path or an error message, because a client can send texts of
+    // any length.
     constexpr size_t longest = 200;
     log(path.substr(0, longest), account, outcome.substr(0, longest));
   };

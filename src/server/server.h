@@ -27,12 +27,12 @@ class Server {
   void update();                                 // sends delayed answers that are due
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
-  // Stores the changes of several requests in one transaction. Calls `requests`, a function that answers
-  // them, at once. The changes are stored when the caller calls get() of the returned future. If get()
-  // throws, none of the answers may be sent.
+  // Calls `requests`, which answers several requests, and stores all their changes in one transaction. Send
+  // the answers only after get() of the returned future: it returns when the changes are stored, and throws
+  // if that fails.
   //
-  // The caller must not use the server before get() has returned. If `waits` is std::launch::async, another
-  // thread begins to store at once.
+  // Do not use the server before get() has returned. If `waits` is std::launch::async, another thread stores
+  // the changes; otherwise, get() does.
   [[nodiscard]] std::future<void> answerInOneTransaction(const std::function<void()>& requests,
                                                          std::launch waits = std::launch::deferred);
 

@@ -120,7 +120,8 @@ constexpr const char* memory = R"(
 
 // Creates the tables that are missing, and converts an old table `rages`.
 void createTables(Database& database) {
-  // Older servers stored only one frenzy for each account. They can use the new table, too.
+  // The table `rages` of older servers has only one frenzy for each account: replace it. Older servers also
+  // work with the new table.
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
   if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");

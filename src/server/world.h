@@ -42,7 +42,7 @@ struct ServerContext {
 
   SentFiles sent;         // tables, texts and products from `downloads`, which replace the built-in ones
   std::string sentState;  // names, sizes and times of the files in `downloads`, to notice changes
-  data::DatabaseSystem tables;  // the tables of the games, and those that only the server reads
+  data::DatabaseSystem tables;  // the game's tables, and those that only the server reads
   data::OnlineConfig config;
   data::Dictionary& texts() { return m_sentTexts ? *m_sentTexts : data::builtInTexts(); }
   // Replaces tables, configuration and texts by those in `content`. If it is null, the built-in ones are

@@ -112,7 +112,7 @@ void openAccountConflict() {
   // The popup shows the present account and the one in the phone's cloud, so both profiles must be loaded.
   if (!saves->ShouldShowConflictPopup()) return;
   const auto choose = [saves, asked = saves->ServerProfile()](bool server) {
-    // Do nothing if another account has signed in since the question was opened.
+    // Do nothing if another person has signed in to the phone since the popup was opened.
     if (!saves || saves->ServerProfile() != asked) return;
     saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
   };

@@ -7,7 +7,8 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// A skill's button in the menus of a monster. Its badge says that there is something to learn.
+// The button of one skill in a monster's profile and on the screen of its skill trees. Despite the name, it
+// is not in the HUD.
 class SkillHudButton : public Component {
  public:
   Ref<SceneObject> BorderSelected, BorderUnselected, BackingColorSelected, BackingColorUnselected;
@@ -16,7 +17,7 @@ class SkillHudButton : public Component {
   FIELDS(BorderSelected, BorderUnselected, BackingColorSelected, BackingColorUnselected, Image, m_badge)
 
   void Initialise(const GameLogic::MonsterInstanceData&, int skill);
-  void SetSelectedSkillMenu(bool);  // marks the skill whose tree is shown
+  void SetSelectedSkillMenu(bool);  // whether to show this skill as selected
   void Refresh();                   // updates the badge
 
  private:

@@ -24,8 +24,8 @@ ENUM(SkillVisualNodeState,
      UnlockedNotFull,         // some of its levels are learned
      UnlockedFull,            // all of its levels are learned
      AreaUnlockedNodeLocked,  // still locked, although the monster has the tier for it
-     NextAreaLocked,          // the monster needs one more tier
-     FutureAreaLocked)        // the monster needs several more tiers
+     NextAreaLocked,          // the monster must first evolve to its next tier, here called area
+     FutureAreaLocked)        // the monster must first evolve by several tiers
 // Returns the node's state. `neededTier` is 1 for the first node of the tree, 2 for the second, and so on.
 SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode&, const data::SkillTreeNodeData&, int neededTier,
                              int monsterTier);

@@ -43,7 +43,8 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
     replaceTopMenu(menus::TooDear{price});
 }
 
-// Resets the skills and closes the popup, even if the server refuses: the skill tree below shows the result.
+// Sends the reset to the server and closes the popup, also after a refusal: the skill tree behind it shows
+// the result.
 Routine<> SkillPanelReSpecPopupContent::respec() {
   const auto asked = co_await GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
   const auto menus = Binder::System<MenuSystem>;

@@ -41,8 +41,7 @@ void SlidingSkillTreePanel::showStage() {
         camera->m_targetRotation = rotation;
       }));
   stage().fill(*m_monsterPortraitImage);
-  // Look down on the monster: it appears near the screen's upper edge. To show it there, a camera that looks
-  // straight ahead would have to be below the ground.
+  // Look down at the monster: a camera that looks straight ahead would be placed below the ground.
   camera->m_targetRotation = Quaternion::euler({15, 180, 0});
 }
 
@@ -117,7 +116,7 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
-// Keeps the upgraded node selected. Once it is fully learned, usually plays the next node's unlocking effect.
+// Updates the screen when the player has learned a level of a node. That node stays selected.
 void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
                                                    const data::SkillTreeNodeData& definition) {
   if (monster != m_shown.data) return;
@@ -125,6 +124,7 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
   const auto& tree = m_skillTreeContainers[size_t(m_shown.skillIndex)]->Tree();
   const auto node = std::ranges::find_if(tree, [&](auto& one) { return &one->definition() == &definition; });
   if (node == tree.end()) return;
+  // The last node of a tree has no unlocking effect.
   if ((*node)->IsMaxedOut() && tree.end() - node > 2) node[1]->PlayUnlockedFX();
   OnNodeInspected(*node);
 }

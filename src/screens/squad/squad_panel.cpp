@@ -67,7 +67,8 @@ std::optional<int> tabWithBadge() {
 }
 }  // namespace
 
-// Opens the last tab again. A tab with a badge comes before the potions: the player probably wants it.
+// Opens the tab that was open when the panel closed. But if that was the potions tab, prefers a tab with a
+// badge.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)
@@ -98,7 +99,8 @@ void SlidingInventoryMenu::reconstructContent() {
   m_scrollRect->scrollToShare({0, 1});
 }
 
-// Fits the panel to its page. Call this only when a page opens: buttons must not move while the player buys.
+// Fits the panel's height to the open tab. Call this only when a tab opens: buttons must not move while the
+// player buys.
 void SlidingInventoryMenu::fitHeight() {
   constexpr float highest = 1196, below = 16;
   SceneObject& panel = *m_contentMenu->m_panel;

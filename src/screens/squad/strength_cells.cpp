@@ -37,7 +37,8 @@ std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
 }
 
-// Returns the stat's bonus in whole percent, so that the gain on the button fits the displayed bonus.
+// Returns the stat's bonus in percent. It is rounded here, so that the displayed gain is the difference of
+// two displayed bonuses.
 double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
   return std::round((stats.GetBuffForStat(stat) - 1) * 100);
 }

@@ -31,7 +31,8 @@ class SquadStatCell : public Component {
   COMPONENT(SquadStatCell)
 };
 
-// A squad perk. If it is still locked, it shows which level of the stat unlocks it.
+// Sells the levels of a squad perk. While the perk is locked, shows which level of attack, skills or health
+// unlocks it.
 class PerkItemCell : public Component {
  public:
   Ref<SceneObject> m_perkDetailsToggle, m_unlocksAtLvlToggle, m_levelGroup, m_iconLocked;

@@ -53,7 +53,7 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
  private:
   void update() override;
   void closeWithAnswer(bool didUse);
-  // Seconds until the popup closes with the answer no. Infinite if the player called the boss: he is present.
+  // Seconds until the popup closes by itself with the answer no; infinite if it waits for the player.
   double m_patience = std::numeric_limits<double>::infinity();
   COMPONENT(FomoMiniPopupContent)
 };

@@ -9,7 +9,7 @@ class VendorPopupContent;
 
 // How a reward is shown when it is sold or given: with the picture, name and amount of its first prize.
 struct Goods {
-  // `overlay`: for parts of a monster, the picture of that monster; empty for other goods.
+  // `overlay`: for parts of a monster, a small picture that says which monster; empty for other goods.
   std::string picture, overlay, name;
   std::string text;   // a short text about the goods, shown when the player is asked to confirm
   double amount = 0;  // 0: no amount is shown
@@ -23,6 +23,6 @@ Goods goodsOf(const GameLogic::Reward&);
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
 // Lets the player confirm a purchase, runs `buy` and shows the goods. Returns false if he has bought nothing.
 Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase,
-                             bool granted,  // whether `buy` adds the goods, not the screen that shows them
+                             bool granted,  // true: `buy` already gives the player the goods
                              Buying buy);
 }  // namespace PlayerView

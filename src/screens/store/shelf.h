@@ -6,7 +6,7 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// A place on the shelf, with goods for gems. After they are sold, it shows a rubber duck.
+// One of the goods that the shop sells for gems. When it has been sold, a rubber duck takes its place.
 class FomoStoreItem : public Component {
  public:
   Ref<Image> m_iconImage, m_overlayIconImage;

@@ -78,7 +78,8 @@ void VendorPopupContent::update() {
   requestGoodsIfShelfEmpty();
 }
 
-// Requests the first goods. The empty shelf cannot do this: it is switched off and gets no updates.
+// Requests the first goods. FomoStoreContent cannot do this: while it has no goods, it is switched off and
+// gets no updates.
 void VendorPopupContent::requestGoodsIfShelfEmpty() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
   if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;

@@ -13,13 +13,12 @@ struct ResourceGain;
 }
 
 namespace PlayerView {
-// Base of the store's parts, such as the shelf. The store finds them below itself in the scene.
+// Base of the store's sections, such as the summon machine. The store finds them below itself in the scene.
 class StoreSection : public Component {
  public:
   virtual void Initialise() {}  // shows the current goods; called again whenever something has changed
   virtual void CleanUp() {}     // called when the store has closed
-  // Updates what is for sale: the shelf requests new goods from the server, and the summon machine updates
-  // its tab.
+  // Updates what the section sells, if necessary with a request to the server.
   virtual void ForceRefresh() {}
   // Whether goods have been requested from the server but have not arrived yet.
   virtual bool ServerRequestActive() const { return false; }
@@ -53,8 +52,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
   // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top).
-  float m_storeTickOverrideValue = 0.75f,  // if the shop's tab has a badge other than "new"
-      m_cacheTickOverrideValue = 0.1f;     // if only the goods that change every few hours have a badge
+  float m_storeTickOverrideValue = 0.75f,  // scroll position if a free gift has a badge; 1 is the top
+      m_cacheTickOverrideValue = 0.1f;     // scroll position if only other goods have a badge
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

@@ -130,7 +130,7 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// Sets badges on new sections of the shop, such as the free gift. Nothing on the screen shows them yet.
+// Sets the badges of new goods in the shop, such as a free gift. No template shows these badges yet.
 void StoreBadges::refreshStoreTabBadges(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {

@@ -11,8 +11,8 @@ namespace PlayerView {
 // Whether to recommend a summon to the player: a summon is free, or it would be useful and he can pay for it.
 bool isSummonAdvised();
 
-// Chooses the badge on the store's button. Also sets badges for the parts of the store, which no template
-// shows yet.
+// Chooses the badge on the store's button in the HUD. Also sets badges for the store's tabs and goods, but no
+// template shows these yet.
 class StoreBadges : public BadgeRules {
  public:
   std::function<bool()> isVideoAvailable = PlayerView::isVideoAvailable;

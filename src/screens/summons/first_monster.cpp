@@ -13,7 +13,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(GachaCeremonyIntro)
 
 namespace {
-// When this intro ends, its objects sink into the street. This takes so many seconds.
+// Seconds in which the intro's objects sink into the street when the intro ends.
 constexpr double sinks = 1;
 }  // namespace
 

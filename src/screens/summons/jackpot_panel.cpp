@@ -26,7 +26,7 @@ std::string_view jackpotBarTrigger(int lamps) {
 void GachaInfoPanel::Initialise(bool goesOff, bool atOnce) {
   const int misses = player().progress.CumulativeHeroStats.GachasSinceLastJackpot;
   const auto odds = GameLogic::GetOdds(player());
-  if (odds.jackpot == 0)  // no jackpot is possible: announce the best parts instead
+  if (odds.jackpot == 0)  // no jackpot is possible: announce parts of monsters instead
     say(*m_jackpotInfoMainText, odds.epic > odds.rare ? "STORE_MONSTER_REWARD_2" : "STORE_MONSTER_REWARD_1");
   else
     say(*m_jackpotInfoMainText,

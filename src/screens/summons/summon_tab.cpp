@@ -99,7 +99,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   refreshTimers();
 }
 
-// Says why a button is disabled if all monsters are fully evolved. The button's label gives other reasons.
+// Shows a hint if the player taps a disabled button and all his monsters are fully evolved.
 void GachaStoreContent::onClickRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
@@ -217,7 +217,7 @@ Routine<> GachaStoreContent::playSummonCeremony(std::vector<GameLogic::Reward> p
   refreshHuntBanner();
   BuildMonsterImages();
   RefreshContents(goesOff, false);
-  // If an offer is waiting for the new monster, close all menus, so that the offer can open.
+  // If there is an offer about the new monster, close all menus, so that the offer can open.
   const auto offers = App::Binder::OfferSystem;
   if (!newcomer.empty() && offers && offers->hasOfferReadyFor(newcomer))
     Binder::System<MenuSystem>->waitAndCloseAllMenus();

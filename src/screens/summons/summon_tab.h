@@ -20,7 +20,7 @@ class GachaStoreContent : public StoreSection {
   Ref<SuperButton> m_singleGachaButton, m_multiGachaButton;
   Ref<GachaInfoPanel> m_infoPanel;
   Ref<Text> m_freeGachaTimerText;
-  // The normal title, and the one for a hunt that favours a family.
+  // The normal title, and the one during a hunt in which a family of monsters comes more often.
   Ref<SceneObject> m_titleNormal, m_titleEvent;
   Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
@@ -53,9 +53,10 @@ class GachaStoreContent : public StoreSection {
   Routine<> playSummonCeremony(std::vector<GameLogic::Reward>, bool isJackpot);
   void buySummons(bool multiGacha, bool isFree);
 
-  int m_hunt = 0;                  // id of the current hunt; 0: none
-  GameLogic::Hunt m_currentEvent;  // the current hunt if it favours a family in summons; null if none does
-  double m_monstersSince = 0;      // seconds for which the current pictures of monsters have been shown
+  int m_hunt = 0;  // id of the current hunt; 0: none
+  // The current hunt if summons bring one family of monsters more often during it; otherwise null.
+  GameLogic::Hunt m_currentEvent;
+  double m_monstersSince = 0;  // seconds for which the current pictures of monsters have been shown
   bool m_bringsParts = false;
   bool m_isFree = false;         // whether the button offers the next single summon for free
   bool m_asksForSingle = false;  // whether the last SummonConfirmation was for one paid summon
@@ -64,6 +65,7 @@ class GachaStoreContent : public StoreSection {
   COMPONENT(GachaStoreContent)
 };
 
-// Sorts a summon's results: first parts for other monsters, then each new monster, followed by its own parts.
+// Sorts a summon's results, so that each new monster is followed by its parts. Parts for monsters that the
+// player already had come first.
 void sortForCeremony(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView
