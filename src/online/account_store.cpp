@@ -63,7 +63,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
       return false;
     }
   };
-  // Every login comes here. Do not let the player wait for the disk if nothing has changed.
+  // Each login saves the account: skip the slow write to the disk if nothing has changed.
   if (std::ranges::all_of(storedCopies(appKey), isKept)) return;
   const std::string text = toBase64(encryptAndSign(account, secret()));
 
@@ -122,10 +122,10 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // Nobody can tell to which server the old copy of the profile belongs, so each new folder gets it.
+    // Copy the old profile into each new server folder: it does not say to which server it belongs.
     //
-    // A folder in use has a newer copy, unless the player has gone back to an earlier version of the game for
-    // a while.
+    // A folder in use gets the old profile only if that is newer than its own: the player has then used an
+    // earlier version of the game in between.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

@@ -55,7 +55,8 @@ std::string_view hostOf(std::string_view place) {
 bool isTrustedOriginChange(std::string_view before, std::string_view now) {
   // Earlier versions stored only the host of a server, without "http://" and port.
   if (before.find("://") == before.npos) return before == hostOf(now);
-  // Another port may belong to another program, and an unencrypted connection may be redirected to anybody.
+  // Trust no other change than from http to https. Another port may belong to another program, and an
+  // unencrypted connection may be redirected to anybody.
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }

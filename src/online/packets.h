@@ -10,8 +10,7 @@
 #include "online/records/events.h"
 #include "online/records/inbox.h"
 
-// The game server's answers. Each is a sequence of packets: one answers the request, the others bring
-// additional data.
+// The game server answers a request with a sequence of packets: the answer itself, and additional data.
 //
 // A packet has a byte that names its type, its total length in two bytes (the lower one first), and a record.
 namespace online {
@@ -34,7 +33,7 @@ inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 // Nothing sends or reads this packet yet.
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-// Send this list before other packets about events: it makes the game forget what earlier ones have said.
+// Send this packet before the others about events: the game then replaces its whole list of events.
 inline constexpr Packet<EventListData> Events{61};
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};

@@ -12,7 +12,7 @@ enum class PotionType : int;
 //   if (evolved.IsSuccessful()) grant(evolved.Data().Rewards);
 //
 // `endpoint` says how the request is sent, and `answer` which packet answers it. Without `answer`, the server
-// only confirms the request. The response can contain more packets, with news such as new letters.
+// only confirms the request. The response can contain more packets, with other data, such as new letters.
 namespace online {
 struct Endpoint {
   std::string_view method, path;
@@ -23,7 +23,7 @@ enum RequestOption : unsigned {
   RequireUser = 2,     // is sent with the player's session
   OneAtATime = 4,      // waits until earlier requests to the same path have ended
   Transactional = 8,   // has an id: if it is sent again, the server does not apply it a second time
-  AutoRetry = 16,      // if it gets lost, it is sent again a few times before the player is told
+  AutoRetry = 16,      // if it gets lost, it is sent again a few times before the player sees an error
   RawBytes = 32,       // the answer is a bare record, without a packet around it
   Alone = 64,          // no other request of the player is open at the same time
   AddLanguage = 128,   // carries the player's language, because the answer holds texts
@@ -66,9 +66,11 @@ struct GetTime {
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
   int EventId = 0;  // the hunt to which the profile belongs; 0: the story
-  // Ids of the saves and logins, and of the transactions, in `Profile`. The server refuses an outdated copy.
+  // Ids of the saves (`Saves`) and transactions (`Deeds`) whose changes are in `Profile`. The server refuses
+  // a profile that lacks its latest changes.
   std::vector<FreeText> Saves, Deeds;
-  // When the player's offline earnings begin, in seconds since 1970.
+  // The time until which the player has got his earnings, in seconds since 1970. Offline earnings are counted
+  // from then on.
   int64_t Until = 0;
   FIELDS(Profile, EventId, Saves, Deeds, Until)
   void sanitise();
@@ -76,7 +78,7 @@ struct Unsaved {
 
 // Gets the profile, events and letters. From then on, the server refuses late changes by earlier sessions.
 struct Login {
-  // `Alone`, because the changes by another open request would be missing in the profile.
+  // No other request may be open during a login (`Alone`): the profile in the answer would lack its changes.
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
@@ -97,7 +99,8 @@ struct Save {
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
   // Number of this save since the program started. The server refuses a save that arrives after a newer one.
   int64_t Number = 0;
-  // When the player's offline earnings begin, in seconds since 1970; 0: when the server gets this request.
+  // The time until which the player has got his earnings, in seconds since 1970; 0: the time when this
+  // request arrives. Offline earnings are counted from then on.
   int64_t Until = 0;
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
@@ -153,7 +156,7 @@ struct ClaimOneOffReward {
 
 // ---- Requests about rewards
 
-// Claims a reward that the game has already added to the profile. Claim new rewards in the answer, too.
+// Reports that the player has claimed a reward, which the game has already added to his profile.
 struct ClaimReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;
@@ -260,7 +263,7 @@ struct RefreshMissions {
   FIELDS()
 };
 
-// ---- Requests about the shop's shelf, offers and videos
+// ---- Requests about the shop, offers and videos
 
 struct RefreshFOMOState {
   static constexpr Endpoint endpoint{"GET", "/zqt/fomo/refresh", queryOptions};
@@ -275,7 +278,7 @@ struct ClaimFOMO {
   void fields(const FieldWalk& see) { see("d", SlotIndex), see("i", SetId); }
 };
 
-// Tells the server that the player has bought an offer. The goods arrive once, as packets::PendingRewards.
+// Reports that the player has bought an offer. The server then sends the goods in packets::PendingRewards.
 struct BuyOffer {
   static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransactionOptions};
   FreeText OfferId;
@@ -316,7 +319,7 @@ struct MarkMessageRead {
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
 
-// ---- Requests about live events. Every answer also brings all news of the events
+// ---- Requests about live events. Every answer also contains the current list of events
 
 struct FetchEventData {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser | AutoRetry};

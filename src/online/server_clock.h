@@ -6,7 +6,7 @@
 #include "engine/scene/event.h"
 
 namespace online {
-// Knows a server's time, and how reliable it is. Asks again after a pause of the app or the network.
+// Knows a server's time, and how reliable it is. Requests the time again when the app or the network is back.
 class ServerClock {
  public:
   ENUM_MEMBER(Reliability, NoTime, TimeUnreliableDisconnected, TimeUnreliableLostFocus, TimeReliable)

@@ -63,7 +63,7 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    // While another dialog is open, show no error: the player has to answer that dialog first.
+    // Do not count the time while another dialog is open: the player has to answer it first.
     if (platform::visibleAlert()) waited = 0;
     if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
@@ -76,7 +76,7 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // If the attempt is still open, the tap on "Try again" has already sent its request again.
+      // A request that has not failed is still open: the tap on "Try again" has already sent it again.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

@@ -45,7 +45,7 @@ Switch& busyOverlay();
 // Raised when the busy overlay has closed. Only tests listen to it.
 Event<>& busyOverlayEnded();
 
-// Returns a switch that pauses the game while a popup reports a failed request, and while it is repeated.
+// Returns a switch. While it is held, the game is paused, for example because a request has failed.
 Switch& failedRequestPause();
 
 // Something that the game waits for and cannot go on without, such as an answer of the server.
@@ -58,6 +58,7 @@ struct Awaited {
   std::function<bool()> hasFailed = {};
   std::function<void()> tryAgain = {};  // starts another attempt after a failure
 };
-// Waits until `isHere()` returns true, however long it takes. Failed attempts are repeated.
+// Waits until Awaited::isHere() returns true. If that takes too long, the player sees an error popup with
+// "Try again".
 Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited);
 }  // namespace online

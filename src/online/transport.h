@@ -29,11 +29,12 @@ class Exchange {
 // Sends requests over HTTP, or to a server in this process. Answers arrive only in a later update().
 class Transport {
  public:
-  using Time = std::function<double()>;  // returns the time in seconds
+  using Time = std::function<double()>;  // returns the seconds since some fixed moment
   static double monotonicSeconds();
 
   Transport() = default;  // sends everything over HTTP
-  // Sends requests to `server` if their URL begins with `address`. `time` is the clock for time-outs there.
+  // `server` answers the requests whose URL begins with `address`; all others go over HTTP. `time` is the
+  // clock for the time-outs of `server`.
   explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 

@@ -10,7 +10,7 @@ namespace online {
 // Options for sending a single request.
 struct SendOptions {
   bool IgnoreTimeout = false;  // true: the request has no time-out
-  // True: the request is not sent again after a failure, and the player is not told of it.
+  // True: the request is not sent again after a failure, and the player sees no error.
   bool BypassAllErrorHandling = false;
   std::string OverrideServerURL = {};  // the URL to use instead of the game server's
 };
@@ -32,7 +32,8 @@ struct UntypedRequest {
   std::string ToString() const;  // text for logs, without the arguments, which may be secret; not used yet
 };
 
-// Returns the endpoints of all requests in this program. A local server checks that it answers them all.
+// Returns the endpoints of all requests in this program. When a server starts, it checks that it can answer
+// them all.
 std::vector<Endpoint>& allEndpoints();
 template <class R>
 inline const bool isRegistered = (allEndpoints().push_back(R::endpoint), true);

@@ -11,25 +11,26 @@
 
 namespace GameLogic {
 namespace {
-// The speed of time during a pause. With 0, routines that wait for game time would stop altogether.
+// The speed of time during a pause. Not 0, so that components can divide by the length of a frame.
 constexpr double FROZEN_TIMESCALE = 0.001;
 constexpr double GAMEPLAY_SLOWDOWN_TIMESCALE = 0.7;
 constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12;
 constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
 
-// Returns the speed of time in the next frame of a slowdown. It falls from 1 to `least` in `count` frames.
+// Returns the speed of time in the next frame. It falls by 1 / `count` in each frame, but not below `least`.
 double slowedScale(int& frames, int count, double least) {
   frames = std::min(frames + 1, count);
   return std::max(1 - double(frames) / count, least);
 }
 
-// Returns a token that holds the switch. Raises `toggled` for the first token, and after the last has gone.
+// Returns a token that holds the switch. Raises `toggled` when the switch goes on or off.
 Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  // All copies of a Switch share their tokens: held.on() is still true here if somebody else holds one.
+  // Capture `held` by value, because the token can outlive the switch. All copies of a Switch know whether it
+  // is on.
   return Token([hold, held, &toggled] {
     hold->release();
     if (!held.on()) toggled(false);

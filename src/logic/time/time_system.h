@@ -5,8 +5,8 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Reasons for a pause of the game. Begin the pause RequestManager with online::failedRequestPause().hold(),
-// all others with TimeSystem::pause().
+// Reasons for a pause of the game. TimeSystem::pause() begins a pause, except for RequestManager: hold
+// online::failedRequestPause() instead.
 //
 // Nothing uses RequestService and Timeline yet.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,

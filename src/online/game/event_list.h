@@ -6,14 +6,15 @@
 #include "online/server_authoritative_timer.h"
 
 namespace online {
-// The leaderboard of a hunt: the rows that the server sent last, and the player's own row.
+// The leaderboard of a hunt: the entries that the server sent last, and the player's own entry.
 struct EventLeaderboard {
   std::vector<EventLeaderboardEntryData> Entries;
   std::optional<int> SubPartition;
-  EventLeaderboardEntryData UserEntry;  // the player's own row; kept when a newer list does not contain it
+  EventLeaderboardEntryData UserEntry;  // the player's own entry; kept when a newer list does not contain it
 };
 
-// A boss hunt, and the player's part in it. Fields can be empty: the server sends them in several packets.
+// A boss hunt, and what the player has reached in it. Fields can be empty: the server sends them in several
+// packets.
 struct BossHuntEvent {
   BossHuntEventData Data;
   std::optional<ServerAuthoritativeTimer> StartTime, EndTime;
@@ -30,7 +31,7 @@ struct BossHuntEvent {
   std::string GetTopReward() const;
   // Returns the buffs from milestones, then those that the player has bought.
   std::vector<EventBuffData> allBuffs() const;
-  // Returns the milestone whose unclaimed reward has this hash; none if the reward is not a milestone's.
+  // Returns the milestone reward with this hash; null if there is none.
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };
 
@@ -43,7 +44,8 @@ class EventListModel {
   EventListModel(News&, const ServerClock&, const backend::UserService&);
 
   const std::vector<Hunt>& Events() const { return m_events; }
-  // Ended events whose prize the player can still claim, as of when the server last sent the player's state.
+  // Ended events whose prize the player can still claim. The list changes only when the server sends new
+  // data, not when an event ends.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
   // Returns the id of the hunt whose profile the server uses for the player; 0: the profile of the story.
   int CurrentBossHuntID() const { return m_currentBossHuntId; }

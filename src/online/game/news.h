@@ -3,7 +3,8 @@
 #include "online/packets.h"
 
 namespace online {
-// Events for data that the game server can add to any answer.
+// Events for data in the game server's answers. They inform all code that needs the data, not only the code
+// that has sent the request.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;
@@ -16,7 +17,6 @@ struct News {
   Event<const InboxData&> RefreshInbox;
   Event<const RewardResponseData&> PendingRewards;
 
-  // The events from here on are also raised for requested data, so that all code can react to it.
   Event<const ClaimGachaResponseData&> GachaReward;
   Event<const UserIVIStateData&> UserIVIState;
   Event<const UserFOMOStateData&> UserFOMOState;

@@ -18,7 +18,8 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key of this device's data for the server at `place`; none if the player has to be asked.
+// Returns the key under which this device stores its data for the server at `place`; none if all stored data
+// belongs to servers at other addresses.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -83,7 +84,8 @@ void OnlineServiceManager::updatePlatformLanguage() {
 }
 
 void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
-  // Ranges that would make the list longer than this are ignored: they must be wrong.
+  // The most gifts that the list can have. If a range of gift numbers would make it longer, the range must be
+  // wrong, and is ignored.
   constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
@@ -113,7 +115,7 @@ AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
   return m_login;
 }
 
-// Asks the player whether his server has really moved: a false server could steal his account.
+// Asks the player whether he trusts the server's new address: a false server could steal his account.
 Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
   using data::L;
   ::platform::AlertView question;
@@ -187,7 +189,8 @@ Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::
   server.GiveUp<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
-  // From here on the login request itself makes other requests wait.
+  // Release the token, because the login itself would wait for it. From now on, the login makes the other
+  // requests wait.
   othersWait.release();
   const auto answer = server.Send(request);
   co_await answer;

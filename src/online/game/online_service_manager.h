@@ -24,9 +24,9 @@ class OnlineServiceManager : public Component {
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 
-  Routine<> Connect();  // waits until the backend platform has answered
-  // Asks the player whether his server has moved from the origin `from` to ServerOrigin. Returns true if he
-  // says yes.
+  Routine<> Connect();  // waits until the game is connected to the backend platform
+  // Asks the player whether he trusts ServerOrigin as the new address of the server at `from`. Returns true
+  // if he does.
   Routine<bool> confirmServerMove(std::string from);
 
   // Logs into the backend platform with the account that this device has stored, or creates one.

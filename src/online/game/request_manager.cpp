@@ -11,7 +11,7 @@
 
 namespace online {
 namespace {
-constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // requests that are sent, or sent again, at the same time
+constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // the most requests that are open at the same time
 constexpr double MAX_RETRY_DELAY = 30;      // the most seconds between two attempts to send a request
 constexpr int MAX_AUTO_RETRIES = 4;  // how often a lost request is sent again before the player sees an error
 // After so many `retries`, the error popup offers a restart, which loses nothing, instead of "Try again".
@@ -65,7 +65,7 @@ Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) 
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
 }
 
-// Sends the failed requests again after 30 seconds: the player may be watching without touching the screen.
+// Sends all open requests again after 30 seconds, in case nobody taps "Try again".
 Routine<> retryAfterDelay() {
   co_await unscaledSeconds(MAX_RETRY_DELAY);
   serverErrorPopup().Retry();
@@ -187,7 +187,8 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
-      // The lines below only run if the network comes back: a tap on "Try again" starts this routine anew.
+      // If the player taps "Try again", resendAll() replaces this whole routine. The lines below are for the
+      // case that a lost network comes back.
       co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;
@@ -203,7 +204,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
 Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
-    // If a transaction cannot be sent, the player is told at once, without quiet retries.
+    // If a transaction cannot be sent, the player sees an error at once, without quiet retries.
     const bool isDeed = request->endpoint.options & Transactional;
     co_return Outcome{.status = {ErrorCode::Unknown, "No internets"}, .isLost = !isDeed, .hadNetwork = false};
   }
@@ -215,7 +216,8 @@ Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
     const int64_t deeds = m_transactionsDone;
     const Exchange exchange = sendHttp(*request);
     co_await exchange;
-    // If a transaction has ended meanwhile, repeat a read: its answer may lack what the player has just got.
+    // If a transaction has ended meanwhile, a request that only reads is sent again: its answer may lack what
+    // the player has just got.
     const bool isOvertaken = deeds != m_transactionsDone && !exchange.timedOut();
     if (!isOvertaken || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
       co_return read(*request, exchange);
@@ -276,7 +278,7 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
   }
 }
 
-// Reads the game server's answer. Events for additional data are raised before the request's sender goes on.
+// Parses the game server's answer, and raises the events in `News` for the data in it.
 RequestManager::Outcome RequestManager::readAnswer(const Request& request,
                                                    const HttpResponse& response) const {
   const UntypedRequest::Answer& answer = request.answer;
@@ -295,8 +297,8 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // A broken connection can make the system send a request twice: the server then answers with this code.
-      // Treat the request as lost, because the result of the first one is unknown.
+      // After a broken connection, the HTTP library can send a request twice. The server answers the second
+      // one with TimeOut, and the answer to the first one is lost.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;
@@ -330,12 +332,13 @@ void RequestManager::dropUnsentAndFailedRequests() {
 
 void RequestManager::onPaused(bool away) {
   if (!away) return;
-  // Drop requests that only read: they are sent again later anyway.
+  // The program may be about to end, and its last save waits for all open requests: drop those that only
+  // read.
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
-  // Send failed requests again: the player cannot tap "Try again" now, and the last save would wait behind
-  // them.
+  // The last save also waits for failed requests. Send them again now, because nobody may be there to tap
+  // "Try again".
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

@@ -9,7 +9,7 @@
 #include "online/untyped_request.h"
 
 namespace online {
-// Sends signed requests to the game server. Repeats failed ones, usually until the server has answered.
+// Sends signed requests to the game server, and repeats those that fail.
 class RequestManager : public Component {
  public:
   online::News News;
@@ -35,7 +35,7 @@ class RequestManager : public Component {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  // Whether the error popup should offer a restart, because it has sent a request again three times in vain.
+  // Whether the error popup should offer a restart, because sending a request again has failed three times.
   bool shouldOfferRestart() const;
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
@@ -44,13 +44,13 @@ class RequestManager : public Component {
     failRequests([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
-  bool hasOpenProfileChange() const;  // whether a request that changes the profile has not ended yet
+  bool hasOpenProfileChange() const;  // whether a request is open whose answer changes the profile
   // Raised with the id of a transaction that has changed the profile, just before its operation completes.
   Event<const std::string&> TransactionAnswered;
 
   Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Handlers for final refusals by the server, by error code. The player has usually read the error by then.
+  // Functions that are called when the server has finally refused a request, by error code.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Only tests call this.
   void HandleResponseErrors(const ErrorResponse&);
@@ -65,12 +65,12 @@ class RequestManager : public Component {
     RoutineHandle way = {};
     bool started = false;
     bool hasFailed = false;  // the last attempt has failed, and the next one has not begun
-    int quietRetries = 0;    // automatic retries, of which the player is not told
+    int quietRetries = 0;    // automatic retries, during which the player sees no error
     // How often the error popup has sent this request again while the device was online.
     int retries = 0;
     bool wasRefused = false;  // the server has refused the request, and the player has read the error
-    // Hold failedRequestPause() and busyOverlay(), from the first error that the player sees until the
-    // request ends.
+    // Pause the game and show the busy overlay, from the first error that the player sees until the request
+    // ends.
     Token pause = {}, busy = {};
   };
   using Shared = std::shared_ptr<Request>;

@@ -10,7 +10,8 @@ namespace backend {
 class PrivateUserStateService;
 class TrivaneManager;
 
-// Stores the account's state in the phone's cloud, without credentials. Nothing in the game uses this yet.
+// Stores a copy of the account's state in the phone's cloud. The copy contains no passwords or tokens.
+// Nothing in the game uses this yet.
 class CloudSaveService {
  public:
   struct Profile {

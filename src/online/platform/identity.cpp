@@ -7,14 +7,14 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// Stored keys that begin like this stay when another player logs in: they belong to the device or an account.
-constexpr std::string_view ofServer[] = {"kwx:", "trvn:"};
+// Stored data whose key begins like this is kept when another player logs in: it cannot be mistaken for his.
+constexpr std::string_view keptPrefixes[] = {"kwx:", "trvn:"};
 
 // Removes what the device has stored about the former player, such as which badges he has seen.
 void forgetFormerPlayer(platform::KeyValueStorage& storage) {
   std::vector<std::string> his;
   for (const auto& [name, value] : storage.GetKeySpace()) {
-    if (std::ranges::none_of(ofServer, [&](auto begin) { return name.starts_with(begin); }))
+    if (std::ranges::none_of(keptPrefixes, [&](auto begin) { return name.starts_with(begin); }))
       his.push_back(name);
   }
   for (const std::string& name : his) storage.Remove(name);

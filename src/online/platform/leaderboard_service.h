@@ -9,7 +9,7 @@
 namespace backend {
 class TrivaneManager;
 
-// A row of a leaderboard.
+// A player's entry in a leaderboard.
 struct LeaderboardScore {
   int64_t UserID = 0, Score = 0;
   FreeText Alias;
@@ -52,7 +52,7 @@ ENUM(ScoreRequestType, AroundMe, Leaders, TopRanks, User, UserAndFriends)
 
 struct ScoreRequest {
   ScoreRequestType Type{};
-  // Name of the leaderboard. Can be empty if EventID is set. The older protocol always needs the name.
+  // Name of the leaderboard. Can be empty if EventID is set, except in protocol V1_0.
   std::string Leaderboard;
   std::optional<int> EventID = {};
   std::optional<int> RankPartition = {};

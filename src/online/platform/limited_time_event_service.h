@@ -49,13 +49,12 @@ class LimitedTimeEventService : public Referable {
   // Calls RefreshEvents() for all events that messages of MessagingService mention.
   online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);
 
-  // Removes events that ended more than `withDaysGrace` days ago. Returns false if the server time is
-  // unknown.
+  // Removes events that ended more than `withDaysGrace` days ago. Returns false if the server's time is not
+  // reliable.
   bool PurgeAllExpiredEvents(int withDaysGrace, const std::set<int>& excluded = {});
   void PurgeEvents(const std::vector<int>& ids);
 
-  // Sends the player's score in an event. Fails at once if nobody is logged in, as GetRankedRewardData()
-  // does.
+  // Sends the player's score in an event. Fails at once if nobody is logged in.
   online::AsyncOperation<LeaderboardSubmitResult> SubmitScoreForEvent(const LimitedTimeEvent&, int64_t score,
                                                                       const std::string& metadata = {});
   online::AsyncOperation<RankedRewardResult> GetRankedRewardData(const LimitedTimeEvent&);

@@ -39,7 +39,6 @@ class MessagingService {
   explicit MessagingService(TrivaneManager& manager, Version version = Version::V1_2)
       : m_manager(manager), m_version(version) {}
 
-  // Returns the messages to everybody, then those to the account, then those to its alliance.
   const std::vector<Message>& AllMessages() const { return m_allMessages; }
   std::vector<Message*> messagesTo(Message::MessageRecipientType);
   online::AsyncOperation<> RefreshMessages(const std::string& platform = {});
@@ -51,7 +50,8 @@ class MessagingService {
     // The push notification that announces the message. None is sent if `Title` or `Message` is empty.
     std::string Title, Message, Deeplink;
   };
-  // Sends a message to a player. It is kept for `messageLength` minutes (V1_0: days). Nothing uses this yet.
+  // Sends a message to a player. `messageLength`: minutes until it expires; days with Version::V1_0. Nothing
+  // in the game uses this yet.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
                                            int messageLength, const Push& push = {});
 

@@ -111,8 +111,7 @@ void TrivaneManager::enabled() {
   on(online::serverErrorPopup().Retried, &TrivaneManager::resendAndReconnect);
 }
 
-// Sends all open requests again. If the game is not connected to the backend platform, it tries to connect
-// now, and not only after the usual pause.
+// Sends all open requests again, and tries at once to renew a lost connection to the backend platform.
 void TrivaneManager::resendAndReconnect() {
   if (!m_requestManager) return;
   m_requestManager->ResendAll();
