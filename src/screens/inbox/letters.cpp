@@ -69,7 +69,8 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  // Change the badge only for another letter: once seen, this one would lose it while the player reads.
+  // Set the badge only when the cell gets another letter. The letter that it shows now counts as seen, and
+  // its badge would disappear while the player reads it.
   const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;
@@ -184,7 +185,7 @@ Ref<InboxItemCell> Letters::findCell(const std::string& guid) const {
   return found == cells.end() ? Ref<InboxItemCell>() : *found;
 }
 
-// Adds new letters one after the other, and removes expired and read ones.
+// Updates the list. New letters appear one after the other.
 Routine<> Letters::PopulateInbox() {
   std::vector<UserMessageData> letters;
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager) letters = servers->inbox.UserInbox();

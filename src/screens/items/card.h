@@ -5,7 +5,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// A card for something on sale: shows its price, or that it is sold.
+// A card for something that the shop sells: shows its price, or that it is sold.
 class Card : public Component {
  public:
   struct Content {

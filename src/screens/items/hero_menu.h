@@ -14,7 +14,8 @@ class HeroStatCell : public Component {
   COMPONENT(HeroStatCell)
 };
 
-// Shows all monsters, and the equipment and statistics of the chosen one. No button opens this screen yet.
+// Shows all monsters, the statistics of the chosen one, and the squad's equipment. No button opens this
+// screen yet.
 class HeroMenu : public Shows<menus::Hero> {
  public:
   static constexpr int OPTIONS_TAB_INDEX = 1;

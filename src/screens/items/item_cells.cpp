@@ -51,7 +51,7 @@ ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
 }
 
 namespace {
-// Returns `look` without name, level, stars and the mark "new": the row shows these beside the picture.
+// Returns `look` without name, level, stars and the mark "new": only the picture and its frame remain.
 ThingLook withoutTexts(ThingLook look) {
   look.name.clear();
   look.level.clear();
@@ -61,7 +61,7 @@ ThingLook withoutTexts(ThingLook look) {
 }
 }  // namespace
 
-// Shows an item, and its progress to the next evolution or, if `owned` is null, the player's shards of it.
+// Shows an item. If `owned` is null, the bar shows the player's shards of the item in place of its level.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);
@@ -127,7 +127,7 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   PowerDescription->text = L(power.name);
   PowerText->text = strength > 0 ? "+" + MenuHelpers::BigValueToString(strength, 0, true, false) : "";
 
-  // A perk in the list. The fixed perk, which all pieces of this item have, comes first and in gold.
+  // A perk in the list. The fixed perk, which every copy of the item has, comes first and in gold.
   struct Line {
     GameLogic::PerkInstance perk;
     bool isFixed;

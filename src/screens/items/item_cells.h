@@ -7,10 +7,10 @@ std::string nameOfType(data::ItemType, bool many = false);  // such as "Weapon",
 std::string nameOfItem(const GameLogic::Item&);
 std::string perkDescription(const GameLogic::PerkInstance&, bool colours);
 
-// Returns how an item looks. `owned` is the player's own one. If it is null, the item is grey.
+// Returns how an item looks. `owned`: the player's copy of it. Null if he has none: the item is then grey.
 ThingLook lookOfItem(const GameLogic::Item&, const GameLogic::ItemInstance* owned);
 
-// A row in the list of items: name, type, level, and the progress to the item's next evolution.
+// A row in the list of items, with the item's name, type and level.
 class ItemListCell : public Component {
  public:
   Ref<Thing> Picture;
@@ -36,7 +36,8 @@ class ItemPreviewCell : public Component {
   COMPONENT(ItemPreviewCell)
 };
 
-// Shows the picture of an item, and its name after a tap. The same object needs a Thing.
+// Shows the picture of an item. A tap shows the item's name. Add this component to an object that is made
+// like the template UI/Thing.
 class MaterialCell : public Component {
  public:
   void initialize(const GameLogic::Item&);  // an item without data leaves the cell empty
@@ -44,7 +45,8 @@ class MaterialCell : public Component {
   COMPONENT(MaterialCell)
 };
 
-// Shows the worn item of one type, and the number of new ones. The same object needs a Thing and a Button.
+// Shows the item of one type that the player wears, and how many new ones he has. Add this component to an
+// object that is made like the template UI/Thing.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};

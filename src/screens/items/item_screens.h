@@ -5,7 +5,7 @@
 #include "ui/openings/items.h"
 
 namespace PlayerView {
-// Base of the two screens with all items of one type, which only the HeroMenu opens.
+// Base of the two screens that show all items of one type, as a list or as cards.
 class ItemScreen : public Shows<menus::Items> {
  public:
   Ref<SceneObject> VerticalGroup;

@@ -169,10 +169,10 @@ void MapCell::open(float duration) {
   ExploreButton->interactable = false;
 }
 
-void MapCell::fadeInRequirements(float duration) {
+void MapCell::fadeInRequirements(float halfDuration) {
   refresh(BattleMenu->isAreaBelowCompleted(*this), 0);
   LockedContentRoot->setTransparent(true);
-  LockedContentRoot->animateToOpaque(2 * duration);
+  LockedContentRoot->animateToOpaque(2 * halfDuration);
 }
 
 void MapCell::onPlayButtonClicked() { openAbove(menus::DistrictHint{.district = DungeonNumber - 1}); }

@@ -6,17 +6,16 @@
 #include "logic/items/items.h"
 #include "ui/menus/menu.h"
 
-// Parts of older menus: a list of dungeons, and the boss's name over the fight. No button leads here any
-// more.
+// An older list of dungeons, and an older menu for boss fights. No button leads here any more.
 namespace PlayerView {
-// Shows the name of the current boss over the fight. Nothing in the game opens this menu yet.
+// Shows the name of the current boss over the fight.
 class BossFightMenu : public Menu {
  public:
   Ref<Text> Title;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Title)
 
   Routine<> preShowRoutine(MenuEntry) override;
-  // The menu's button "Go" calls this function. It does nothing, because the fight starts even without a tap.
+  // Nothing calls this: the menu has no button.
   void onGoButtonClicked() {}
   CALLS(onGoButtonClicked)
   COMPONENT(BossFightMenu)

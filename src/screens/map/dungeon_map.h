@@ -4,7 +4,7 @@
 #include "ui/menus/menu.h"
 #include "ui/widgets/auto_scroll.h"
 
-// An older map of the campaign. No button leads here any more; only tests open it.
+// An older map of the campaign, which no button opens any more.
 namespace PlayerView {
 // A point of the map: a district, or a present.
 class MapNode : public Component {

@@ -19,7 +19,6 @@ class RoadBadges : public BadgeRules {
                  GameLogic::shopEvents().ClaimedRoadMapGiftsUpdated,
                  GameLogic::playerEvents().TutorialCompleted);
   }
-  // Shows the badge if the player can open the road and claim a present there.
   void refresh() override {
     const bool isSeen = !player().IsInBossHunt() && !player().squad.BerserkActive &&
                         player().progress.hasCompletedTutorial("Road");

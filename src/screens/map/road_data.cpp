@@ -63,7 +63,8 @@ float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Returns the progress in this segment, from 0 to 1, of a player between `nodes[node]` and district `next`.
+  // Returns which share of this segment the player has passed, if he is between `nodes[node]` and district
+  // `next`.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
     // Bosses and presents are equally far apart on the road, however many districts lie between them.

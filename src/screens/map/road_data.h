@@ -25,7 +25,8 @@ struct RoadSegmentData {
 };
 RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 
-// The place that the road's screen shows first: the first unclaimed present, else the player's district.
+// The place that the road's screen shows first: the first present that the player can claim, else his
+// district.
 struct RoadPlace {
   int city = 0, district = 0;  // city counts from 0, district from 1
 };

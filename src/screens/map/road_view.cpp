@@ -65,7 +65,7 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
   return reward;
 }
 
-// Fills the list of prizes: first parts of monsters, then the others, as long as there is room.
+// Fills the list of prizes: parts of monsters first, then other prizes, as many as fit.
 void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
@@ -121,7 +121,7 @@ bool RoadNode::HasOneTimeGiftBeenClaimed() const {
          std::ranges::count(player().shop.ClaimedOneTimeOfferRewardIDs, m_data.GiftNumber) > 0;
 }
 
-// Whether the player has passed the district where the present lies, and so can claim the present.
+// Whether the player has ever passed this district. Only then can he claim its present.
 bool RoadNode::hasPassedDistrict() const {
   return player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
 }
@@ -147,7 +147,6 @@ void RoadNode::_ClaimGift() {
   if (!m_claiming.running()) start(m_claiming, claimGift());
 }
 
-// Shows the names and amounts of the prizes. While the present can be claimed, claims it instead.
 void RoadNode::_OnInspectReward() {
   if (m_data.IsGiftNode() && m_claimGiftButton->interactable) return _ClaimGift();
   if (const auto held = reward()) openTooltip(*m_rewardList, menus::Hint{.text = amountsAsText(*held, "\n")});
@@ -188,7 +187,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 
-  constexpr float board = 1800,  // width of a city's image, in design pixels
+  constexpr float board = 1800,  // width of a city's image
       mostOnBoard = 7;  // how many bosses and presents fit on one image of a city; a longer road repeats it
   const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
   const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;
@@ -251,7 +250,7 @@ void RoadView::Refresh() {
   const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;
   const auto first = std::ranges::find_if(
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
-  // Distance from the left edge of a boss or present to its middle, in design pixels.
+  // Distance from the left edge of a boss or present to its middle.
   constexpr float ofNode = 120;
   const float middle = leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
   m_scrollRect->stop();
@@ -260,7 +259,7 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  // The road jumps to this distance before the next present, in design pixels, and scrolls from there.
+  // The road jumps to this distance before the next present, and scrolls from there.
   constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();

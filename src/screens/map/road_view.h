@@ -74,7 +74,8 @@ class RoadSegment : public Component {
          m_progressLine, m_here, Ahead, City, Wreck, Monster, m_bgdGradient)
 
   void Populate(const RoadSegmentData&);
-  // Keeps the city's name in view. `rightEdge` is the screen's, measured from the city's left end.
+  // Keeps the city's name in view. `rightEdge`: the right edge of the screen, measured from the city's left
+  // end.
   void keepSignInView(float rightEdge);
 
  private:
@@ -85,8 +86,8 @@ class RoadSegment : public Component {
 // The road through all cities. It goes on for as long as the player scrolls.
 class RoadView : public Component {
  public:
-  // Two are enough: one that has left the screen moves to the other end of the road, and shows another city
-  // there.
+  // Two segments are enough: one that has left the screen moves to the other end of the road, and shows
+  // another city there.
   std::vector<Ref<RoadSegment>> m_roadSegments;
   Ref<ScrollRect> m_scrollRect;
   FIELDS(m_roadSegments, m_scrollRect)

@@ -103,7 +103,8 @@ void MainMissionCell::show(State state) {
   showSmallPrizes(*m_rewardsPanel, missionPrizes(Instance()->RewardId));
 }
 
-// Shows half of the photo if half of the missions are completed. The first call does so without an animation.
+// The more missions are completed, the more of the photo is shown. The first call shows it without an
+// animation.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = remainingText(advance);
   const float before = std::exchange(m_shownShare, advance.share);

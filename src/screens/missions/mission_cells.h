@@ -17,7 +17,7 @@ class MissionView : public Component {
   void SetUnclaimable() { setState(State::BeingClaimed); }
   Ref<GameLogic::MissionInstance> Instance() const { return m_mission; }
 
-  void _OnCollectReward();  // claims the reward in the missions' popup; elsewhere, opens this popup
+  void _OnCollectReward();  // claims the reward inside the missions' popup; elsewhere, opens that popup
 
  protected:
   enum class State { InProgress, ReadyToClaim, BeingClaimed, RewardClaimed };

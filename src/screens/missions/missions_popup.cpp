@@ -126,7 +126,7 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   start(m_collecting, claimMission(&mission));
 }
 
-// Claims a mission's reward and shows its prizes. Then moves the mission to the end of the list.
+// Claims a mission's reward and shows its prizes. Then sorts the missions again.
 Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();

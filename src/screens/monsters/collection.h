@@ -32,7 +32,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Cancels the exchange of a squad member, unless it has begun. Returns false if there is no exchange.
+  // Returns whether the player is putting a monster into the squad. If he has not chosen its place yet,
+  // cancels this.
   bool cancelSwapIfAny();
 
  private:

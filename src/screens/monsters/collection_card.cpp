@@ -70,7 +70,8 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // Only for summons: a button that `spends` is grey at first, so an owned monster would look knocked out.
+  // Only a summon spends something. A button that `spends` is grey for a moment when it appears, and the card
+  // of an owned monster must not look disabled.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

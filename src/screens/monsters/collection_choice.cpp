@@ -29,7 +29,7 @@ void MonsterCollectionCardViewSwapButton::open(MonsterCollectionCard& card) {
   layOutNow(object());
   const Vector3 way = centreOf(card.object()) - centreOf(*object().parent());
   const float scale = object().parent()->world().scale.x;
-  // How far the buttons can move to the left or right inside their parent, in design pixels.
+  // How far the buttons can move to the left or right inside their parent.
   const float room = (sizeOf(*object().parent()).x - sizeOf(*m_panel).x) / 2;
   object().rect->aside = {std::clamp(way.x / scale, -room, room), way.y / scale};
 }

@@ -11,7 +11,7 @@ class MonsterCollectionCategoryGroup : public Component {
   Ref<Image> Ground, Plate, m_categoryIcon;
   Ref<CategoryVisualFields> m_stats;
   Ref<SceneObject> m_cityBonusToggle, m_eventBonusToggle, m_monsterIconHolderRoot;
-  // The family's name, usually shown in place of `m_stats` while the player owns no monster of the family.
+  // The family's name, shown while `m_stats` is hidden.
   Ref<Text> Name;
   WORDS(m_category)
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
@@ -21,7 +21,7 @@ class MonsterCollectionCategoryGroup : public Component {
   void Refresh();
   bool HasCityBonus() const { return m_stats->HasCityBonus; }
   bool HasEventBonus() const { return m_stats->HasEventBonus; }
-  // Nothing uses it yet.
+  // Nothing calls this yet.
   const std::vector<Ref<MonsterCollectionCard>>& MonsterCards() const { return m_cardList; }
 
  private:

@@ -142,7 +142,7 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 // ---- Evolving a monster with materials that were just bought
 
-// Evolves the monster as far as possible with the materials that the player has just bought for it.
+// If the player has just bought materials for this monster, evolves it as far as possible with them.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
@@ -150,7 +150,7 @@ Routine<> MonsterProfilePanel::onShow() {
   }
   waits.release();
   InitialisePanels({});
-  // Evolve the last tier as if the player had tapped the button for evolution, so that he sees a ceremony.
+  // Start the next evolution like a tap on its button does, so that the player sees a ceremony.
   m_evoPanel->_OnClick();
 }
 

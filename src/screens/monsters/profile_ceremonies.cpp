@@ -63,7 +63,6 @@ void MonsterProfileAnimator::disabled() {
   takeDownEvoScene();
 }
 
-// Starts an animation.
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
   HasOngoingAnimation = true;
@@ -85,14 +84,13 @@ void MonsterProfileAnimator::skipToState(std::string_view state, std::string_vie
 
 // Moves the food from the button into the monster's mouth. Returns when it has arrived.
 Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double seconds) {
-  // The animation lifts the food that the monster eats to this height, in design pixels above the screen's
-  // lower edge.
+  // Height above the screen's lower edge to which the animation `state` lifts the food.
   constexpr float flightEnd = 1340;
   MonsterProfile3DHandler& stage = profile().Stage();
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());
   Food->rect->aside = {};
   trigger(state);
-  // On a narrow phone, the mouth is higher than the animation `state` lifts the food: add the difference.
+  // On a narrow phone, the monster's mouth is higher than `flightEnd`. Lift the food by the difference.
   Sequence()
       .then(slideToOffset(*Food, {0, mouth.y - cornersOf(*Food)[0].y - flightEnd}, seconds))
       .start(object());
@@ -235,7 +233,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // The star's last arm must light up at the monster's last bite: with fewer arms to light, start later.
+    // The monster eats `gulps` times in this animation. Delay the arms of its star, so that the last one
+    // lights up when the monster eats for the last time.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

@@ -33,7 +33,7 @@ using GameLogic::player;
 // ---- Name, family and arrows to other monsters
 
 namespace {
-// Returns the player's monsters sorted by family, the newest first in each.
+// Returns the player's monsters, sorted by family.
 std::vector<Ref<GameLogic::MonsterInstanceData>> monstersInOrder() {
   std::vector<Ref<GameLogic::MonsterInstanceData>> all;
   for (auto& monster : player().collection.MonsterCollection) {
@@ -102,7 +102,7 @@ void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool lev
   StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
-// Shows by how much the stat would grow.
+// Shows how much the stat gains if the monster evolves from `now` to `then`.
 void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
                          const GameLogic::MonsterInstanceData& then) {
   // Subtract the rounded values, because the player sees these.

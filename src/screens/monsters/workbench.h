@@ -3,8 +3,7 @@
 #include "logic/player/monsters.h"
 
 namespace PlayerView {
-// Computes which parts for a monster's next step of evolution can be crafted from its parts of other
-// rarities.
+// Computes how a monster's materials can be crafted into those that its next step of evolution needs.
 class Workbench {
  public:
   using Rarity = data::EvoMaterialType;
@@ -18,14 +17,14 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool raisesRarity(Rarity from) const { return from < needed(); }
-  // Returns the rarity that parts of the rarity `from` are crafted into: one step closer to needed().
+  // Returns the rarity that materials of the rarity `from` are crafted into: one step closer to needed().
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, raisesRarity(from));
   }
   bool canCraft(Rarity from) const;
 
-  // Returns the rarity of the parts that the player should craft from; None if he cannot craft anything.
+  // Returns the rarity of the materials that the player should craft from; None if he cannot craft anything.
   Rarity bestRarityToCraft(bool isLearning) const;
 
   // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen a rarity himself

@@ -46,7 +46,7 @@ void showCount(MonsterMaterial& part, int count) {
 }
 }  // namespace
 
-// ---- Parts that the player has
+// ---- Materials that the player has
 
 void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterInstanceData& monster,
                                                       const Workbench& bench, EvoMaterialType chosen) {
@@ -231,14 +231,15 @@ Routine<> MonsterCraftPanel::craft() {
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   if (monster != m_shown.monster) return;
-  // No material is chosen if a developer's command has crafted one. Then there is no animation.
+  // A developer's command can craft while no material is chosen. Play no animation then.
   if (m_chosen == EvoMaterialType::None) return show(false);
   start(m_hammering, playCraftingAnimation());
 }
 
-// Plays the animation of the hammer that crafts the new part.
+// Plays the animation of the hammer that crafts the new material.
 Routine<> MonsterCraftPanel::playCraftingAnimation() {
-  // Seconds in Animations/UI/Workshop: when the third blow reveals the new part, and when the animation ends.
+  // Seconds in Animations/UI/Workshop: when the third blow reveals the new material, and when the animation
+  // ends.
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->makeWorkbench();
   // If the player crafts from the same rarity again without paying gems, leave out the first two of three

@@ -9,7 +9,7 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// Shows the player's parts for a monster, and what the monster's next step of evolution costs.
+// Shows how many materials the player has for a monster, and what its next step of evolution costs.
 class MonsterEvoCraftMaterialSelectionArea : public Component {
  public:
   Ref<Image> m_monsterPortrait;
@@ -23,7 +23,8 @@ class MonsterEvoCraftMaterialSelectionArea : public Component {
   COMPONENT(MonsterEvoCraftMaterialSelectionArea)
 };
 
-// Shows which parts the player gives for crafting and which he gets, and below them what he can do next.
+// Shows which materials the player uses up for crafting and which he gets, and below them what he can do
+// next.
 class MonsterEvoMaterialCraftingArea : public Component {
  public:
   Ref<MonsterMaterial> m_craftingMaterial, m_resultingMaterial;
@@ -42,7 +43,7 @@ class MonsterEvoMaterialCraftingArea : public Component {
   COMPONENT(MonsterEvoMaterialCraftingArea)
 };
 
-// The workshop, where the player turns parts that he does not need into those that a monster needs.
+// The workshop, where the player turns materials that he does not need into those that a monster needs.
 class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
  public:
   Ref<MonsterEvoCraftMaterialSelectionArea> m_selectableArea;
@@ -67,7 +68,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   Workbench makeWorkbench() const;
   void show(bool justOpened);
   void SetDefault();
-  // Darkens everything except the parts that are being crafted. `alpha` is how dark, from 0 to 1.
+  // Darkens everything except the materials that are being crafted. `alpha` is how dark, from 0 to 1.
   void darkenOtherParts(float alpha, double seconds);
 
   void _Craft();
@@ -83,8 +84,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void onEvolved(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> closeIfOnTop();
 
-  data::EvoMaterialType m_chosen{},  // rarity of the parts from which the player will craft
-      m_forged{};                    // rarity from which he has crafted last; None: not yet
+  data::EvoMaterialType m_chosen{},  // rarity of the materials from which the player will craft
+      m_forged{};                    // rarity from which the player crafted last; None: nothing crafted yet
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;

@@ -4,7 +4,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// The picture of a monster's part in one rarity.
+// The picture of a monster's material of one rarity.
 class MonsterMaterial : public Component {
  public:
   Ref<Image> m_glow, m_materialBackingImage, m_evoIconImage;
@@ -14,19 +14,19 @@ class MonsterMaterial : public Component {
   COMPONENT(MonsterMaterial)
 };
 
-// Shows how many parts of one rarity the player has. A tap chooses these parts for crafting.
+// Shows how many materials of one rarity the player has. A tap chooses them for crafting.
 class MonsterMaterialHolder : public Component {
  public:
   ENUM_MEMBER(SelectionState,
-              Selectable,  // any rarity but the two below
-              Selected,    // the rarity that the player gives for crafting
-              Crafted)     // the rarity that the monster needs for its next step of evolution
+              Selectable,  // the player can tap these materials to craft from them
+              Selected,    // the player will craft from these materials
+              Crafted)     // the goal of crafting: the next step of evolution needs these materials
   Ref<Image> m_backing, m_materialBacking, m_evoIcon;
   Ref<Text> m_amountText, m_rarityText;
   FIELDS(m_backing, m_materialBacking, m_evoIcon, m_amountText, m_rarityText)
 
   void Initialise(const std::string& monsterId, data::EvoMaterialType, int amount);
-  // `pointingRight`: whether the arrow in the background points right, to the rarity that the monster needs.
+  // `pointingRight`: whether the arrow behind the materials points right, not left.
   void RefreshVisuals(SelectionState, bool pointingRight);
   void _Select();
   CALLS(_Select)

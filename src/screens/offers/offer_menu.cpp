@@ -78,7 +78,7 @@ void LimitedTimeOfferMenu::showOfferTexts(const GameLogic::Reward& goods) {
     say(*Title, offer.Title, name);
     say(*Description, offer.Description, name);
   } else if (isFirstPetOffer()) {
-    constexpr int damageBonus = 100;  // in percent; the pet raises the damage by this, says the offer
+    constexpr int damageBonus = 100;  // in percent, as the offer's text says
     say(*Title, "FTO_TITLE_PET_1");
     say(*Description, "FTO_PET_BONUS", damageBonus);
   } else {
@@ -145,7 +145,7 @@ void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   if (rarity > 0 && rarity <= LargeDNASprites.size()) RewardImage->sprite = LargeDNASprites[rarity - 1];
 }
 
-// Shows the monster or pet in 3D, in place of a picture. The screen fades to black when the offer closes.
+// Shows the monster or pet in 3D, in place of a picture. If the screen is black, fades it in.
 Routine<> LimitedTimeOfferMenu::showStage() {
   using Profile = CharacterProfile3DHandler;
   Profile& profile = Profile::of(scene());

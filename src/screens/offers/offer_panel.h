@@ -5,7 +5,7 @@
 #include "services/offers/offer.h"
 
 namespace PlayerView {
-// An icon at the edge of the screen that stands for one or more offers. A tap opens the first of them.
+// An icon at the edge of the screen that stands for one or more offers. A tap opens the newest of them.
 class OfferItem : public Component {
  public:
   Ref<Image> Icon, Evo;
@@ -28,7 +28,7 @@ class OfferItem : public Component {
 // The icons of current offers. They slide off the screen when the TaskPanel on the other side does.
 class LimitedTimeTaskPanel : public Component {
  public:
-  Ref<OfferItem> First, Others;  // for the first-time offer, and for the newest other offer
+  Ref<OfferItem> First, Others;  // for the first-time offer, and for all other offers
   FIELDS(First, Others)
 
  private:

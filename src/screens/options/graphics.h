@@ -5,7 +5,7 @@ namespace PlayerView {
 // Lets the player choose the quality of the graphics. The choice takes effect when he taps "Apply".
 class GraphicsPopupContent : public MenuContent {
  public:
-  Ref<SceneObject> m_performanceLevelButtons;  // has a child for each PerformanceLevel, in this order
+  Ref<SceneObject> m_performanceLevelButtons;  // has a button for each PerformanceLevel, in the enum's order
   FIELDS(m_performanceLevelButtons)
 
   void onPreShow() override;

@@ -70,7 +70,6 @@ void LanguagePopupContent::onPreShow() {
   scrollToChosen();
 }
 
-// Scrolls the list so that the chosen language is visible.
 void LanguagePopupContent::scrollToChosen() {
   layOutNow(object());
   const auto chosen = std::ranges::find_if(m_languageItemCellList, &LanguageItemCell::IsSelectedLanguage);

@@ -6,7 +6,7 @@
 
 namespace PlayerView {
 
-// A language in the list, with its typical snack and a greeting.
+// A language in the list, with a greeting and a snack from a country where the language is spoken.
 class LanguageItemCell : public Component {
  public:
   Ref<SuperButton> m_languageTextField;

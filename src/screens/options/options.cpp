@@ -26,7 +26,7 @@ DEFINE_COMPONENT(OptionsContent)
 using data::L;
 using GameLogic::player;
 
-// ---- The player's rank and position on the road
+// ---- The player's rank and district
 
 void PlayerDetails::created() {
   if (Text::showsSamples) setEnabled(false);

@@ -128,7 +128,7 @@ void PetDetails::showSkins() {
   });
 }
 
-// Chooses this skin for the pet. If the player does not own the skin, a tooltip says where it can be found.
+// Puts this skin on the pet. If the player does not own the skin, shows where it can be found instead.
 void PetDetails::chooseSkin(SceneObject& button, int index) {
   m_skin = index;
   m_hasChosen = true;

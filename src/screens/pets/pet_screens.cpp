@@ -81,7 +81,7 @@ void PetMenuContent::select(const std::string& pet) {
   if (m_selected.empty()) return;
   const auto place = found - m_pets.begin();
   constexpr Vector2 fromCellToCell{240, -292};
-  // Design pixels. If the enlarged pet moved further to the right, its buttons would leave the grid.
+  // If the enlarged pet moved further to the right, its buttons would leave the grid.
   constexpr float furthest = 250;
   PetOptionsController->rect->aside = {std::min(float(place % perRow) * fromCellToCell.x, furthest),
                                        float(place / perRow) * fromCellToCell.y};

@@ -32,7 +32,7 @@ class PetMenuContent : public MenuContent {
 
   std::vector<std::string> m_pets;
   std::string m_selected;
-  float m_dragged = 0;  // how far the list was scrolled since a pet was selected, in design pixels
+  float m_dragged = 0;  // how far the list was scrolled since a pet was selected
   COMPONENT(PetMenuContent)
 };
 
@@ -62,7 +62,7 @@ class PetPopupContent : public MenuContent {
   std::string title() const override;
   void onPreShow() override;
   void onRefresh() override;
-  const std::string& GetHighlightedPetId() const { return m_highlighted; }  // nothing uses it yet
+  const std::string& GetHighlightedPetId() const { return m_highlighted; }  // nothing calls this yet
 
  private:
   void enabled() override;

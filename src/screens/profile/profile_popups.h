@@ -38,7 +38,7 @@ class EnterNamePopupContent : public Shows<menus::EnterName> {
   COMPONENT(EnterNamePopupContent)
 };
 
-// A popup that says that the hunt is over and when the next one starts. Opened with a menus::Info.
+// Says that the hunt ended before the player could join it, and when the next one starts.
 class EnterNameEventExpiredPopupContent : public PopupContent {
  private:
   void update() override;
