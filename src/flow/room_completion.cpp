@@ -16,12 +16,13 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Reports the victory to the server. The returned function says whether the server has answered.
+// Reports the victory to the server. The returned function says whether the game can go on.
 std::function<bool()> reportVictory() {
   // When a frenzy ends, all its districts are reported together.
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
-  // Save after the request. The save names the next district, which the server would otherwise count as won.
+  // The request CompleteFloor counts the district of the last save as won. So this save, which names the next
+  // district, must come after it.
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }

@@ -1,6 +1,5 @@
 #pragma once
-// Functions that all transitions use. Some return a token, and hide or close something while that token
-// lives.
+// Helper functions for transitions. Some return a token, and hide or close something while that token lives.
 #include "core/root/binder.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
@@ -42,7 +41,8 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 [[nodiscard]] inline Token disableInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
-// Loads defenders of this and the next district on another thread. Loading them later would halt the game.
+// Loads the defenders of this and the next district in the background. Otherwise the game would stutter when
+// they appear.
 void preloadDefenders(int floor);
 // Closes the HUD's bottom panel while the token lives.
 [[nodiscard]] inline Token closeBottomPanel() {

@@ -59,7 +59,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
 }
 
-// Brings the squad into the street after the start of the program: first the monster, then its pet.
+// Brings the active monster into the street when the game starts, and then its pet.
 Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
   const auto monster = activeMonster(), pet = player().squad.ActivePet;
   for (auto& one : {monster, pet})

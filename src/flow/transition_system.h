@@ -30,7 +30,7 @@ class TransitionSystem : public Component {
   bool IsPetAuraCeremonyActive() const { return m_petAura.on(); }
   static bool CanTransition();  // false while a menu, an error or the busy overlay covers the fight
 
-  // ---- Critical transitions: queued, and run one at a time
+  // ---- Critical transitions, which wait in a queue
   void enqueueCriticalTransition(Routine<>);
   void enqueueGameStart() { enqueueCriticalTransition(gameStartRoutine()); }
   // Restarts the district. Does nothing if a restart is already queued.
@@ -57,13 +57,14 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // Waits until `isFree` returns true. While input is disabled, closes menus that the player cannot close.
+  // Waits until `isFree` returns true. Closes open menus if the player cannot close them.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
   // Whether the player cannot close menus, because input is disabled: in a prestige or while a frenzy starts.
   bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }
   // Runs a transition from the queue to its end, then lets the next one start.
   Routine<> runCriticalTransition(Routine<> transition);
-  // Lets the next transition start before this one has ended. Defenders and a frenzy's time also go on.
+  // Lets everything go on that waits for this transition: the next transition, new defenders and the time of
+  // a frenzy.
   void allowNextTransition();
 
   // ---- Defined in game_start.cpp

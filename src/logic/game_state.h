@@ -13,7 +13,7 @@ class Room;
 struct GameState {
   std::shared_ptr<GameLogic::Player> Player;                // null until the profile is loaded
   std::shared_ptr<GameLogic::ActiveDungeon> ActiveDungeon;  // the current run; null between two runs
-  std::vector<Fighter> PersistentCharacters;  // the squad and the pet, which stay when the room changes
+  std::vector<Fighter> PersistentCharacters;  // the squad and the pet, which stay when the district changes
 };
 
 // ---- Shortcuts to the state

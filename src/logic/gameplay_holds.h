@@ -6,7 +6,7 @@ namespace GameLogic {
 struct GameplayHolds {
   // Held while the fight stands still. Take it with holdFight(), which also changes the phase of the run.
   Switch fight;
-  bool isFightDue = false;  // whether a fight begins or goes on as soon as `fight` no longer stops it
+  bool isFightDue = false;  // whether a fight begins when the last token of holdFight() is released
   // Held while a menu, a banner or the rewards of a chest are shown. No boss comes by itself meanwhile.
   Switch bossMustWait;
   // Held during transitions and while the monster cheers after a fight. No new defenders appear meanwhile.

@@ -55,7 +55,7 @@ Routine<> GameLogicContext::connect() {
   co_await nextFrame();
 }
 
-// Sends a request until it succeeds. Without the answer, the game would start with old data.
+// Sends a request until it succeeds: the game cannot start without the answer.
 Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperation<>()> ask) {
   const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
   co_await online::waitWithErrorPopup(

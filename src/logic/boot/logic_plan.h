@@ -11,14 +11,14 @@ struct LogicPlan {
   Routine<> (*createServices)() = nullptr;
   Request logIntoPlatform = nullptr;     // logs into the backend platform with the player's account
   Request logIntoServer = nullptr;       // logs into the game server, which sends the whole profile
-  Routine<> (*saveProfile)() = nullptr;  // saves the profile at once, without the usual delay
+  Routine<> (*saveProfile)() = nullptr;  // saves the profile when the app quits or goes into the background
   // Functions that create object pools. Called only once: the pools stay when a hard reset restarts the game.
   App::SystemList pools;
-  // Functions that create the objects with the content of tables and CSV files.
+  // Functions that create objects from the game's tables, such as Binder::CharacterResources.
   App::SystemList tables;
   App::SystemList systems;
 };
-// Returns the steps of the real game. To add a new system, change logic_plan.cpp.
+// Returns the steps that start the game's rules. To add a new system, change logic_plan.cpp.
 LogicPlan gameLogicPlan();
 
 // Creates the object to which a pointer in Binder refers, as in `createTable<&Binder::DungeonResources>`.

@@ -7,5 +7,5 @@ void addServerSteps(LogicPlan&);
 
 // Creates the player from the profile that the server sent at the login. Logs in again if that was long ago.
 Routine<> createPlayer();
-Routine<> createSquadAndGrantEarnings();  // creates the characters of the squad, and grants offline earnings
+Routine<> createSquadAndGrantEarnings();
 }  // namespace GameLogic

@@ -20,7 +20,7 @@ void forEachLine(const std::string& csv, const std::string& file, Read&& read) {
   }
 }
 
-// Reads a perk such as "PetAuraBonus=0.2". Without a number, the perk gets the highest value in the tables.
+// Reads a perk from a cell such as "PetAuraBonus=0.2". The number may be missing.
 PerkInstance readPerk(const CsvRow& row, size_t column) {
   const std::string_view cell = row.text(column), name = cell.substr(0, cell.find('='));
   const auto type = enumValue(namesOf(PerkType{}), name);

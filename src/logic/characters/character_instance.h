@@ -67,7 +67,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- Health, conditions and buffs
   bool IsDead = false;
   double CurrentHp = 0;
-  // Number of stuns since the character appeared or was revived. Stuns of a fixed duration do not count.
+  // How many past stuns shorten the character's next stun.
   int StunnedCount = 0;
   // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;
@@ -78,7 +78,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;
   bool IsInAttackMode = false;
   std::vector<std::shared_ptr<Buff>> Buffs;                        // active buffs, the oldest first
-  std::vector<std::shared_ptr<ActiveStatusEffect>> StatusEffects;  // active effects of skills
+  std::vector<std::shared_ptr<ActiveStatusEffect>> StatusEffects;  // active effects of skills and squad perks
 
   float CurrentHpNormalized() const;
   float SwitchTimer() const;   // seconds until the player can switch to the character; 0: no wait is left
@@ -129,9 +129,10 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  // Returns the scale from the tier of evolution. For a pet: the height in metres at which it flies.
+  // Returns the scale for the character's tier of evolution. Despite its name, returns a height for a pet:
+  // the metres above the street at which it flies.
   float EvoScale() const;
-  float Size() const;  // the scale at which the character is drawn
+  float Size() const;  // the scale of a monster's or boss's model; for a pet, the height at which it flies
 
   PerkContainer BossPerks, SupportPerks;
 

@@ -18,7 +18,8 @@ class CharacterResources {
 
   // ---- Defenders by their type, and by how they attack: Melee or Ranged. Only tests use these functions yet
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Returns a random defender's id, if possible of this CharacterType. Empty if none of the theme fits.
+  // Returns the id of a random defender of this CharacterType, or else of another type of the theme; empty if
+  // there is neither.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
   // ---- A pet's damage depends on that of the monster that it follows

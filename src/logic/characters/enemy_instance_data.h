@@ -19,9 +19,10 @@ class EnemyInstanceData : public CharacterInstanceData {
 
   const Character& EnemyDefinition;
   int EvoTier = 0;  // tier of evolution of a city boss; 0 for all others
-  // For each skill of a boss: the highest share of health, from 0 to 1, at which it is used. None: always.
+  // For each skill of a boss: the highest share of health, from 0 to 1, at which the boss uses it. Skills
+  // without an entry are used at any health.
   std::vector<float> BossSkillTriggerHpPercentage;
-  // Factors for the cooldowns of a city boss's skills, in the same order. No factor: the usual cooldown.
+  // For each skill of a city boss: the factor for its cooldown. Skills without an entry keep their cooldown.
   std::vector<float> BossSkillCooldownOverride;
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }

@@ -84,28 +84,28 @@ std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder holder, PerkT
   return found;
 }
 
-PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>& gated, int rank) {
+PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>& gated, int level) {
   PerkContainer perks;
   for (auto& [required, perk] : gated) {
-    if (rank >= required) perks.push_back(perk);
+    if (level >= required) perks.push_back(perk);
   }
   return perks;
 }
-float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>& gated, int rank, PerkType type,
+float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>& gated, int level, PerkType type,
                                     std::string_view pet) {
   float sum = 0;
-  for (auto& perk : unlockedPerks(gated, rank)) {
+  for (auto& perk : unlockedPerks(gated, level)) {
     if (perk.Type == type) sum += SHARED_DATA(type).rollModifierForPet(pet, perk.Modifier);
   }
   return sum;
 }
-const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>& gated, int rank) {
-  const auto found = std::ranges::find(gated, rank, &Character::GatedPerk::RankReq);
+const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>& gated, int level) {
+  const auto found = std::ranges::find(gated, level, &Character::GatedPerk::RankReq);
   return found == gated.end() ? nullptr : &found->Perk;
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose row in App::ConfigPerks fits.
+// Returns the sum of the modifiers of all perks for whose SharedData `fits` returns true.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });
@@ -123,7 +123,8 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// Returns the sum of all perks' modifiers for this stat. For SkillDamage, upgraded skills usually count, too.
+// Returns by how much perks raise this stat: 0.2 is 20 % more. A monster's SkillDamage also grows with the
+// ranks of its skills.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

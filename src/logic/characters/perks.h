@@ -11,7 +11,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A character, or a list of perks such as that of an item. The player's monsters have the perks of his items.
+// A character, or a list of perks such as that of an item. The player's monsters have the perks of his items
+// and runestones.
 struct PerkHolder {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;
@@ -28,13 +29,14 @@ float getGenericModifierForPerkType(PerkHolder, data::PerkType);
 std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkType);
 
 // Returns the perks of a pet that work at this level.
-PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int rank);
-// Returns the sum of a pet's perks of one type at this level. For some pets, each call returns another value.
-float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int rank, data::PerkType,
+PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int level);
+// Returns the sum of a pet's perks of one type at this level. It is random for pets in
+// SharedData::OverridesForPets. Nothing uses this yet.
+float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int level, data::PerkType,
                                     std::string_view pet);
 // Returns the pet's perk that starts to work at exactly this level; null if there is none. Only tests use
 // this yet.
-const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int rank);
+const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int level);
 
 // ---- Bonuses of all perks, added up. 0.2 means 20 % more; 0: no perk has this bonus
 float getBaseStatModifier(PerkHolder, data::BaseStatProperty);

@@ -64,7 +64,7 @@ void PhysicsBody::adaptToCharacter() {
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
-  // If `Facing` is exactly north or south, the body need not turn first.
+  // Without a Facing, the character need not turn. A Facing of exactly north or south counts as none.
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=

@@ -20,9 +20,11 @@ class PhysicsBody : public Component {
   bool isSolid() const { return walker->isEnabled(); }
   // Gives the body the radius, the acceleration and other values that the tables have for AttachedCharacter.
   void adaptToCharacter();
-  // Returns how many extra metres an attacker should keep away from this character. Nothing uses this yet.
+  // Returns how many extra metres an attacker should keep away from this character. The game does not use
+  // this yet.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
-  // Returns the width in metres of the ring from which others should attack this character. Not in use yet.
+  // Returns the width in metres of the ring from which others should attack this character. The game does not
+  // use this yet.
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
  private:

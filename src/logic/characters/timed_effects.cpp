@@ -97,7 +97,7 @@ double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusE
   return data::combinedBuffFactor(changes, minFactor(stat, caps));
 }
 
-// Returns the active monster's stat from which that of its pet is computed; 0 if there is none.
+// Returns the active monster's value of this stat if the pet's value depends on it, and 0 otherwise.
 double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
   const auto leader = activeMonster();

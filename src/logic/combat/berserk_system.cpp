@@ -82,8 +82,8 @@ float BerserkSystem::durationWithBoosts() {
 
 // Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
 float BerserkSystem::maxFrenzySeconds() {
-  // Bosses that die after the hunt's last save do not count, so a frenzy has to end this many seconds before
-  // the hunt.
+  // Bosses that die after the hunt's last save do not count. So a frenzy has to end this many seconds before
+  // the hunt ends.
   constexpr float lastSeconds = 10;
   const Hunt hunt = huntOf(player());
   return hunt && hunt->EndTime ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - lastSeconds)
@@ -145,7 +145,8 @@ Routine<bool> reportEnd() {
 
 // Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // Seconds are left only after a hunt. The frenzy goes on in the story: do not report its end to the server.
+  // Time is left only if the end of a hunt has stopped the frenzy. The frenzy then goes on in the story, so
+  // do not report its end.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {

@@ -10,8 +10,8 @@ struct Kill;
 // Runs the frenzy that the player starts with a potion. For a while the squad is faster, its enemies are
 // weaker, and bosses come by themselves.
 //
-// The game server has to confirm the start and the end. If the game ends during a frenzy, the frenzy goes on
-// at the next start.
+// The game server has to confirm the start. If the game is closed during a frenzy, the frenzy goes on at the
+// next start of the game.
 class BerserkSystem : public Component {
  public:
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
@@ -50,7 +50,8 @@ class BerserkSystem : public Component {
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;
-  // True from the last needed kill in a district until the next one. Meanwhile a frenzy cannot run out.
+  // True from the last kill that a district needs until the next district begins. Meanwhile a frenzy goes on
+  // even if its time is up.
   bool m_isInBossOrTransition = false;
   bool m_isEffective = false;  // the frenzy's perks work, and a kill by the player's side heals the killer
   RoutineHandle m_change;

@@ -73,7 +73,8 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isImmune) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  // An immune character must keep its stats, too, even if the buff is refreshed with a new Modifier.
+  // Keep the stats of an immune character. With factor 0, the buff cannot change them, even after a refresh
+  // with a new Modifier.
   if (isImmune) buff->ModifierFactor = 0;
   buff->Character = character;
   character.Buffs.push_back(buff);
@@ -81,7 +82,8 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   for (const auto condition : conditions) {
     if (buff->imposes(condition)) CmdSetCharacterCondition(character, condition, true);
   }
-  // CmdSetCharacterCondition() has counted this stun, but it must not shorten later ones.
+  // CmdSetCharacterCondition() has counted this stun. Undo that, because each counted stun makes later stuns
+  // shorter.
   if (buff->Stuns && buff->HasFixedStunDuration) --character.StunnedCount;
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;

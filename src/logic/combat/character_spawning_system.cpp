@@ -40,11 +40,11 @@ namespace {
 // In a frenzy, the next group of defenders comes when this number of defenders or fewer are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
-// The id of the defenders in a group that names none. The extra boss of trySummonWildBoss() has this id, too.
+// The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
-// A group of defenders stands in a half circle that is open towards the monster.
+// A group of defenders stands in an arc that is open towards the monster.
 constexpr float circleRadius = 3;     // metres
-constexpr float maxCircleAngle = 75;  // degrees from the middle of the half circle to each of its ends
+constexpr float maxCircleAngle = 75;  // degrees from the middle of the arc to each of its ends
 constexpr float depth = 1.1f;         // metres between the rows of a group
 constexpr float farthestSpot = 5;     // a defender whose place is taken appears at most this many metres away
 constexpr int rows = 5;
@@ -193,7 +193,7 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// Returns a place for a defender of a group, in a half circle that is open towards the monster.
+// Returns a place for a defender of a group, in an arc that is open towards the monster.
 Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float radius) {
   if (hasRoom(point.WorldPt, radius)) return point.WorldPt;
   const auto hero = activeMonster();

@@ -34,7 +34,7 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
                                .skill = blow.skill});
 }
 
-// Kills a defender that uses the skill Blast. Not in use yet: nothing raises CharacterSkillExecuted.
+// Kills a defender that uses the skill Blast. Not in use yet: the game never raises CharacterSkillExecuted.
 void DeathSystem::onSkillExecuted(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});

@@ -19,7 +19,8 @@ std::string_view idOf(Fighter character) {
   return character ? std::string_view(character->Character->Id) : "nobody";
 }
 
-// Traces the values that a frenzy changes. "RageEnds" must have the same values as "RageBegins".
+// Traces the values that a frenzy changes, at its start and at its end, to show whether the end restores
+// them.
 void traceFrenzy(std::string_view moment) {
   const auto monster = activeMonster();
   trace(moment, {{"perks", int(player().squad.Perks.size())},

@@ -10,7 +10,8 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Gives the active monster and its pet these buffs for one more second. `share`, from 0 to 1, weakens them.
+// Gives the active monster and its pet these buffs for one more second. `share` is their strength: 1 is full,
+// 0 is none.
 void startOrProlongBuffs(std::span<const FrenzyBuff>, float share);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

@@ -13,7 +13,8 @@ class HealthSystem : public Component {
  public:
   // Starts the recovery of a monster of the squad. Does nothing for other characters.
   void HealCharacter(const CharacterInstance&);
-  // Returns the factor for all healing. It falls to 0 in a long boss fight, which might otherwise never end.
+  // Returns the factor for the healing by CmdHeal(). It falls to 0 in a long boss fight, which might
+  // otherwise never end.
   double healingFactor() const;
 
  private:

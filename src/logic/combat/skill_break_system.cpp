@@ -40,7 +40,8 @@ void SkillBreakSystem::enabled() {
 }
 
 void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
-  // `breakPerk` rewards interrupted skills. Give it to the squad now, so that the first one is rewarded, too.
+  // `breakPerk` rewards interrupted skills. Give it to the squad now, so that it also rewards the first
+  // interruption.
   if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
   if (!character->IsBoss) return;
   std::erase_if(m_breakableSkills, [&](auto& charge) { return charge.caster == character; });

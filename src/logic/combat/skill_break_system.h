@@ -21,7 +21,7 @@ class SkillBreakSystem : public Component {
 
   struct Charge {
     Fighter caster;
-    // Seconds in which the player can still interrupt the skill: real time, without pauses.
+    // Seconds of real time in which the player can still interrupt the skill. They do not run during a pause.
     double secondsLeft;
   };
   std::vector<Charge> m_breakableSkills;

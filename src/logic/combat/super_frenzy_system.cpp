@@ -76,12 +76,12 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Equips the squad with the items that are due. They are spread evenly over the super frenzy.
+// Equips the items of UnlockedItemInstances one after the other, spread evenly over the super frenzy.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Equips all remaining items before the game ends, because the saved profile must contain them.
+// Equips all of UnlockedItemInstances when the game quits, because the saved profile must contain them.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

@@ -15,7 +15,8 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// Leads the monster, which cannot be hurt, quickly through many districts. Nothing starts this yet.
+// Leads the monster, which cannot be hurt, quickly through many districts. Only developers can start this
+// yet.
 class SuperFrenzySystem : public Component {
  public:
   // Whether a super frenzy is running. Set this and the members below before the phase SUPER_FRENZY_START.
