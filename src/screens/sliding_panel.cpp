@@ -66,7 +66,7 @@ void SlidingPanel::onPanned(const Gesture& pan) {
   height = std::clamp(height + pan.moved.y / panel.findAbove<Canvas>()->scale(), -sizeOf(panel).y, 0.f);
 }
 
-// Called when the finger lets go. Closes the panel if it was moving down, and slides it back up if not.
+// Ends a pull: closes the panel if the finger was moving down, and otherwise slides it back up.
 void SlidingPanel::finishPull() {
   m_isPulled = false;
   const bool closesAlready = !Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType);

@@ -31,12 +31,11 @@ class SlidingPanel : public MenuContent {
 
   void openTab(int index, data::MenuContentType);  // marks the tab as open and raises `MenuContentTabOpened`
 
-  int m_activeTabIdx = -1;  // -1: no tab has been opened yet
+  int m_activeTabIdx = -1;  // -1: no tab is open
 
  private:
   void onTabChosen(int index);
-  // Whether the finger can pull the panel down by this object: the title, or the awning at the panel's upper
-  // edge.
+  // Whether the player can pull the panel down by this object: by the title or by the panel's upper edge.
   bool isHandle(const SceneObject*) const;
   void onTapped(const Gesture&);
   void onPanned(const Gesture&);

@@ -23,8 +23,8 @@ const UserAuthService* User::findAuthService(std::string_view type) const {
 }
 
 std::optional<User> readUser(const Json& json) {
-  // The device stores this data permanently: without limits, a faulty server could fill the storage.
-  constexpr size_t mostWays = 20, longestSecret = 4000;
+  // Limit the login data in the answer: the device stores it, so a faulty server could fill the storage.
+  constexpr size_t maxServices = 20, maxServiceLength = 4000;
   const auto id = read<int64_t>(json, "id");
   const auto name = read<std::string>(json, "name"), alias = read<std::string>(json, "alias");
   if (!id || !name || !alias) return {};
@@ -36,8 +36,8 @@ std::optional<User> readUser(const Json& json) {
   for (const Json* service : objectsIn(json, "services")) {
     const auto type = read<std::string>(*service, "type"), secret = read<std::string>(*service, "id");
     const auto token = read<std::string>(*service, "token").value_or("");
-    if (!type || !secret || type->size() + secret->size() + token.size() > longestSecret) return {};
-    if (user.AllAuthServices.size() == mostWays) return {};
+    if (!type || !secret || type->size() + secret->size() + token.size() > maxServiceLength) return {};
+    if (user.AllAuthServices.size() == maxServices) return {};
     if (service->find("primary")) user.Primary = static_cast<int>(user.AllAuthServices.size());
     user.AllAuthServices.push_back({*type, *secret, token});
   }

@@ -12,7 +12,8 @@ Json loginOf(const std::string& type, const std::string& token) {
 }
 Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
 
-// Keeps the guid of this login, whatever the answer says: it is the password for the user's next login.
+// Stores the guid of `login` in `user`, even if the server's answer lacks it: it is the password for the next
+// login.
 void keepGuidLogin(User& user, const Json& login) {
   const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
   if (type != "guid" || !token) return;

@@ -6,8 +6,7 @@
 namespace backend {
 class TrivaneManager;
 
-// The result of a login, or of a change to the account. `User` is empty if it failed, and `Status` then says
-// why.
+// The result of a login, or of a change to the account. `User` is empty if it failed.
 struct UserOpCompleted {
   std::optional<backend::User> User;
   RequestStatus Status;

@@ -107,9 +107,8 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Loads the state that the server has, and replaces the local copy if the two differ. Reports a conflict
-// instead if the copy has changed during the request, or if the server has no valid state. `force`: replaces
-// the copy even if it has changed.
+// Loads the server's data, and replaces the local copy with it. Can report a conflict instead, for example if
+// the copy has changed during the request. `force`: replaces the copy even then.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

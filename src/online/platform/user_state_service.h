@@ -10,14 +10,14 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// Whether the state on the device is the same as on the server. In a conflict, one of the two has to be
-// chosen: ConflictedLocal if the game has found the conflict, ConflictedServer if the server has reported it.
+// Whether this device and the server have the same data. ConflictedLocal means that the game has found a
+// conflict, ConflictedServer that the server has reported one.
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {
   bool Success = false;
   SyncState State{};
-  Json LocalData, ServerData;  // ServerData is only set in a conflict
+  Json LocalData, ServerData;  // ServerData matters only in a conflict
 };
 
 // Named values that the server stores for the current account. Nothing in the game uses this class yet.
@@ -29,7 +29,8 @@ class PrivateUserStateService : public Referable {
 
   SyncState CurrentSyncState() const { return m_state; }
   const Json& LocalData() const { return m_local.data; }
-  // Returns a version, not a key: that of the server's data when this device last loaded or sent it.
+  // Returns the version of the server's data that this device has last loaded or sent. It is no key, despite
+  // the name.
   const std::string& LocalDataKey() const { return m_local.version; }
   const Json& ServerData() const { return m_server.data; }
   bool AllDataRevisionsSynced() const { return m_revision == m_confirmed; }
@@ -39,7 +40,8 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends the local changes. If there are none, or if `force` is true, reads the server's state instead.
+  // Sends the local changes, or loads the server's data if there are none. `force`: loads it in any case, and
+  // discards local changes.
   Operation Synchronise(bool force = false);
   // Ends a conflict: chooses this device's data or the server's. Fails if the chosen server data is missing.
   Operation Resolve(ResolveChoice);
@@ -74,19 +76,19 @@ class PrivateUserStateService : public Referable {
   Subscription m_onLogin;
 };
 
-// A short text for each account, which all players may read. Nothing in the game uses this yet.
+// A text for each account, which all players may read. Nothing in the game uses this yet.
 class PublicUserStateService {
  public:
   struct PublicUserState {
     int64_t UserID = 0;
     FreeText State;
-    double LastReadTime = 0;  // when the state was read, in seconds since the program started
+    double LastReadTime = 0;  // when the state was last read or sent, in seconds since the program started
     FIELDS(UserID, State, LastReadTime)
   };
   using States = std::vector<PublicUserState>;
   explicit PublicUserStateService(TrivaneManager& manager) : m_manager(manager) {}
 
-  // Returns the state that was read last; none if it was never read.
+  // Returns the user's state from the cache, without a request; null if it is not there.
   const PublicUserState* GetState(int64_t userId) const;
   const PublicUserState* GetCurrentUserState() const;
   online::AsyncOperation<> SetCurrentUserState(const std::string&);

@@ -21,7 +21,7 @@ struct GetCloudProfileResponseData {
 // The one-time gifts that the account has claimed. Each id is a position in OneOffRewardDatabase, from 1.
 struct OneOffOfferRewardStateResponseData {
   std::vector<int> ids;
-  std::vector<std::vector<int>> ranges;  // more ids: {3, 6} stands for 3, 4, 5 and 6
+  std::vector<std::vector<int>> ranges;  // ids of gifts, as ranges: {3, 6} means 3, 4, 5 and 6
   FIELDS(ids, ranges)
   void sanitise();
 };

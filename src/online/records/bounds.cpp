@@ -1,4 +1,5 @@
-// Bounds for numbers and lists in records, because saves and answers can be forged. Add those of new fields.
+// Bounds for numbers and lists in records, because saves and answers can be forged. Add bounds for new fields
+// here.
 #include "engine/fields/sanitise.h"
 #include "online/records/account.h"
 #include "online/records/answers.h"
@@ -8,12 +9,13 @@
 
 namespace online {
 namespace {
-constexpr double highest = 1e6;  // limit for levels, ranks, indices and similar numbers
+constexpr double highest = 1e6;  // limit for levels and similar numbers
 constexpr double longestList = 1000;
-// The most materials of one tier. They can be broken down into 81 times as many, which must fit into an int.
-constexpr int mostParts = 10'000'000;
-constexpr double mostRewards = 10'000;      // most unclaimed rewards of one player
-constexpr double mostShopGoods = 100;       // most goods that the shop offers at the same time
+// The limit for the materials of one tier. They can be broken down into 81 times as many, which must fit into
+// an int.
+constexpr int maxMaterials = 10'000'000;
+constexpr double maxRewards = 10'000;       // limit for the number of rewards in a list
+constexpr double maxShopGoods = 100;        // limit for the number of goods in the shop
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
 constexpr auto times = [](auto&... moments) { clampFromZeroTo(endOfTime, moments...); };
@@ -60,7 +62,7 @@ void PlayerItemWalletData::sanitise() { clampCounts(RevivePotions, FrenzyPotions
 
 void PlayerMonsterLevel::sanitise() { clampFromZeroTo(highest, Level, Enhancements); }
 void PlayerMonsterWallet::sanitise() {
-  clampFromZeroTo(mostParts, Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades,
+  clampFromZeroTo(maxMaterials, Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades,
                   Material5Upgrades);
 }
 void RemoteSkillTree::sanitise() { clampFromZeroTo(highest, Level); }
@@ -79,7 +81,7 @@ void RemoteMissionCollectionData::sanitise() {
 }
 void RemotePlayerData::sanitise() {
   clampFromZeroTo(longestList, Monsters);
-  clampFromZeroTo(mostRewards, UnclaimedRewards);
+  clampFromZeroTo(maxRewards, UnclaimedRewards);
 }
 
 void requests::Unsaved::sanitise() {
@@ -99,7 +101,7 @@ void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})
     *amount = std::min(*amount, 1'000'000'000);
-  for (int* parts : {&MonsterEvoMaterialCount, &PetEvoMaterialCount}) *parts = std::min(*parts, mostParts);
+  for (int* parts : {&MonsterEvoMaterialCount, &PetEvoMaterialCount}) *parts = std::min(*parts, maxMaterials);
   clampFromZeroTo(maxDistrict, WonInDistrict);
   resetUnknownTier(MonsterEvoMaterialID), resetUnknownTier(PetEvoMaterialID);
 }
@@ -109,7 +111,7 @@ void UserIVIStateData::sanitise() {
 }
 void UserFOMOItemData::sanitise() { clampFromZeroTo(longestList, SlotIndex); }
 void UserFOMOStateData::sanitise() {
-  clampFromZeroTo(mostShopGoods, StoreItems);
+  clampFromZeroTo(maxShopGoods, StoreItems);
   times(NextRefreshTimeStamp);
 }
 void UserLTOStateData::sanitise() { times(FTOExpiryTimeStamp, CurrentLTOExpiryTimeStamp); }
@@ -122,16 +124,16 @@ void PassiveProgress::sanitise() {
               NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward, minionCoinDropRatio);
   times(Until);
 }
-void RewardResponseData::sanitise() { clampFromZeroTo(mostRewards, Rewards); }
+void RewardResponseData::sanitise() { clampFromZeroTo(maxRewards, Rewards); }
 void ClaimGachaResponseData::sanitise() {
-  clampFromZeroTo(mostRewards, Rewards);
+  clampFromZeroTo(maxRewards, Rewards);
   times(NextGachaTimeStamp);
 }
 void ClaimMissionRewardResponseData::sanitise() {
-  clampFromZeroTo(mostRewards, Rewards);
+  clampFromZeroTo(maxRewards, Rewards);
   times(ExpireTimeStamp, TimerDuration);
 }
-void ClaimFOMORewardResponseData::sanitise() { clampFromZeroTo(mostRewards, Rewards); }
+void ClaimFOMORewardResponseData::sanitise() { clampFromZeroTo(maxRewards, Rewards); }
 
 void RemoteUserCloudData::sanitise() {
   clampFromZeroTo(highest, PlayerLevel);
@@ -157,9 +159,9 @@ void EventPendingMilestoneRewardData::sanitise() {
   clampFromZeroTo(highest, Milestone);
   clampFromZeroTo(longestList, Rewards);
 }
-void EventPendingRewardData::sanitise() { clampFromZeroTo(mostRewards, MilestoneRewards); }
+void EventPendingRewardData::sanitise() { clampFromZeroTo(maxRewards, MilestoneRewards); }
 void EventBuffData::sanitise() { clampFromZeroTo(highest, BuffLevel); }
-void EventBuffStateData::sanitise() { clampFromZeroTo(mostRewards, MilestoneBuffs, VendorBuffs); }
+void EventBuffStateData::sanitise() { clampFromZeroTo(maxRewards, MilestoneBuffs, VendorBuffs); }
 void EventUserLeaderboardState::sanitise() { clampCounts(Score); }
 void EventLeaderboardEntryData::sanitise() { clampCounts(Rank, Score); }
 void EventLeaderboardData::sanitise() { clampFromZeroTo(longestList, Entries); }

@@ -130,7 +130,8 @@ struct EventLeaderboardData {
   void sanitise();
 };
 
-// Pools from which the server could draw cards. Nothing in the game uses this record and the two below yet.
+// A buff card in a pool from which the server could draw. Nothing in the game uses this record and the two
+// below yet.
 struct PoolData {
   FreeText ID;
   int Rarity = 0;

@@ -34,14 +34,13 @@ void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
   for (auto& reward : content.table<data::RewardsData>(data::RewardsData::table)) {
-    // A player who starts again before he reaches the second prestige milestone gets nothing.
+    // The first milestone's reward may be empty: a prestige before the second milestone pays nothing.
     const bool isTooEarly = !milestones.empty() && milestones[0].m_rewardId == reward.m_id;
     if (!isTooEarly && !givesAnything(reward)) throw std::runtime_error(reward.m_id + " gives nothing");
   }
 }
 
-// Throws if an item on the shop's shelf costs nothing, or only materials: it would look as if it were sold
-// out.
+// Throws if an item in the shop costs no currency and no potion: the shop would show it as sold out.
 void checkGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {

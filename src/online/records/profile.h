@@ -7,10 +7,11 @@
 namespace online {
 constexpr int maxDistrict = 5000;  // the last one: coins grow with each district, and must fit into a double
 
-// A key in PlayerStats::JsonDump: the id of the last save or login. A different id means a change elsewhere.
+// Key for an id in PlayerStats::JsonDump that changes with each save. By this id, a device notices that
+// another device has changed the profile.
 constexpr std::string_view saveName = "Save";
-// A key in PlayerStats::JsonDump, for the id of the last transaction since the last save. Missing if there
-// was none.
+// Key for the id of the last transaction since the last save, in PlayerStats::JsonDump. Missing if there was
+// none.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created
@@ -18,7 +19,7 @@ struct PlayerStats {  // statistics since the account was created
   int TotalPrestiges = 0;
   int TotalBossesKilled = 0, CityBossesKilled = 0;
   int MissionsCompleted = 0;
-  FreeText JsonDump;  // JSON with all statistics, and the values whose keys are in notes.h
+  FreeText JsonDump;  // as JSON: all statistics, and the values that have no field of their own
   int TotalMissionSetsCompleted = 0;
   FIELDS(HighestFloorReached, TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted,
          JsonDump, TotalMissionSetsCompleted)
@@ -139,7 +140,7 @@ struct RemoteSkillTree {
 };
 
 struct PlayerMonsterSkillData {
-  // Free resets of this monster's skills that are left. A new monster and a new tier begin with 1.
+  // How often the player can still reset this monster's skills for free. Each new tier sets this to 1.
   int SkillResets = 0;
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;
@@ -151,7 +152,7 @@ struct RemoteMonster {
   FreeText ID;
   PlayerMonsterLevel Level;
   PlayerMonsterWallet Wallet;
-  std::optional<PlayerMonsterSkillData> SkillData;  // none: the skills stay as they are
+  std::optional<PlayerMonsterSkillData> SkillData;  // none for pets
   FIELDS(ID, Level, Wallet, SkillData)
 };
 
@@ -160,7 +161,8 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  // The player's count, such as killed defenders, when the mission began. -1: the game sets it when loading.
+  // The player's count, such as killed defenders, when the mission began. -1: the game sets it when it loads
+  // the profile.
   double StartValue = 0;
   int Requirement = 0;  // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)

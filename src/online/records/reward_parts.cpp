@@ -40,7 +40,7 @@ const RewardPart parts[] = {
      &PlayerLevelData::XP},
 };
 
-// Register the texts and images of parts that players see, so that the content check reports missing ones.
+// Register the texts and images, so that the content check reports missing ones.
 const bool isShown = [] {
   for (auto& part : parts) {
     if (part.name.empty()) continue;

@@ -14,30 +14,30 @@ struct RewardsData;
 }  // namespace data
 
 namespace online {
-// One kind of thing that a reward can contain: a currency, a potion or XP.
+// A currency, a potion or XP: where its amount is stored, and what it is called.
 //
-// To add a kind, add a row to reward_parts.cpp, and a field for the amount to each record that the members
-// below name. `--check-content` then reports missing texts and pictures.
+// docs/adding.md says how to add one.
 struct RewardPart {
   using Kind = std::variant<data::ResourceType, data::PotionType>;
   using Place = std::variant<double PlayerCurrencyWalletData::*, int PlayerItemWalletData::*,
                              double PlayerLevelData::*>;
 
   Kind kind;
-  std::string_view name;  // key of the text that names this part; empty: the part is never shown
-  // A reward with several parts gets the name of the part with the lowest `namePriority`.
+  std::string_view name;  // key of the text with the name; empty: players never see this currency or potion
+  // A reward with several currencies or potions gets the name of the one with the lowest `namePriority`.
   int namePriority = 0;
-  // The members that hold the amount of this part in each record. Null or none: the part cannot occur there.
+  // The fields that hold the amount in a price, in RewardsDatabase, in a reward from the server and in the
+  // profile. Null or none: there is no such field.
   int data::CostData::*inPrice = nullptr;
   int data::RewardsData::*inTable = nullptr;
   int RemoteRewardData::*inGrant = nullptr;
   std::optional<Place> inProfile = {};
 };
-// Returns the key of the text that says where to get the part with this name, such as "Bosses drop energy".
+// Returns the key of the text that says where players get this currency or potion, such as "Bosses drop
+// energy".
 std::string sourceTextKey(std::string_view name);
 
-// Whether the player has separate amounts of this in the story and in each hunt, as he has of coins and
-// energy.
+// Whether the player has a separate amount in the story and in each hunt: true for coins and energy.
 bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns all parts, in the order in which a ceremony shows them
 
@@ -45,6 +45,6 @@ std::span<const RewardPart> rewardParts();  // returns all parts, in the order i
 const RewardPart* findPotionByNumber(int number);
 
 double amountOf(const RemotePlayerData&, const RewardPart&);
-// Sets the amount of this part in the profile, within the limits of its field.
+// Sets the amount of this currency or potion in the profile, within the limits of its field.
 void setAmount(RemotePlayerData&, const RewardPart&, double amount);
 }  // namespace online

@@ -35,7 +35,7 @@ struct RemoteRewardData {
   void sanitise();
 };
 
-// What the monsters have earned while the game was closed.
+// What the monsters have earned while the player was away.
 struct PassiveProgress {
   int NumBossAdditionalDrops = 0;
   int NumBossKills = 0;
@@ -67,7 +67,7 @@ struct UserIVIStateData {
   void sanitise();
 };
 
-// One item on the shelf of the shop. The items there change every few hours.
+// An item in the shop. The shop gets new items every few hours.
 struct UserFOMOItemData {
   FreeText RewardId, CostId;
   bool IsClaimed = false;

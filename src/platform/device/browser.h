@@ -3,9 +3,10 @@
 #include <string>
 
 namespace platform {
-// Opens a web page outside the game. In runs without a player, the address is only written into the trace.
+// Opens a web page outside the game with the function `browser`. If that is empty, only writes the address
+// into the trace.
 void openUrl(const std::string&);
-// The function with which openUrl() opens a page; empty in runs without a player.
+// The function with which openUrl() opens a page. If it is empty, no page opens.
 extern std::function<void(const std::string&)> browser;
 
 bool isWebUrl(const std::string&);

@@ -21,7 +21,7 @@ struct CrashLog {
   std::filesystem::path path;
   int file = -1;
   std::map<std::string, std::string> keys;
-  // All `keys` as one text, made in advance: a crash leaves no time for that.
+  // All `keys` as one text, made in advance so that there is less to do during a crash.
   std::string keysText;
   std::string recentLines;  // log lines since the last error, the newest first; at most 2000 bytes
   Token logSubscription;
@@ -71,7 +71,7 @@ void logCrash(int signal) {
   // seconds.
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
-  // Write the call stack last: reading the debug information can take longer than alarm() allows.
+  // Call stackTrace() only after the cause has been written: it can take longer than alarm() allows.
   writeToLog(stackTrace() + "\n" + crashLog().recentLines);
   raise(signal);
 }

@@ -15,7 +15,8 @@ struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
   std::string graphics;  // name of the graphics chip; empty: unknown
 
-  // Returns how slow the graphics chip is; 0 if it is not in GraphicsDeviceTiers, the table of slow chips.
+  // Returns the score of the graphics chip: the slower the chip, the higher the score. Fast and unknown chips
+  // have 0.
   int GraphicsPerformanceScore() const;
   int DevicePerformanceScore() const;  // a lower score means a faster device
   PerformanceLevel AssessPerformanceLevel() const;
@@ -43,14 +44,14 @@ class PerformanceManager {
   // The strength of this device. Tests and the option --device set another one.
   DeviceStrength device = measureDeviceStrength();
 
-  // Sets the level that the player has chosen or, if he has chosen none, one that suits the device.
+  // Sets the performance level that the player has chosen; if he has chosen none, one that suits the device.
   void Init();
   // Sets the performance level that the player has chosen, and stores it.
   void OverridePerformanceLevel(PerformanceLevel);
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 
-  // Returns the timer of this name; the first call starts it. Only developers use timers, to find slow code.
+  // Returns the timer with this name; the first call starts it. Nothing in the game uses timers yet.
   PerformanceTimer& GetPerformanceTimer(const std::string& timerName);
   void ClearTimer(const std::string& timerName);
 

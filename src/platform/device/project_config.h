@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace platform {
-// What a build knows about itself, and the web addresses that it uses. It is in content/ProjectConfig.txt.
+// The names, the version and the web addresses of this build, from content/ProjectConfig.txt.
 struct ProjectConfig {
   static constexpr std::string_view resource = "ProjectConfig";
   FreeText AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier;
@@ -20,5 +20,5 @@ struct ProjectConfig {
 // ".invalid".
 bool isNotPlaceholderUrl(std::string_view address);
 
-const ProjectConfig& projectConfig();  // the file is read at the first call
+const ProjectConfig& projectConfig();  // reads ProjectConfig.txt at the first call
 }  // namespace platform

@@ -57,7 +57,7 @@ struct ClipPlayer {
 
   bool isPlaying() const { return !m_placement.empty(); }
   void end(bool watched);  // closes the clip; `watched`: the player has seen all of it
-  // Scripts and the console call this, for example with "clips none".
+  // Sets whether there are clips to show. The command "clips" calls this.
   void setClipAvailability(Supply);
   Supply supplied() const { return m_supply; }
   void play(const std::string& placement);

@@ -10,7 +10,7 @@ struct SavedGame {
   std::string data;         // content that only the game can read; empty: nothing saved yet
   std::string description;  // text that the phone shows beside the image and the time played
   int64_t playedSeconds = 0;
-  std::string coverImage;  // the image, as a PNG file
+  std::string coverImage;  // the bytes of a PNG image
   double modified = 0;     // when the game was saved, in seconds since 1970; set by the phone
 
   bool isEmpty() const { return data.empty(); }

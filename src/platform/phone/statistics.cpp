@@ -55,7 +55,7 @@ class CrashReports : public StatisticsService {
 class BuiltInAttribution : public AttributionService {
  public:
   void begin(const Maker&) override {
-    // This file has the data about the ad and, as "link", the link with which the player has opened the game.
+    // This file simulates the answer of the attribution service: which ad has brought the player to the game.
     const auto path = phoneFolder() / "conversion.json";
     try {
       const auto text = readFileIfAny(path);

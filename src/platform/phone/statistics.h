@@ -34,9 +34,9 @@ class AttributionService {
   // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Subscribe
   // before begin(), which can raise this event.
   Event<const Json&> ReceivedConversionData;
-  Event<const std::string&> ReceivedConversionDataWithError,  // passes why the ad is unknown
+  Event<const std::string&> ReceivedConversionDataWithError,  // passes the text of the error
       AppOpenedAttribution,         // passes the link in an ad that has opened the game
-      AppOpenedAttributionFailure;  // passes why a link that has opened the game is unknown
+      AppOpenedAttributionFailure;  // passes the text of the error
 };
 
 // Returns the service that knows which ad has brought the player to the game. To replace the service, assign

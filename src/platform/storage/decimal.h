@@ -23,8 +23,7 @@ struct Decimal {
   bool negative() const { return flags >> 31; }
 };
 
-// A date and time in steps of 100 nanoseconds since the year 1. It also says whether this is UTC or local
-// time.
+// A date and time, exact to 100 nanoseconds.
 struct DateTime {
   // Steps of 100 nanoseconds since the year 1. The upper two bits say whether it is UTC, local time or
   // unknown.

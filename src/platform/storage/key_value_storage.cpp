@@ -8,7 +8,8 @@
 
 namespace platform {
 namespace {
-// The rewriting of a journal begins with the value false for this key, and ends with the value true.
+// A rewritten journal first sets this key to false and, after all entries, to true. If `true` is missing, so
+// is the journal's end.
 const std::string compactionMark = "JournalWasCompactedKey";
 
 std::filesystem::path pathWithEnding(const std::filesystem::path& file, const char* ending) {
@@ -204,7 +205,7 @@ bool KeyValueStorage::Compact() {
   try {
     if (m_journal.is_open()) m_journal.flush();
     int32_t records = 0;
-    // Write the new file before the old one is renamed, so that one of them is always intact.
+    // Write `backup` before the journal is renamed, so that there is always one complete file.
     writeFile(backup, wholeJournal(records));
     m_journal.close();
     failure = CustomExceptionType::CompactionMovedBackupFailed;

@@ -53,7 +53,8 @@ class KeyValueStorage {
   void Clear();
 
   void Flush();  // writes all changes to the file; if that fails, rewrites the whole file with Compact()
-  // Rewrites the file with the current values only, and keeps the old file. Returns false if that fails.
+  // Replaces the file with one that has only the current values, and keeps the old file under another name.
+  // Returns false if that fails.
   bool Compact();
 
   const std::filesystem::path& file() const { return m_journalPath; }

@@ -36,9 +36,8 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the index of the tab to open first. If a prestige is possible, this is its tab. Otherwise, if the
-// campaign's button has a badge, it is the tab with the boosts. In all other cases it is `wanted`, or the
-// last open tab if `wanted` is below 0.
+// Returns the index of the tab to open: the prestige if it is possible, the boosts if the campaign's button
+// has a badge, otherwise `wanted`. If `wanted` is below 0, the last open tab takes its place.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
@@ -54,8 +53,8 @@ void SlidingStoryPanel::onPreShow() {
   InitialiseBossHuntContent();
 }
 
-// Shows the campaign's tabs. If the panel is about hunts, shows the button that leaves the hunt, or the next
-// hunt.
+// Replaces the panel's tabs if the panel is about hunts: during a hunt by the button that leaves it,
+// otherwise by a preview of the next hunt.
 void SlidingStoryPanel::InitialiseBossHuntContent() {
   const bool hunts = GameLogic::player().IsInBossHunt();
   m_bossHuntLeavePanel->setActive(hunts);

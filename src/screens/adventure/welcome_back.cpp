@@ -110,10 +110,10 @@ Routine<> WelcomeBackContent::doubleEarningsForVideo() {
   GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
-// Moves the ticker to the left.
+// Moves the line of news to the left.
 void WelcomeBackContent::update() {
   constexpr float speed = 170;
-  // The ticker contains its text three times, so that it can jump back by one text without a visible gap.
+  // m_ticker contains its text three times, so that it can jump back by one text without a visible gap.
   const float once = m_ticker->preferredSize().x / 3;
   float& x = m_ticker->object().rect->aside.x;
   x = std::fmod(x - speed * float(clock().unscaledDelta), once);

@@ -14,7 +14,8 @@ Colour milestoneCardColour(int epicBuffs);
 // Shows an icon and a text for each special rule of the hunt, in the children of `lines`.
 void showRules(SceneObject& lines, const online::BossHuntEvent&);
 
-// Shows the family that the hunt favours, with its bonuses for attack, skills and health.
+// Shows the family of monsters that gets bonuses in the hunt, and these bonuses for attack, skills and
+// health.
 class HuntFamily : public Component {
  public:
   Ref<Image> Icon;
@@ -31,7 +32,7 @@ class NextHunt : public Component {
   Ref<Text> m_nextEventTimerText, m_nextEventMonsterLogoRes;
   Ref<Image> m_nextEventMonsterIcon;
   Ref<HuntFamily> Family;
-  // Shows the guest's whole body, as a shadow on a curtain, instead of its portrait.
+  // Whether to show the monster's whole body, as a shadow on a curtain, instead of its portrait.
   bool isBehindCurtain = false;
   FIELDS(m_nextEventGroup, m_noEventGroup, m_nextEventTimerText, m_nextEventMonsterLogoRes,
          m_nextEventMonsterIcon, Family, isBehindCurtain)
@@ -55,7 +56,7 @@ class EventsNoCurrentAvailable : public NextHunt {
   COMPONENT(EventsNoCurrentAvailable)
 };
 
-// Shows the portrait of the current hunt's guest on the hunts' button.
+// Shows the monster that players can win in the current hunt, on the button that opens the hunts.
 class HuntGuest : public Component {
  public:
   FIELDS()

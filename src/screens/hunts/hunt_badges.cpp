@@ -15,7 +15,7 @@ using GameLogic::player;
 
 namespace {
 [[maybe_unused]] const bool registeredAtStart = registerBadges<HuntBadges>();
-// No template shows TAB_EVENT_NEW_ID yet.
+// No template shows the badge TAB_EVENT_NEW_ID yet.
 constexpr std::array both{HUD_EVENT_NEW_ID, TAB_EVENT_NEW_ID};
 }  // namespace
 

@@ -23,8 +23,7 @@ void SlidingBossHuntPanel::enabled() {
                  GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }
 
-// Returns the name that the hunt's guest has given to the city, or a general title if the player is in no
-// hunt.
+// Returns the city's name during the hunt, or a general title if the player is in no hunt.
 std::string SlidingBossHuntPanel::title() const {
   const auto hunt = huntOf(player());
   return data::L(hunt ? std::string(hunt->Data.StringId) : "EVENTS_CURRENT_TITLE");

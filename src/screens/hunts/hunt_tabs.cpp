@@ -45,7 +45,7 @@ using GameLogic::player, online::BossHuntEvent;
 namespace {
 std::string amount(double number) { return data::NumberToString(number, 2, true, true); }
 
-// Returns the icon of a monster's parts and their number: "<icon>5".
+// Returns the icon of a monster's materials and their number: "<icon>5".
 std::string parts(const GameLogic::MonsterReward& reward) {
   return data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(reward.EvoMaterialID)) +
          amount(reward.EvoMaterialCount);
@@ -97,7 +97,7 @@ void MilestoneItemCell::SetState(State state) {
   m_lampOn->setActive(state == State::Completed);
 }
 
-// Shows the reward of a milestone: a buff card, and sometimes also coins or parts of the hunt's monster.
+// Shows the reward of a milestone: a buff card, and sometimes also coins or materials for the hunt's monster.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
@@ -112,7 +112,8 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  // Show no amount for a reached milestone: the coins depended on the district then, which is not stored.
+  // Show no amount for a reached milestone: `coins` is what it would bring in the current district, not what
+  // it has brought.
   m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 
@@ -126,7 +127,7 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// Shows how many parts of the hunt's monster the player has, or the button that summons the monster.
+// Shows how many materials the player has for summoning the hunt's monster, or the button that summons it.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);
@@ -245,7 +246,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   if (hasParts)
     m_primaryRewardIcon->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
-  // Coins and other currencies come before monsters' parts in this list.
+  // prizesOf() returns currencies and potions first, then materials.
   const auto prizes = prizesOf(reward);
   Secondary->setActive(prizes.size() > reward.Monsters.size());
   if (!Secondary->isSwitchedOn()) return;

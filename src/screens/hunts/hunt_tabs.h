@@ -4,13 +4,13 @@
 
 // The four tabs of a hunt's panel: rules, milestones, buffs and the table of all players.
 namespace PlayerView {
-// The tab with the hunt's special rules and with the family that it favours.
+// The tab with the hunt's special rules, and with the family of monsters that gets bonuses in the hunt.
 class RulesMenuTab : public Component {
  public:
   Ref<Text> Story;
   Ref<SceneObject> Rules;
   Ref<HuntFamily> m_categoryVisualFields;
-  Ref<Image> Part;  // icon of the monster parts that are the hunt's prize
+  Ref<Image> Part;  // icon of the materials that are the hunt's prize
   FIELDS(Story, Rules, m_categoryVisualFields, Part)
   void Refresh(const online::BossHuntEvent&);
   COMPONENT(RulesMenuTab)
@@ -43,7 +43,8 @@ class MilestoneItemCell : public Component {
   COMPONENT(MilestoneItemCell)
 };
 
-// The tab with the milestones of a hunt, and with the player's parts of the hunt's monster.
+// The tab with the milestones of a hunt. It also shows how many materials the player has for summoning the
+// hunt's monster.
 class MilestonesMenuTab : public Component {
  public:
   Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;

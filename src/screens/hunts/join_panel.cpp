@@ -96,7 +96,7 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   Kind->show(hunt);
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
-  // The prize is a part with which players summon the hunt's monster. Hide it if the player owns this monster
+  // The prize consists of materials for summoning the hunt's monster. Hide it if the player owns this monster
   // already.
   Prize->setActive(!GameLogic::IsMonsterSummoned(GameLogic::player(), guest));
   const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;

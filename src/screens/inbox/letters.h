@@ -66,7 +66,7 @@ bool hasExpired(const online::UserMessageData&);
 class Letters : public Component {
  public:
   Ref<SceneObject> m_inboxContentPane, m_noMessageToggle;
-  // The task that claims and shows the gift of a letter, or removes a letter. It runs until that is done.
+  // The task that claims and shows the gift of a letter, or removes a letter.
   RoutineHandle answered;
   FIELDS(m_inboxContentPane, m_noMessageToggle)
 
