@@ -35,16 +35,15 @@ struct PassiveGain {
 // Events about what the player earns and reaches.
 struct PlayerEvents {
   Event<const ResourceGain&> ResourcesGained;
-  Event<data::PotionType, int /*amount, or less than 0*/> PotionsGained;
+  Event<data::PotionType, int /*amount, below 0 if used*/> PotionsGained;
   Event<const Reward&> RewardConsumed;
   Event<int /*killCount*/, double /*coins*/> MultikillBonusGranted;
   Event<const PassiveGain&> PassiveProgress;
-  // The app is in the foreground again. If offline earnings were due, this event comes after the request for
-  // them.
+  // The app is in the foreground again. If it has to log in again for offline earnings, that login has ended.
   Event<> ReturnedToApp;
 
   Event<> PlayerRankUpped;
-  Event<int /*floor*/> PlayerPrestiged;
+  Event<int /*district*/> PlayerPrestiged;
   Event<> PlayerRenamed;
   Event<data::FeatureType> FeatureUnlocked;  // also raised when a feature is locked again
 

@@ -17,7 +17,7 @@ struct ShopEvents {
   Event<Ref<Vendor>> VendorInventoryRefreshed, VendorInventoryInspected;
   Event<const std::string& /*buffId*/, int /*level*/> PrestigeBuffPurchased;
 
-  // The server has sent the goods of the shop's shelf. They change every few hours.
+  // The server has sent the goods that the shop sells now. They change every few hours.
   Event<> FOMOStoreRefreshed;
   Event<> FOMOPurchased;
 

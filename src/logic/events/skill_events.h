@@ -17,7 +17,7 @@ class Skill;
 class SkillInstance;
 struct GroundArea;
 
-// One use of a skill. `skill` says which one. Skills of an older kind set `skillType` in its place.
+// One use of a skill: of `skill` or, if `skill` is null, of `skillType`.
 struct SkillUse {
   Fighter character;
   data::SkillType skillType{};
@@ -54,7 +54,7 @@ struct SkillEffect {
 struct SkillEvents {
   // Raised when the player uses a skill.
   ListEvent<const SkillUse&> CharacterSkillActivated;
-  // Nothing raises this event and the next one yet.
+  // Nothing raises CharacterSkillBuildupCompleted and CharacterSkillExecuted yet.
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;
   Event<Fighter, data::SkillType> CharacterSkillCooldownEnded;
@@ -70,7 +70,7 @@ struct SkillEvents {
   // ---- Visual effects and sounds
   Event<const SkillEffect&> SkillEffectPlayed;
   Event<Ref<CharacterInstance>, const std::string& /*effect*/, bool /*atOnce*/> SkillEffectEnded;
-  Event<Ref<Skill>> SkillStopped;  // the skill was stopped, and with it the effects that move with its caster
+  Event<Ref<Skill>> SkillStopped;  // ends the skill's visual effects that move with a character
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 

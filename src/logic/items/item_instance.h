@@ -13,14 +13,14 @@ class Player;
 class ItemInstance : public Referable {
  public:
   GameLogic::Item Item;
-  int Level = 1, Rank = 0;  // the sum of both tells how good the item is
+  int Level = 1, Rank = 0;  // the higher their sum, the better the item
   int EvolveRank = 0;
   // How often the player has had the item's perks drawn again. Each further time costs more.
   int RerollCount = 0;
   bool Unlocked = false;
   bool InspectedByPlayer = false;
   PerkContainer Perks;  // random perks, drawn for this item
-  // Perks that every item with the same id has.
+  // Perks that all items with this id have.
   PerkContainer FixedPerks;
   std::string DropVersion;  // the version of the game that created the item
 
@@ -54,7 +54,7 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns the price of `upgrades` more ranks of the player's best item, after those that he can already pay
-// with his coins and `coinsToCome`.
+// Returns the price of `upgrades` ranks of the player's best item. Skips ranks that he can already pay with
+// his coins and `coinsToCome`.
 double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

@@ -8,7 +8,7 @@ std::vector<const ItemInstance*> getItemInstances(const Player&, data::ItemType 
 
 bool isItemInstanceEquipped(const Player&, const ItemInstance&);
 bool isItemEquipped(const Player&, std::string_view itemId);
-// Whether the player owns the item but has not equipped it. Only tests use this yet.
+// Whether the player owns an item with this id that he has not equipped. Only tests use this yet.
 bool isItemInInventory(const Player&, std::string_view itemId);
 bool ownsItem(const Player&, std::string_view itemId);
 bool canEquipItem(const Player&, const ItemInstance&);

@@ -6,7 +6,7 @@ namespace data {
 enum class SkillType : int;
 }
 
-// Queries about the player's runestones. So far, the game calls only the last four functions.
+// Queries about the player's runestones. The game does not use all of them yet.
 namespace GameLogic {
 class Player;
 
@@ -41,7 +41,8 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the active pet's runestones. If the player had selected the same one, another replaces his.
+// Selects the runestones that the active pet brings. If the player has selected one of them himself, changes
+// his selection.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);

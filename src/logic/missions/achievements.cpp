@@ -28,7 +28,7 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "CompleteFloors") return stats.FloorsCompleted;
   if (id == "KillEnemies") return stats.MonstersKilled;
   if (id == "MultikillEnemies") return stats.MultikilledMonsters;
-  // The player has only reached district HighestFloor, and not yet defeated its boss.
+  // Leave out district HighestFloor: the player has reached it, but not defeated its boss.
   if (id == "BeatBoss") return stats.HighestFloor - 1;
   if (id == "IdentifyItems") return stats.ItemsUnlocked;
   if (id == "UpgradeItems") return stats.ItemUpgrades;

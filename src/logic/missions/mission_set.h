@@ -12,17 +12,17 @@ struct MissionsData;
 }  // namespace data
 
 namespace GameLogic {
-// A mission of the player's current set. Its progress is usually a count in HeroStats minus StartValue.
+// A mission of the player's current set.
 class MissionInstance : public Referable {
  public:
-  // The mission with this player's requirement. A copy: the table may have changed since he got the mission.
+  // A copy of the mission in the table, because its requirement can be lower for this player.
   std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
   // The reward of a mission from an older version: a shop entry or gems. Only tests set these members now.
   std::string RewardShopEntryId;
   double RewardDiamonds = 0;
   int MissionIdentifier = 0;  // the number by which the server knows this mission
-  double StartValue = 0;
+  double StartValue = 0;      // the player's count at which the mission's progress is 0
   bool RewardClaimed = false;
   Switch IsBeingClaimed;  // on from the player's tap until the server has answered
   bool Inspected = false;

@@ -14,7 +14,8 @@ void MissionSystem::enabled() {
   on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
-// Lets the first missions count from 0 when they are unlocked. Otherwise they could already be done.
+// Sets the progress of the player's missions to 0 when missions are unlocked. Otherwise they could already be
+// done.
 void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
   if (feature != data::FeatureType::Missions) return;
   Progress& progress = player().progress;

@@ -12,8 +12,7 @@ class MissionSystem : public Component {
 
   // Returns the server time at which the player's missions end; 0 if he has none.
   int64_t GetRefreshTimeStamp() const;
-  // Requests new missions. Returns false if no request is sent, for example because the old ones must stay
-  // for now.
+  // Requests new missions if the old ones may be replaced. Returns whether it has started a request.
   bool Refresh();
 
  private:

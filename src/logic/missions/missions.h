@@ -49,14 +49,14 @@ int GetNumActiveMissions(const MissionSet&);
 // Returns how many missions are done, whether their reward is claimed or not. Nothing uses this yet.
 int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
-int64_t TimeLeft(const MissionSet&);  // seconds until the missions are replaced; below 0: their time is over
+int64_t TimeLeft(const MissionSet&);  // seconds until the missions expire; 0 or less: they have expired
 bool IsFirstMissionSet(const Progress&);
 // Whether expired missions stay: a reward can be claimed, or the player's first missions are not all claimed.
 bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the next big prize requires. Nothing uses this yet.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
-// Whether the player sees missions: after his second prestige, or once he has completed the lessons about
-// missions.
+// Whether the player is far enough for missions: after his second prestige, or once he has completed the
+// lessons about missions.
 bool doUnlockMissions(const Progress&);
 
 // Whether the first mission comes before the second in the list: the most advanced first, claimed ones last.

@@ -79,7 +79,8 @@ double sumOfBonuses(const Bonus (&bonuses)[Count], Who holder, Who other, const 
   return all;
 }
 
-// Returns by how much perks raise the damage of a chick, the active monster's helper; 0 if `source` is none.
+// Returns by how much perks raise the damage of a chick, the active monster's helper; 0 if `source` is no
+// chick.
 double damageBonusOfChick(Who source) {
   const auto monster = activeMonster();
   const bool isChick =

@@ -136,7 +136,7 @@ void PerkSystem::deflect(CharacterInstance& from, CharacterInstance& to, double 
   const double amount = std::nearbyint(share * blow.amount);
   if (!(amount > 0) || m_isDeflecting.on()) return;
   const auto hold = m_isDeflecting.hold();
-  // A dead character can deflect the blow that killed it, but cannot deal damage: then name no source.
+  // If the blow has killed `from`, deal the damage without a source: a dead character cannot deal any.
   const Fighter living = from.IsDead ? Fighter() : Fighter(from);
   combatEvents().CharacterDeflected(from);
   CmdDealDamageToCharacter(living, to, {.amount = amount, .damageType = blow.damageType});

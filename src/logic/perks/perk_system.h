@@ -27,7 +27,7 @@ class PerkSystem : public Component {
   // longer has.
   void refreshPerkBoundCharacters(CharacterInstance& master);
 
-  // Deals a share of the blow's damage to `to`, usually the attacker. This damage is not deflected again.
+  // Deals `share` of the blow's damage to `to`. This damage is not deflected again.
   void deflect(CharacterInstance& from, CharacterInstance& to, double share, const DealtDamage&);
 
  private:

@@ -47,8 +47,7 @@ void strengthen(const PerkInstance& perk, const Occasion& now) {
   Binder::BuffSystem->startBuffFromPerk(now.holder, perk);
 }
 
-// Puts the perk's buff on `now.other`. If that character already has the buff, only the buff's time starts
-// again.
+// Puts the perk's buff on `now.other`. If that character already has the buff, its time starts again.
 void putBuffOnOther(const PerkInstance& perk, const Occasion& now, std::optional<float> duration) {
   if (!now.other || now.other->IsDead) return;
   BuffEffect effect = buffOf(perk, now.holder, duration);
@@ -293,7 +292,7 @@ constexpr Reaction reactions[] = {
     {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
 }  // namespace
 
-// Runs what the holder's perks do at this moment.
+// Runs the perks of `now.holder` that react to this moment.
 void runPerkReactions(Moment moment, const Occasion& now) {
   std::vector<std::pair<const PerkInstance*, const Reaction*>> due;
   forEachPerk(now.holder, [&](const PerkInstance& perk) {

@@ -21,7 +21,7 @@ enum class Moment {
   DealsDamage,  // the character has dealt damage of any kind
   IsHurt,
   Kills,
-  AnybodyDies,  // any character has been killed, no matter by whom
+  AnybodyDies,  // any character has killed another one
   HelperDies,
   IsRevived,
   IsHealed,
@@ -43,6 +43,7 @@ struct Occasion {
   Vector3 place = {};
 };
 
-// Runs the perks of `holder` that react to this moment. A skill's own perks react only to that skill.
+// Runs the perks of Occasion::holder that react to this moment. A perk that belongs to a skill reacts only to
+// that skill.
 void runPerkReactions(Moment, const Occasion&);
 }  // namespace GameLogic

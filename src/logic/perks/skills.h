@@ -6,11 +6,12 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Returns the SkillType by which perks and runestones name this button; NONE if the character has no buttons.
+// Returns the SkillType that perks and runestones use for the skill on this button; NONE if there is none.
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 
-// Returns `seconds` as perks and buffs change them. Updates `used`, the extra uses since the last cooldown.
+// Returns the skill's cooldown: `seconds`, changed by perks and buffs. `used` counts the extra uses that
+// perks allow before the cooldown.
 float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& used);
 // Whether the character is using a skill now that protects it from all damage.
 bool isProtectedBySkill(const CharacterInstance&);

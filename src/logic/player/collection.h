@@ -33,7 +33,8 @@ struct Collection {
   // The bought levels of each boost, by the boost's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  // Returns the monster, even if it is not summoned yet; null if the collection does not have it.
+  // Returns the monster with this id; null if there is none. The player may only have parts for it: see
+  // IsSummoned().
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);

@@ -1,7 +1,8 @@
 #pragma once
 #include "logic/player/player.h"
 
-// Says which parts of the game are open to the player. FeatureLocker has the features that lessons unlock.
+// Queries about what the player has unlocked and can claim. FeatureLocker has the features that lessons
+// unlock.
 namespace GameLogic {
 bool shopUnlocked(const Player&);
 bool isHeroOrSkillPopupUnlocked(const Player&);

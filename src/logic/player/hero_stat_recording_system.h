@@ -20,7 +20,8 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // At each event, calls `add(stats, its arguments)` for CumulativeHeroStats and NonCumulativeHeroStats.
+  // At each `event`, calls `add` with the event's arguments, for CumulativeHeroStats and for
+  // NonCumulativeHeroStats.
   template <class E, class F>
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();

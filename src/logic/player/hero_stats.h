@@ -22,8 +22,7 @@ struct HeroStats {
   int HighestFloor = 0;  // the highest district that the player has reached, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
-  // How often a boss has appeared in the third district. Only hunts have a boss there. Nothing reads this
-  // yet.
+  // How often a boss has appeared in the third district. Nothing reads this yet.
   int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
@@ -88,10 +87,10 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // Adds most counts of another record to this one. For HighestFloor and some others, keeps the higher value
-  // instead. Only tests use this yet.
+  // Adds counts of another record to this one. Of highest values, such as HighestFloor, keeps the higher one.
+  // Only tests use this yet.
   void add(const HeroStats&);
-  // Copies most counts of another record. Only tests use this yet.
+  // Copies another record, except for the members that its definition lists. Only tests use this yet.
   void copyFrom(const HeroStats&);
 
   // Returns the type of character that the player's side has killed most often; `UNSPECIFIED` if it has

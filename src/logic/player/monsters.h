@@ -10,7 +10,7 @@ bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
 // Returns the squad's monsters in their order. Ids that the player's collection lacks are left out.
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
-// Returns the factor for this stat of all monsters in the squad: 1 plus the family bonuses of them all.
+// Returns the factor by which all monsters in the squad together raise this stat of each of them.
 double getSquadMultiplier(const Player&, data::BaseStat);
 
 // Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses this yet.
@@ -23,7 +23,7 @@ int GetXpRequiredForMonsterLevel(int level);
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
-// ---- Steps of evolution: paid with materials of the same monster
+// ---- Steps of evolution, which cost materials of the monster
 struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;
@@ -31,8 +31,7 @@ struct EnhancementCost {
 // Returns the price of the step of evolution that follows `step`. Its `count` is 0 if there is no such step.
 EnhancementCost costOfNextStep(int step);
 
-// Returns how many materials it costs to summon a monster. They must be materials of this monster, and common
-// ones.
+// Returns how many common materials of a monster it costs to summon that monster.
 int GetSummoningCost();
 bool CanSummonMonster(const Player&, std::string_view monsterId);
 
@@ -55,7 +54,8 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward brings, also by conversion; 0 if the monster is summoned.
+// Returns how many common materials the reward brings towards summoning its monster; 0 if the monster is
+// already summoned.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

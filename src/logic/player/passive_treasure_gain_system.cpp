@@ -54,9 +54,10 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   const auto login = servers.LogIntoServer({.PaidUntil = player().shop.EarningsPaidUntil});
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
-  // The profile is another one if the player's hunt has ended, or if he has played on another device.
-  const bool isElsewhere = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
-  if (isElsewhere || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
+  const bool hasHuntChanged = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
+  // Restart if the player's hunt has ended, or if he has played on another device: the server then has
+  // another profile.
+  if (hasHuntChanged || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdGrantOfflineEarnings();
   playerEvents().ReturnedToApp();

@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether `time` is long enough ago to log in again for the offline earnings since then.
+// Whether so much time has passed since `time` that offline earnings are due.
 bool isEarningsUpdateDue(int64_t time);
 
 // Logs in again when the player comes back after a while: only a login's answer has the offline earnings.

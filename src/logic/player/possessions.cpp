@@ -231,7 +231,8 @@ void restoreProfileExtras(Player& player, const Json& text) {
                     logWarning);
   };
   std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
-  // Restore the collection last: the player's unlocked skills decide which perks his items can keep.
+  // Restore items last, with the rest of the collection: the player's unlocked skills decide which perks they
+  // can keep.
   restoreCollection(player, kept);
   const auto sanitise = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
   // A saved time can lie in the future, if the device's clock was wrong. Replace it by the present time.

@@ -42,7 +42,8 @@ PrestigeProgress GetPrestigeDistrictProgress(const Player&);
 // Return the completed districts or missions, and how many the next milestone requires; 0 if there is none.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
-// Returns a prestige's reward in this district, before missions multiply its tokens; null if there is none.
+// Returns the reward for a prestige in this district; null if there is none. Despite the function's name, it
+// takes no prestige level.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
 // ---- The store of boosts. Its offers follow the order of PrestigeBuffOrderDatabase

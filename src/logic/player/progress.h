@@ -28,7 +28,7 @@ struct Progress {
   // The milestones that the player has reached. They decide how many tokens a prestige pays.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
-  // ---- How often the player has done things, such as winning a district
+  // ---- Counts of what the player has done
   HeroStats CumulativeHeroStats;     // what the player has done since his first start of the game
   HeroStats NonCumulativeHeroStats;  // what the player has done since the last prestige
 
@@ -45,9 +45,11 @@ struct Progress {
   bool PendingPostRetirementBoost = false;
   // Despite its name, the district where the super frenzy after a prestige ends. Nothing sets this yet.
   int LastStartingFloor = 0;
-  // The district reached in the story before a hunt, for rewards that belong to the story. -1: not known.
+  // The player's district in the story when he last joined a hunt. Some rewards still depend on it during
+  // the hunt. -1: not known.
   int DistrictInCity = -1;
-  // The active monster's factor for coins before a hunt, for rewards that belong to the story. 0: not known.
+  // The active monster's factor for coins when the player last joined a hunt. Some rewards still use it
+  // during the hunt. 0: not known.
   double CoinBonusInCity = 0;
 
   // ---- Skills and ranks. `Pending` in a name: new ones that the game has not shown the player yet

@@ -12,14 +12,14 @@ class LevelUpRules {
   static constexpr std::string_view source = "JDW/Rules/Rules-LevelUp";
   // Reads a table with the columns rank, experience and maximum energy. Throws if a row is wrong.
   explicit LevelUpRules(const std::string& csv);
-  LevelUpRules();  // reads the game's own file, whose path is `source`
+  LevelUpRules();  // reads the game's own file, LevelUpRules::source
 
   // Returns the limit of the player's energy at this rank.
   int getMaxEnergyForLevel(int rank) const;
 
   // Returns the total experience that this rank requires; 0 for a rank after the last one.
   double getXpRequirementForLevel(int rank) const;
-  // Returns the rank for all experience that the player has ever gained. Nothing uses this yet.
+  // Returns the rank of a player who has gained this much experience in all. Nothing uses this yet.
   int getLevelForXp(double xp) const;
   // Returns the experience between the two ranks; 0 if `fromRank` is the last one. Only tests use this yet.
   double getNeededXpForTargetLevel(int fromRank, int targetRank) const;

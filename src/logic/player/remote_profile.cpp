@@ -296,10 +296,11 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
   };
   const auto finish = [](MissionInstance& mission) {
-    // A mission is done once its count is `m_requirement` above StartValue: here, at once.
+    // Progress counts from StartValue: make it so low that the mission is already done.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // Replace missions that the tables no longer have. If one was done, so is the new one: it keeps the prize.
+  // Replace missions that the tables no longer have. The new mission is done if the old one was, so that the
+  // player keeps the prize.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
@@ -309,7 +310,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // Add the set's first mission again, as done, for each unclaimed prize that no new mission has taken over.
+  // For each removed mission without a replacement, add a finished one if the player could still claim its
+  // prize.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;
@@ -366,7 +368,7 @@ online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = profileExtrasOf(player);
-  // The server multiplies the coins that it grants by this factor. Rewards of the story use the next one.
+  // The server multiplies the coins that it grants by these factors.
   statistics[online::coinBonusKey] = activeMonsterCoinFactor(player);
   statistics[online::storyCoinBonusKey] = storyCoinFactor(player);
   const Shop& shop = player.shop;

@@ -4,12 +4,12 @@
 #include "data/world/maps.h"
 #include "logic/player/player.h"
 
-// The map of a city: a road with the city's bosses and presents.
 namespace data {
 struct OneOffRewardData;
 }
 
 namespace GameLogic {
+// A district with a boss or a present, which the map of its city shows.
 struct RoadDistrict {
   int District = 0;  // counted from 0
   const data::MapData* MapData = nullptr;
@@ -17,7 +17,7 @@ struct RoadDistrict {
 };
 bool IsRoadmapFloor(const Player&, int district);  // whether the district has a boss or a present
 
-// Returns the city's districts with a boss or a present. `city` counts from 0; after the last, cities repeat.
+// Returns the districts of this city that have a boss or a present. `city` is counted from 0.
 std::vector<RoadDistrict> GetDistrictsInCity(const Player&, int city);
 
 struct Present {

@@ -11,7 +11,7 @@ struct Unsaved;
 }
 
 namespace GameLogic {
-// Saves the profile to the server, usually within half a minute after a change.
+// Saves the profile to the server soon after a change.
 //
 // Until then, a copy is kept on the device. If the game ends before the save, the next login sends this copy.
 class SaveService : public Component {
@@ -59,6 +59,6 @@ std::optional<online::requests::Unsaved> loadProfileCopy();
 
 // Saves the profile within 20 seconds. Call it after each change of what the player has.
 void saveSoon();
-// Saves the profile in the next frame, for important gains and before a purchase, which can restart the game.
+// Saves the profile in the next frame, for changes that must not be lost.
 void saveAtOnce();
 }  // namespace GameLogic
