@@ -15,6 +15,6 @@ class Skill;
 void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 
-// Applies the effect of a box in the street, such as a buff. `skill` is the skill that broke the box, if any.
+// Applies the effect of a box in the street, such as a buff. `skill` is the skill that hit the box, if any.
 void CmdActivateDungeonBoost(DungeonBoost&, Ref<Skill> = {});
 }  // namespace GameLogic

@@ -6,10 +6,10 @@ namespace GameLogic {
 void CmdStartBossTrain(int numCharges);
 void CmdEndBossTrain();
 
-// Whether a boss train is running, and its next boss has not been called yet. Always false in the tutorial.
+// Whether the next fight of a boss train (several boss fights in a row) is due.
 bool isNextTrainBossDue();
 // Counts the districts before the next boss as won, and starts the fight against this boss.
 Routine<> CmdCallNextBossOfTrain();
-// Counts the boss just defeated, if it belongs to a boss train. Ends the train after its last boss.
+// Counts a defeated boss that belongs to a boss train (several boss fights in a row). The last one ends it.
 void CmdCountBossOfTrain();
 }  // namespace GameLogic

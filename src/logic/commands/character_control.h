@@ -10,7 +10,8 @@ void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vec
 // Sets how the character moves: round obstacles if it has a destination, otherwise straight on.
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
-// Begins (`state` is true) or ends a condition, such as a stun. No condition ends by itself.
+// Reports that a condition, such as a stun, begins (`state` is true) or ends. At the beginning, it also
+// interrupts the character.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
 // On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);

@@ -10,13 +10,14 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Commands that give the player rewards at once, and return what to show him; nothing if the server refuses.
+// Commands that claim the player's rewards. A returned list contains what to show him, and is empty if the
+// claim fails.
 namespace GameLogic {
-// Claims these unclaimed rewards, or all that come from one source.
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>>, Ceremony);
+// Claims all unclaimed rewards that come from this source.
 Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 
-// Asks the server for unclaimed rewards, up to `attempts` times, until one (from `expected`, if set) comes.
+// Asks for unclaimed rewards up to `attempts` times, until the server has one (from `expected`, if set).
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);  // in seconds
 

@@ -5,8 +5,8 @@
 #include "data/economy/materials.h"
 #include "engine/scene/routine.h"
 
-// Exchanges a monster's materials for rarer or more common ones. Returns false if that fails.
 namespace GameLogic {
+// Exchanges a monster's materials for rarer (`craftingUp`) or more common ones. Returns false if that fails.
 Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, data::EvoMaterialType, bool craftingUp);
 
 // Breaks materials down as data::Crafting has planned it. If a step fails, the steps before it stay done.

@@ -80,7 +80,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
 
-  // Round only the hit points, a half to the nearest even number. The event below has the exact damage.
+  // Round only the hit points: the event below reports the exact damage.
   target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
   const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
   if (learns) target.CurrentHp = std::max(1., target.CurrentHp);

@@ -29,7 +29,7 @@ Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 // Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
-// Damages the enemies near the character except `mainTarget`, and returns how many have died.
+// Deals the character's splash damage to all enemies nearby except `mainTarget`. Returns how many have died.
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 // Damages the enemies near the character except bosses, and returns how many have died.
 int FootstepHit(CharacterInstance& source);

@@ -17,7 +17,7 @@
 
 namespace GameLogic {
 namespace {
-// Counts a boss that has just died, unless it is a wild boss.
+// Counts the dead boss for the district, unless it is an extra one (IsWildBoss).
 void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
   // The last boss to die counts as the real one, the others as clones.
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
@@ -86,7 +86,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
-  // Interrupt before CharacterPreDestroyed, which ends all buffs: a skill that stops can start new ones.
+  // Interrupt before CharacterPreDestroyed ends all buffs: a skill that stops can start new buffs.
   CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();

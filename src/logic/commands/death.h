@@ -7,6 +7,7 @@ void CmdKillCharacter(CharacterInstance&, const Death&);
 void CmdDestroyCharacter(CharacterInstance&);  // removes the character from the game at once
 // Revives the character where it died, with this share of its hit points.
 void CmdReviveCharacter(CharacterInstance&, float normalizedHpGain);
-// Like CmdReviveCharacter(), but without its event. Moves even a living character to PositionAtTimeOfDeath.
+// Revives or heals the character, without an event. It moves to PositionAtTimeOfDeath: for a living
+// character, set this position first.
 void CmdRestoreCharacter(CharacterInstance&, float normalizedHpGain);
 }  // namespace GameLogic

@@ -11,12 +11,13 @@ namespace GameLogic {
 //   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
 RoutineHandle execute(RoutineBody command);
 
-// Completes `result` with the command's value. Without one, the destructor of `failure` reports a failure.
+// Completes `result` with the command's value. If the command ends without a value, the destructor of
+// `failure` reports a failure.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));
 }
-// Runs a command to its end, even if nobody waits for the value that it returns:
+// Runs a command to its end, even if the caller is destroyed. The caller can wait for the command's value:
 //   const auto bought = co_await execute(CmdBuyPrestigeBuff(id, level));
 //   if (bought.Data()) celebrate();
 template <class T>

@@ -143,7 +143,8 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // The last district repeats: the server accepts LastCompletedDistrict + 2 only up to maxDistrict.
+  // After the last district, count only the one before it as completed, so that the player plays the last one
+  // again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());

@@ -19,7 +19,7 @@ bool canCallBoss();
 Routine<> CmdStartBossFight(BossSummonMethod);
 // Whether the player can retreat from the boss now.
 bool canForfeitBoss();
-// Retreats from the boss. From then on the player has to call bosses himself.
+// Retreats from the boss. Also turns off AutoSummonBosses: the next boss waits until the player calls it.
 void CmdForfeitBoss();
 Routine<> CmdCompleteRoom(RoomEndCondition);
 }  // namespace GameLogic

@@ -15,7 +15,7 @@ namespace GameLogic {
 using data::ChestType;
 
 namespace {
-// Returns the player's monster; none if he does not own it, or has not summoned it yet.
+// Returns the monster if the player has summoned it, and null otherwise.
 Ref<MonsterInstanceData> summonedMonster(const std::string& id) {
   auto* monster = player().collection.GetOwnedMonsterById(id);
   return monster && monster->IsSummoned() ? monster : nullptr;

@@ -24,13 +24,14 @@ Routine<> holdUntilReset(Token, Token) {
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  // While this deal is open, the player can neither buy anything nor switch a second time.
+  // Only one Deal can be open: this one prevents purchases, and a second switch between story and hunt.
   const Deal deal;
   if (!deal) co_return false;
   // Stop the fight and the game's clock first: what the player wins after the save would be lost.
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  CmdEndBossTrain();  // otherwise a boss train would go on after the player has joined or left a hunt
+  // End the boss train: otherwise its next boss fights would follow after the switch to or from a hunt.
+  CmdEndBossTrain();
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
     progress.DistrictInCity = progress.getCurrentFloor();

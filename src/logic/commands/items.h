@@ -9,13 +9,14 @@ namespace GameLogic {
 // Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
-// Equips the item for the whole squad, in place of the one of the same type.
+// Equips the item for the whole squad, in place of the old one of its type. Only the event needs the
+// character.
 void CmdEquipItem(CharacterInstance&, ItemInstance&);
 void CmdEvolveItem(CharacterInstance&, ItemInstance&);
 void CmdInspectItem(ItemInstance&);
 
 // Replaces one perk by a random one that the item does not have yet. Only tests use this yet.
 void CmdRerollItemPerk(ItemInstance&, size_t perkIndex);
-// Replaces all perks of the item for gems, at a rising price. Returns false if the player cannot pay.
+// Takes gems to replace all perks of the item by random ones. Returns false if that is not possible.
 bool CmdRerollItemPerks(ItemInstance&);
 }  // namespace GameLogic

@@ -31,7 +31,8 @@ Routine<> CmdStartMissionSet() {
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   Progress& progress = player().progress;
-  // Keep the old missions if the player has completed one meanwhile. The next save tells the server so.
+  // Keep the old missions while the player can still get rewards for them. The next save sends them to the
+  // server.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();

@@ -45,7 +45,7 @@ void resetProgress(Player& player) {
 
 Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
-  // While this deal is open, there can be no purchase and no second prestige: a second tap does nothing.
+  // Only one Deal can be open: this one prevents purchases, and a second prestige after a second tap.
   Deal deal;
   if (!deal) co_return false;
   const int from = player->progress.getCurrentFloor();

@@ -7,7 +7,8 @@ void CmdInitializeGameState();
 
 // Completes the old tutorial's lessons, except those about special situations.
 void CheatCompleteAllFtueTutorials();
-// Completes the old tutorial's lessons about special situations. The player also gets a name and a skill.
+// Completes the old tutorial's lessons about special situations. Also unlocks a skill, and gives the player a
+// name if he has none.
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is

@@ -22,7 +22,8 @@ void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 void CmdGainMaterials(const std::string& materialId, int amount);
 void CmdGainShards(const std::string& itemId, int amount);
 
-// Adds materials for a monster's evolution. Before its summon, rarer ones may be converted to pay for that.
+// Adds materials for a monster. Until the player has summoned it, rarer ones are exchanged for the common
+// ones that the summon costs.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
 
 // Sets `DailyDiamondDropCount` to 0 for a new day. Nothing uses this yet, and nothing raises that number.
@@ -31,6 +32,6 @@ void CmdResetDailyDiamondDrops();
 // Revives all dead monsters of the squad, and ends the waiting times for switching to another monster.
 void CmdResetMonsterCooldowns();
 
-// Adds the ResourceType::Energy regrown since the last call. Squad perks cost ResourceType::Perk instead.
+// Adds the ResourceType::Energy that has grown back since the last call. Nothing costs this energy yet.
 void CmdAddRegrownEnergy();
 }  // namespace GameLogic

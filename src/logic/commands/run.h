@@ -9,18 +9,18 @@ class Room;
 // Where and how a run starts.
 struct GameplayStart {
   int floor = 0;
-  bool seamlessTransition = false;  // the current run goes on, usually in the same street
+  bool seamlessTransition = false;  // true: the current run goes on; false: a new run starts
   bool isRetirement = false;        // whether the run follows a prestige. Nothing sets this yet
   bool loadDistrict = true;
   bool randomPlayerSpawnpoint = false;
 };
-// Loads the district, and places the squad. With `seamlessTransition`, the caller must start the first phase.
+// Loads the district, and places the squad. With `seamlessTransition`, the caller must then start the fight.
 Routine<> CmdStartGameplay(GameplayStart);
 Routine<> CmdLoadDistrict(bool seamlessTransition);
 // Loads a fixed block of the city in place of a district, for tests.
 Routine<> CmdLoadTestScene(bool seamlessTransition);
 
-// Ends the run: empties the room, and resets the squad unless `seamlessTransition` is set.
+// Ends the fight in the district, and empties the room. With `seamlessTransition`, the run itself goes on.
 Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool seamlessTransition);
 // Removes the room and everything in it but the squad. With `seamlessTransition`, the room itself stays.
 Routine<> CmdCleanupRoom(Ref<Room>, bool seamlessTransition);

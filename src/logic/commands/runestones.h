@@ -14,7 +14,7 @@ bool CmdGainRunestone(const std::string& runestoneId);
 void CmdRankUpRunestone(RunestoneInstance&);
 void CmdEvolveRunestone(RunestoneInstance&);  // raises its level if the player has got enough duplicates
 void CmdUnlockRunestone(RunestoneInstance&);
-// Selects a runestone for the skill, in place of the old one from this source. An empty Ref removes that.
+// Selects a runestone for the skill; an empty Ref selects none. The pet has a selection of its own.
 void CmdSelectRunestone(data::SkillType, RunestoneSelectionSource, Ref<RunestoneInstance>);
 void CmdInspectRunestone(RunestoneInstance&);
 }  // namespace GameLogic

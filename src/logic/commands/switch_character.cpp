@@ -266,7 +266,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   saveSoon();
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
-  // The new monster may be the only living one, so nothing has replaced the dead active monster yet.
+  // If the whole squad was dead until now, the new monster has to replace the dead active one.
   if (isInStreet && isActiveMonsterDead(squad)) execute(CmdSwitchActiveCharacter(slot));
   if (!isActive) return;
   if (isInStreet) clearAllTargets();

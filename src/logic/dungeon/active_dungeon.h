@@ -23,7 +23,7 @@ struct VisualBossRewards {
   int FrenzyPotions = 0;
 };
 
-// A run: the player's fight through one district, and its current state.
+// The current run: the district in which the player fights, and how far the fight has come.
 class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0
@@ -41,7 +41,7 @@ class ActiveDungeon : public Referable {
 
   std::string DistrictType;  // the type of houses in the district
   std::string MoodId;        // row of MoodDatabase with the district's light and sky
-  // Whether the run has come to this district from another one; false in its first district.
+  // Whether the run goes on after a change or restart of the district; false at the run's start and end.
   bool SeamlessTransition = false;
   bool SecondChanceUsed = false;  // whether the monster has revived for free in this boss fight
   // How often the squad has been revived in this boss fight: for a price, and in all (not used yet).

@@ -24,7 +24,7 @@ std::string randomDefenderOf(data::CharacterType type) {
   return GetKeyFromDictionaryWithWeights(kinds);
 }
 
-// Returns the boss for this name. If the player reads Chinese, random defenders replace some bosses.
+// Returns the boss for this name. The Chinese version of the game replaces some bosses by other characters.
 std::string ResolveBossName(const std::string& name) {
   using enum data::CharacterType;
   if (!App::ConfigApp::IsChina()) return name;

@@ -21,9 +21,9 @@ struct Dungeon {
   std::vector<std::string> LootPool, LayoutPool;
 
   bool hasBoss() const { return !BossPool.empty(); }
-  // Returns a random boss, but always the same one for a floor. Nothing uses this yet.
+  // Returns the dungeon's boss for the district `floor`. Nothing uses this yet.
   std::string getBossId(bool hasRetired, int floor) const;
-  // Returns the id of a random defender, usually of PrimaryMinionType. Nothing uses this yet.
+  // Returns the id of a random defender, of PrimaryMinionType or SecondaryMinionType. Nothing uses this yet.
   std::string getRandomMinionId() const;
 };
 
@@ -33,7 +33,7 @@ class DungeonResources {
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";
   // Reads the dungeons from this text. Throws an error if a cell is wrong.
   explicit DungeonResources(const std::string& csv);
-  DungeonResources();  // reads the dungeons from the game's own CSV file, which `source` names
+  DungeonResources();  // reads the game's own CSV file, DungeonResources::source
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;

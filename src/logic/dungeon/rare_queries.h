@@ -50,7 +50,7 @@ float getCumulativeNormalizedBossHp();
 // Returns the number of living bosses: the game has no stamina yet, so each one counts as 1.
 float getCumulativeCurrentBossStamina();
 float getCumulativeMaxBossStamina();
-// Returns 1 while a boss is alive, and 0 if there is none.
+// Returns 1 while a boss is alive, and 0 otherwise: bosses have no stamina yet, so it always counts as full.
 float getCumulativeNormalizedBossStamina();
 const Spawnpoint* getClosestCharacterSpawnpoint(const CharacterInstance&);
 const Spawnpoint* getFarthestCharacterSpawnpoint(const CharacterInstance&);

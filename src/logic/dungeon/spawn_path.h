@@ -13,20 +13,21 @@ struct Spawnpoint {
   Vector3 WorldPt;
   Quaternion WorldRot;
   bool IsBoss = false, IsPlayer = false;
-  // Indices of the neighbours in the four directions; -1: none.
+  // The index of the next spawn point in each direction; -1 if there is none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns neighbour number `index`, from 0, as an index into the room's spawn points; -1 if there is none.
+  // Returns one of the spawn points connected with this one: for `index` 0 the first, for 1 the second. -1 if
+  // there are fewer.
   int GetAvailableSpawnPointByIndex(int index) const;
 };
 
 // Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.
-// Its random choices depend only on the district in which the run has begun.
 class SpawnPath {
  public:
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;  // MAX: any direction
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
+  // Makes the random choices the same each time the player starts in this district.
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
   // Returns the point `spacing` + 1 steps after `current`, or fewer at a dead end; -1 if no path leads on.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);

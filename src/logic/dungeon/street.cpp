@@ -16,17 +16,16 @@ constexpr float outerPointOffset = 8.25f;  // metres from the middle of a tile t
 constexpr float frenzyInset = 3.5f;        // metres by which outer spawn points are moved inwards in a frenzy
 constexpr float wide = streetWidth, deep = 1;
 
-// The indices of the nine spawn points of a tile, by row (to the east) and column (to the north); -1 where
-// houses stand.
+// The indices of a tile's nine spawn points, as at[fromWest][fromSouth], each 0 to 2; -1 where houses stand.
 struct TilePlaces {
   int at[3][3];
 };
 
 // One side of a tile, where a road can lead to the next tile.
 struct TileSide {
-  data::CardinalDirectionType road;  // the direction of this road
-  int row, column;                   // where TilePlaces::at has the spawn point of this side
-  size_t slot;  // the index in Spawnpoint::ConnectedSpawnpoints for the next point in this direction
+  data::CardinalDirectionType road;  // the direction in which the road leaves the tile
+  int fromWest, fromSouth;           // TilePlaces::at[fromWest][fromSouth] is the spawn point at this side
+  size_t slot;  // the index in Spawnpoint::ConnectedSpawnpoints for a neighbour in the direction `road`
 };
 constexpr std::array<TileSide, 4> sides{
     {{West, 0, 1, 0}, {North, 1, 2, 1}, {South, 1, 0, 2}, {East, 2, 1, 3}}};
@@ -37,8 +36,7 @@ void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {
   points[size_t(to)].ConnectedSpawnpoints[3 - slot] = from;
 }
 
-// Lays one piece of ground under each straight row of connected tiles, so that there are no edges between
-// tiles.
+// Adds one long ground collider for each straight road: several short ones would have edges between them.
 void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
                    data::CardinalDirectionType ahead) {
   const auto leaves = [&](size_t tile, data::CardinalDirectionType way) {
@@ -81,26 +79,26 @@ std::vector<Spawnpoint> spawnpointsOn(const DistrictDefinition& district, bool i
   for (size_t tile = 0; tile < tiles.size(); ++tile) {
     auto& data = district.m_tiles[tile];
     auto& at = tiles[tile].at;
-    for (int row = 0; row < 3; ++row) {
-      for (int column = 0; column < 3; ++column) {
-        const bool open = canStandOn(data.m_tileType, data.m_rotationType, row, column);
-        at[row][column] = open ? int(points.size()) : -1;
+    for (int fromWest = 0; fromWest < 3; ++fromWest) {
+      for (int fromSouth = 0; fromSouth < 3; ++fromSouth) {
+        const bool open = canStandOn(data.m_tileType, data.m_rotationType, fromWest, fromSouth);
+        at[fromWest][fromSouth] = open ? int(points.size()) : -1;
         if (!open) continue;
-        const bool middle = row == 1 && column == 1;
+        const bool middle = fromWest == 1 && fromSouth == 1;
         points.push_back({.WorldPt = district.centreOfTile(tile) +
-                                     Vector3{float(row - 1) * way, 0, float(column - 1) * way},
+                                     Vector3{float(fromWest - 1) * way, 0, float(fromSouth - 1) * way},
                           .IsBoss = middle && data.m_isBossSpawnpoint,
                           .IsPlayer = middle && data.m_isPlayerSpawnpoint});
       }
     }
-    for (auto& side : sides) connect(points, at[1][1], at[side.row][side.column], side.slot);
+    for (auto& side : sides) connect(points, at[1][1], at[side.fromWest][side.fromSouth], side.slot);
   }
   for (size_t tile = 0; tile < tiles.size(); ++tile) {
     for (auto& side : sides) {
       const int next = district.connectedTile(tile, side.road);
       if (next < 0) continue;
-      connect(points, tiles[tile].at[side.row][side.column],
-              tiles[size_t(next)].at[2 - side.row][2 - side.column], side.slot);
+      connect(points, tiles[tile].at[side.fromWest][side.fromSouth],
+              tiles[size_t(next)].at[2 - side.fromWest][2 - side.fromSouth], side.slot);
     }
   }
   return points;

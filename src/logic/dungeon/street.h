@@ -8,7 +8,7 @@
 class SceneObject;
 
 namespace GameLogic {
-constexpr float streetWidth = 6.8f;  // metres; the part between the kerbs, on which characters walk
+constexpr float streetWidth = 6.8f;  // metres from edge to edge of the road, on which characters walk
 
 // Returns the layout of a district's streets. Districts use the layouts in turn; a frenzy always has the same
 // one.
@@ -17,6 +17,6 @@ std::shared_ptr<const data::DistrictDefinition> layoutOfDistrict(int number, boo
 // Returns all spawn points of the streets, each connected with its neighbours along the road.
 std::vector<Spawnpoint> spawnpointsOn(const data::DistrictDefinition&, bool inFrenzy);
 
-// Adds the ground of the streets, from kerb to kerb. Characters cannot leave it.
+// Adds the invisible ground of the roads. Characters can walk only on it.
 void addStreetGround(SceneObject& parent, const data::DistrictDefinition&);
 }  // namespace GameLogic

@@ -45,7 +45,7 @@ struct CollectionEvents {
   Event<const std::string& /*skinId*/> CharacterSkinGained;
 
   // ---- Changes of the squad, its stats and its perks
-  Event<> SquadChanged;  // a monster has joined the squad
+  Event<> SquadChanged;  // a monster has joined the squad, in a free slot or in place of another
   Event<data::BaseStat, int /*ranks*/, bool /*free*/> SquadStatUpped;
   Event<const std::string& /*perkId*/, bool /*for the first time*/> PerkUpgraded;
   Event<Fighter> CharacterRankUpped, CharacterUnlocked;
