@@ -23,7 +23,7 @@ struct RewardPart {
                              double PlayerLevelData::*>;
 
   Kind kind;
-  std::string_view name;  // key of the text with the name; empty: players never see this currency or potion
+  std::string_view name;  // key of the text with the name; empty: no reward contains this
   // A reward with several currencies or potions gets the name of the one with the lowest `namePriority`.
   int namePriority = 0;
   // The fields that hold the amount in a price, in RewardsDatabase, in a reward from the server and in the
