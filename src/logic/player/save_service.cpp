@@ -31,7 +31,7 @@ bool isProfileComplete() {
          !isPurchaseRunning() && !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
 }
 
-// Returns the profile as a text, to see whether it has changed.
+// Returns the profile as a string of bytes, to see whether it has changed.
 std::string profileForComparison(Player player) {
   // Play time grows all the time, even in a menu: count it only in steps of five minutes.
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
@@ -59,15 +59,14 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
-// Stores since when the app has been in the background; 0 when it returns.
+// Stores when the app went into the background; 0 when it returns.
 void SaveService::onPaused(bool away) {
-  // When the app is closed in the background, `away` is true for a second time: do not overwrite the stored
-  // time.
   if (!away)
     m_backgroundSince = 0;
-  else if (m_backgroundSince == 0)
+  else if (m_backgroundSince == 0)  // closing the app in the background must not change this time
     m_backgroundSince = serverTime();
-  // The copy of the profile on the device contains this time: let saveLocallyWhenDue() write a new copy.
+  // The copy of the profile on this device contains m_backgroundSince: let saveLocallyWhenDue() write a new
+  // copy.
   m_secondsSinceCopy = LocalCopyInterval;
   m_localCopy.clear();
 }
@@ -80,8 +79,8 @@ void SaveService::onTransactionAnswered(const std::string& name) {
 // Copies the profile to the device every 5 seconds if it has changed.
 void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
-  // After a transaction, copy the profile at once: the server refuses copies that are older than the last
-  // transaction.
+  // During a transaction, the profile is incomplete. Copy it as soon as that ends: the server refuses older
+  // copies.
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
   if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;

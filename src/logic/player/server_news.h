@@ -9,7 +9,7 @@ struct User;
 }
 
 namespace GameLogic {
-// Applies changes from the servers to the player. Ignores them before the login, whose profile has them.
+// Updates the player's data when a server sends changes, such as new rewards.
 class ServerAnswers : public Component {
   void enabled() override;
   void stopFight();  // stops the fight because this version of the game is too old for the server

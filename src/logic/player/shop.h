@@ -28,9 +28,9 @@ struct Shop {
   std::vector<PrestigeBuffOffer> PrestigeBuffOffers;
   PrestigeBuffOffer LastPurchasedPrestigeBuff;
   online::UserIVIStateData IVIState;    // the player's rewards for watching videos
-  online::UserFOMOStateData FOMOState;  // the shelf of the shop, whose goods change every few hours
+  online::UserFOMOStateData FOMOState;  // the goods of the shop that change every few hours
   online::UserLTOStateData LTOState;    // the player's offers with a time limit
-  // The numbers of the districts' gifts that the player has claimed, in ascending order.
+  // The road map has gifts that can be claimed once. These are the numbers of the claimed ones.
   std::vector<int> ClaimedOneTimeOfferRewardIDs;
   // The oldest reward comes first. This is a list so that a `Ref` to a reward stays valid when others are
   // claimed.

@@ -7,8 +7,7 @@ namespace GameLogic {
 struct SkillTreeNode {
   std::string ID;
   bool Unlocked = false;
-  // Despite its name, the number of levels of the node that the player has bought. The first one unlocks the
-  // node.
+  // Despite its name, the number of levels of this node that the player has bought.
   int UnlockedLevelIndex = 0;
 };
 

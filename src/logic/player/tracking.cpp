@@ -13,7 +13,7 @@ void PlayerTracking::OnChangeMonster(const std::string& character, double now) {
   m_activeCharacter = character;
 }
 
-// Adds the time since the last measurement to the active monster's `SecondsSpent`, and starts a new one.
+// Adds the time since m_activeSince to the active monster's `SecondsSpent`.
 void PlayerTracking::RoomEnded(double now) {
   const double since = std::exchange(m_activeSince, now);
   if (!m_activeCharacter.empty()) level.MonstersUsed[m_activeCharacter].SecondsSpent += now - since;

@@ -4,7 +4,8 @@ namespace GameLogic {
 class Player;
 // Returns the active monster's factor for coins, without effects of skills: those last only for seconds.
 double activeMonsterCoinFactor(const Player&);
-// Returns the factor for coins that belong to the story; during a hunt, the factor from before the hunt.
+// Returns the coin factor for rewards outside a hunt: activeMonsterCoinFactor() or, during a hunt, its value
+// from before the hunt.
 double storyCoinFactor(const Player&);
 
 // Returns how many coins drop. `applyBonuses` doubles them and applies the active monster's coin bonus.

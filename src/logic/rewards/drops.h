@@ -33,7 +33,7 @@ std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType,
 // Returns the loot table of this chest type, with all weights 0: set them first. Only tests use it yet.
 LootTable getDynamicChestLootTable(data::ChestType);
 
-// ---- Currencies and potions. They drop only while the player can use more of them. Gems have a daily limit
+// ---- Whether a currency or potion can drop for this player
 bool diamondsCanDrop(const Player&);
 bool tokenBundlesCanDrop(const Player&);
 bool frenzyBundlesCanDrop(const Player&);

@@ -19,7 +19,8 @@ namespace GameLogic {
 using data::ChestType, data::DungeonBoostType, data::ItemType, data::ShopEntryType;
 
 namespace {
-// Draws a random row, then resets all weights. Returns the row's id; empty if all weights were 0.
+// Draws a random row and returns its id; empty if all weights are 0. Then sets each weight back to its
+// OriginalWeight.
 std::string drawAndResetWeights(LootTable& table) {
   const auto* row = table.roll();
   const std::string id = row ? row->Id : "";

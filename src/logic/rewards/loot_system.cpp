@@ -87,7 +87,7 @@ void LootSystem::onKilled(const Kill& kill) {
   }
 }
 
-// While the timed boost Midas runs, each melee hit by the active monster drops coins.
+// While the timed boost Midas runs, each melee hit by the player's monsters drops coins.
 void LootSystem::onAttackContact(const MeleeAttack& attack) {
   if (!attack.source || !attack.source->IsPlayerCharacter) return;
   const auto midas = getBuffFromBoost(*attack.source, data::BoostType::Midas);

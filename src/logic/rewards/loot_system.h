@@ -24,8 +24,8 @@ class LootSystem : public Component {
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player an empty chest for prestige tokens; returns false if he cannot have one. Only developers
-  // use this yet.
+  // Gives the player the chest that collects tokens for his next prestige. Returns false if he already has
+  // it, or has not come far enough. Only developers use this yet.
   bool grantRetirementTriggerChestIfAllowed();
   // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. The game
   // does not use this yet.

@@ -30,7 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Marks materials that will be converted into common ones, which the player needs to summon the monster.
+// Marks `materials` if they will be converted into common ones, as happens for monsters that the player
+// lacks.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

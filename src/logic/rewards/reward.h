@@ -75,8 +75,8 @@ class Reward : public Referable {
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
-  // Takes the content from a row of RewardsDatabase. Its materials are also granted for `monsterId` and
-  // `petId`.
+  // Takes the content from a row of RewardsDatabase. If the row has materials for evolution, the reward
+  // includes some for the monster `monsterId` and the pet `petId`.
   //
   // The RewardSourceType says whether coins depend on the player's district in the hunt or in the story.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
@@ -109,7 +109,7 @@ class Reward : public Referable {
   // Returns the number of different currencies and potions, plus the lengths of `Monsters` and `Pets`.
   // `ItemDrops` does not count.
   int getNumberOfItems() const;
-  // Returns the sum of all amounts of currencies, potions, materials for monsters, and pets.
+  // Returns the sum of all currencies, potions and monster materials, plus the length of `Pets`.
   int GetItemAmount() const;
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;
@@ -118,7 +118,7 @@ class Reward : public Referable {
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
   // Removes all content. Type, source, id, hash and description stay. Nothing in the game uses this yet.
   void clearContent();
-  // Adds the content of `from` to this reward. Amounts of a currency are added to its first drop.
+  // Adds the content of `from`, except its `Boost`, to this reward.
   void MigrateValues(const Reward& from);
 
   // The log shows these members of a reward, but not its content.
@@ -129,7 +129,7 @@ class Reward : public Referable {
   PerMember<data::PotionType, int> m_potions;
 };
 
-// Returns the reward in this row of RewardsDatabase; empty if there is no such row. The materials are for
-// `monsterId`.
+// Returns the reward in the row `id` of RewardsDatabase; an empty one if there is no such row. If the row has
+// materials, the reward includes some for the monster `monsterId`.
 Reward rewardFromTable(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

@@ -44,7 +44,7 @@ class MarkerSpawnPointDeco : public Component {
 
   void load(data::DungeonThemeType, const DecoLayers& = {});
   void unload();
-  // Whether load() has decided what stands here. Also true if it has left the place free.
+  // Whether load() has tried to place a decoration here, even if the place has stayed free.
   bool isDecided() const { return m_isLoaded; }
 
   FIELDS(DecoCategoryType, FixedDecoId)

@@ -12,8 +12,7 @@ struct DungeonEvent {
 
   double applyCoinMultiplier(double amount) const { return CoinMultiplier * amount; }
   double applyXpMultiplier(double amount) const { return XpMultiplier * amount; }
-  // Returns the chance `amount` times DropChanceMultiplier, rounded; halves become even numbers. Nothing uses
-  // this yet.
+  // Returns `amount` times DropChanceMultiplier, rounded. Nothing uses this yet.
   int applyDropChanceMultiplier(int amount) const;
   bool activeOnWeekday(int weekday) const { return weekday >= 0 && weekday < 7 && Days[weekday]; }
   // Returns the seconds until midnight in the player's time zone. Nothing uses it yet.
@@ -25,7 +24,7 @@ class DungeonEventRules {
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Events";
   // Parses the events in a CSV file. Throws if the file is wrong.
   explicit DungeonEventRules(const std::string& csv);
-  DungeonEventRules();  // parses the game's own file, whose path is `source`
+  DungeonEventRules();  // parses the game's own file, whose path is the constant `source`
 
   // Returns the dungeon's event for today, by the server's time; null if there is none.
   const DungeonEvent* getActiveEventForDungeon(std::string_view dungeonId) const;

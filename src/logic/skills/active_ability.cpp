@@ -51,8 +51,8 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.isForSquad() || !std::ranges::any_of(found, isOfSquad)) return found;
-  // If a perk has found one monster of the squad, return the whole squad: the perk is for all of them. Return
-  // a copy, so that changes to the list do not change the squad itself.
+  // A perk that has selected one monster of the squad acts on all of them. Return a copy, so that callers can
+  // change the list.
   return m_squad = player().squad.CharacterInstances;
 }
 
@@ -183,7 +183,7 @@ void ActiveAbility::ForceStop() {
   Routine.stop();
 }
 
-// ---- Passives, and the actions that run when a temporary state of the skill ends
+// ---- Passives, and the `steps` of a SkillState that has ended
 
 // Runs all passives of the skill that are active now, at the same time.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {
@@ -211,8 +211,6 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
   }
 }
 
-// Runs the actions for the end of each temporary state of the skill that has just ended, unless the caster
-// has died.
 Routine<> ActiveAbility::ExecuteStepRoutine() {
   for (auto& state : Parts->states) {
     if (state.isActive || !state.hasEnded) continue;

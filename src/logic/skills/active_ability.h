@@ -28,7 +28,7 @@ struct SkillProcessingStep;
 // One use of a skill. Runs the skill's first sequence of actions at once, and a further one each time that
 // the player taps the skill again.
 //
-// Passives, and actions for the end of a temporary state of the skill, run in an ActiveAbility of their own.
+// Passives of a skill also run in an ActiveAbility, a new one each time that their conditions hold.
 class ActiveAbility : public Referable, public std::enable_shared_from_this<ActiveAbility> {
  public:
   const Ref<GameLogic::Skill> Skill;
@@ -38,7 +38,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Vector3 TargetPositon;
   // Areas of the ground in which this use of the skill also damages houses and objects.
   std::vector<GroundArea> Ground;
-  // The index of the sequence that runs now or has run last.
+  // The index of the skill's sequence of actions that is running or has run last.
   size_t SequenceIndex = 0;
   bool IsCompleted = false;
   RoutineHandle Routine;
@@ -48,8 +48,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this target group. If a squad perk has found a monster of the squad, returns a
-  // copy of the whole squad instead.
+  // Returns the characters in this target group. If one of them is a monster of the squad, a squad perk gets
+  // the whole squad instead.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
@@ -74,8 +74,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   ::Routine<> ExecuteSequencesRoutine();
   ::Routine<> ExecutePassiveRoutine();
-  // Runs the actions that belong to the end of the skill's temporary states, for each state that has just
-  // ended.
+  // Runs the `steps` of each SkillState that has just ended.
   ::Routine<> ExecuteStepRoutine();
   void Update(float dt);
   void ForceStop();

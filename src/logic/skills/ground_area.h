@@ -8,7 +8,7 @@ struct GroundArea {
   data::TargetAreaType shape{};
   Vector3 centre, forward{0, 0, 1};
   float radius = 0;  // for a circle or a cone
-  // The angle of a cone as the data tables have it: 90 means 60 degrees to each side, and 180 means 90.
+  // Despite its name, not an angle: to each side, a cone spans acos(1 - degrees / 180).
   float degrees = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 

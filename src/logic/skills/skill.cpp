@@ -61,7 +61,7 @@ void Skill::StartCooldown() {
 }
 
 void Skill::ReduceCooldownByPercentage(float share) {
-  // The cooldown begins only after the skill's last sequence: store the share until then.
+  // The cooldown begins only with the skill's last sequence. Store by how much to shorten it then.
   if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_cooldownReduction = share;
   CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);
 }
@@ -126,7 +126,8 @@ void Skill::IncrementSequence() {
   m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequenceCount());
 }
 
-// Builds the skill again from the monster's current skill tree. A running use keeps the old SkillParts.
+// Builds the skill again from the monster's current skill tree. Abilities that are running keep the old
+// SkillParts.
 void Skill::Rebuild() {
   if (m_caster && m_caster->MonsterInstanceData) {
     for (auto& tree : m_caster->MonsterInstanceData->SkillTreeProgress) {

@@ -53,7 +53,7 @@ class Skill : public SkillInstance {
   // Makes further cooldowns `factor` times as long as in the table, whatever the skill tree has changed.
   void OverrideCooldown(float factor);
 
-  // ---- States of the skill
+  // ---- States of the skill. Some passives run only during a state
   void ActivateState(std::string_view id);
   void DeactivateState(std::string_view id);
   void deactivateStates();
@@ -63,12 +63,12 @@ class Skill : public SkillInstance {
   void Rebuild();
   void IncrementSequence();
 
-  // ---- What the skill's actions have started or locked. CleanUp() ends it
+  // ---- Routines and tokens of the skill's actions. CleanUp() ends them
   RoutineHandle startUntilStopped(RoutineBody);
   // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
   void lockSkillsOfCaster(bool);
   void hold(Token);
-  // Stops the routines that the skill's actions have started, and releases what the actions have locked.
+  // Stops the routines that the skill's actions have started, and releases their tokens.
   void CleanUp();
 
  private:

@@ -9,11 +9,11 @@ namespace GameLogic {
 // The changed values of one component of a skill.
 struct SkillChange {
   data::SkillChangeData ChangeData;
-  // The record of the skill's temporary state that makes this change; null if the skill tree makes it.
+  // The record of the SkillState to which this change belongs; null if the skill tree makes the change.
   const data::StateNodeData* StateNode = nullptr;
 };
 
-// Collects the changes that the skill tree and temporary states make to a skill.
+// Collects the changes to a skill: those of its skill tree, and those that belong to its states.
 class SkillChanger {
  public:
   SkillTree TreeProgress;
@@ -22,7 +22,7 @@ class SkillChanger {
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   // Adds changes by the skill tree. They replace earlier values of the same fields.
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes that a temporary state of the skill makes. Parts that already have a change keep it.
+  // Adds the changes that belong to a state of the skill. A component that already has a change keeps it.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.

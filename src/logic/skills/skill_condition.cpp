@@ -9,7 +9,7 @@ namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
-  // For perks of the squad, the first interval is already over: the condition holds at once.
+  // For perks of the squad, a TimeLoopPerTime holds at once: its first interval counts as over.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.isForSquad()) seconds = often->seconds;
 }
@@ -34,8 +34,9 @@ void SkillCondition::Update(float dt) {
 void SkillCondition::ClearRunningStats() {
   const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
   count = kills && !kills->all && count > 0 ? count - 1 : 0;
-  // Count the delay of up to one frame in the next interval, or intervals would be too long on average.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
+  // The end of an interval is noticed up to one frame late. Count that time as part of the next interval, or
+  // all would be too long.
   const float late = often ? seconds - often->seconds : 0;
   seconds = late > 0 && late < lastStep ? late : 0;
   ticking = false;

@@ -33,7 +33,7 @@ class SkillCondition {
   SkillCondition(Skill&, const data::SkillConditionData&);
   SkillCondition(const SkillCondition&) = delete;
 
-  // Whether the condition holds. `ability` is the skill's running use; null for passives and before the use.
+  // Whether the condition holds. `ability` is null for passives, and before the skill starts.
   bool IsTriggered(ActiveAbility* ability);
   bool CanWait() const;  // whether a step of the skill can wait until the condition holds
   void Update(float dt);

@@ -8,7 +8,8 @@
 #include "logic/skills/skill_changer.h"
 #include "logic/skills/skill_condition.h"
 
-// The parts of a skill at run time. Their data is the table's row with all changes by the skill tree.
+// The parts of a skill at run time. They use a copy of the skill's data, to which the skill tree's changes
+// are applied.
 namespace GameLogic {
 struct StatusEffect;
 
@@ -17,7 +18,7 @@ struct SkillAction : Referable {
   std::vector<SkillAction> nested;  // the actions inside this one, if it is a Loop or a Chance
   // For the action Chance. The same seed gives all characters with this skill the same results.
   Random chance{0};
-  int ticks = 0;  // how often damage over time has been dealt in the current use
+  int ticks = 0;  // how often the action DealDamageOverTime has dealt damage since it last began
   std::shared_ptr<StatusEffect> statusEffect;
 
   SkillAction(Skill&, const data::SkillActionData&);
@@ -27,8 +28,7 @@ struct SkillAction : Referable {
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
-  // Whether all conditions hold. `ability` is the running use of the skill; null before it starts, and for
-  // passives.
+  // Whether all conditions hold. `ability` is null for passives, and before the skill starts.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
   // Returns the seconds since IsTriggered() last returned true. Only tests read this yet.
@@ -57,17 +57,18 @@ struct SkillFunction {
   std::vector<SkillProcessingStep> steps;
 };
 
+// A state that an action of the skill switches on for some time. Some passives run only during a state.
 struct SkillState {
   const data::StateFunctionalData& data;
   std::vector<SkillProcessingStep> steps;  // steps to run when this state of the skill ends
   bool isActive = false, hasEnded = false;
-  float time = 0;  // seconds since the state began
-  // While the state is active: those entries of `data.m_nodes` that are enabled. Otherwise empty.
+  float time = 0;  // seconds since this state of the skill began
+  // The enabled entries of `data.m_nodes` while the state is active; otherwise empty.
   std::vector<const data::StateNodeData*> nodes = {};
 };
 
-// The skill's data with all changes, and the objects that run it. A running use keeps them after
-// Skill::Rebuild().
+// The skill's data with the changes of the skill tree, and the objects that run it. Skill::Rebuild() makes
+// new SkillParts; abilities that are running keep the old ones.
 struct SkillParts {
   data::SkillData data;
   SkillChanger changer;
@@ -77,7 +78,7 @@ struct SkillParts {
   SkillParts(Skill&, const data::SkillData& record, SkillTree progress);
   SkillParts(const SkillParts&) = delete;
   bool isStateActive(const data::StateNodeData&) const;
-  // Whether the passive can run now. Some passives belong to a state, and run only during that.
+  // Whether the passive can run now. Some passives run only during a state of the skill.
   bool isPassiveActive(const SkillFunction& passive) const;
 };
 }  // namespace GameLogic

@@ -8,7 +8,8 @@
 #include "logic/skills/skill.h"
 
 namespace GameLogic::Skills {
-// Updates the skills of all characters. PerkProcessor updates those of the squad.
+// Starts, updates and stops the skills of characters. PerkProcessor does this for skills of the squad, such
+// as perks.
 class SkillProcessor : public Referable {
  public:
   explicit SkillProcessor(Component& routineHandler) : m_routineHandler(routineHandler) {}
@@ -16,13 +17,13 @@ class SkillProcessor : public Referable {
   SkillProcessor(const SkillProcessor&) = delete;
 
   Component& RoutineHandler() const { return *m_routineHandler; }
-  // Whether the processor runs skills of the squad. Those without a caster act through the active monster.
+  // Whether this processor runs skills of the squad, such as perks.
   virtual bool isForSquad() const { return false; }
   const std::vector<Ref<Skill>>& skills() const { return m_skills; }
 
   void AddManagedSkill(Skill&);
   void RemoveSkill(Skill&);
-  // Forgets the skill, and stops its uses that still run. Called when the skill is destroyed.
+  // Forgets the skill, and stops it if it is running. Called when the skill is destroyed.
   void onSkillDestroyed(const Skill&);
   // Ends the cooldowns of the player's side. Bosses keep theirs.
   void ResetCooldowns();
@@ -58,12 +59,12 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // Abilities whose sequences are running.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Running abilities that are not in m_activeAbilities: passives, and the actions at the end of a skill's
-  // temporary state.
+  // Running abilities for passives, and for the `steps` of each SkillState that has ended.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 
-// Runs the skills of the squad: perks and rules of live events. They have no cooldown, and often no caster.
+// Runs the skills of the squad: perks and rules of live events. They have no cooldown, and no caster of their
+// own.
 class PerkProcessor : public SkillProcessor {
  public:
   using SkillProcessor::SkillProcessor;

@@ -22,7 +22,8 @@ const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
   return tableRow<data::SquadStatUpgradeDatabase>(perkId);
 }
 
-// Returns the skill tree of a perk at this level. At level 1, its only node is still locked.
+// Returns the skill tree of a perk at this level. It is empty at level 1: the perk's only node unlocks at
+// level 2.
 SkillTree treeAt(const data::SkillData& skill, int level) {
   SkillTree tree{.Identifier = skill.m_id};
   if (level > 1) tree.Nodes.push_back({.Unlocked = true, .UnlockedLevelIndex = level - 1});

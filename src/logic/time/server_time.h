@@ -11,7 +11,7 @@ class TimeService;
 namespace GameLogic {
 // Returns the server's time in seconds since 1970. Use it for deadlines: a device's clock can be changed.
 int64_t serverTime();
-// Whether the server's time is known; also true without a server. Check it before you give free things.
+// False while the game still waits for the server's time. Check it before you give free things.
 bool isServerTimeReliable();
 
 // Provides the game server's time, which stays the same during a frame, and the backend platform's time.
@@ -34,7 +34,7 @@ class ServerTime : public Component {
 
   int64_t m_framecount = -1, m_serverTimeCached = 0;
   int64_t serverTimeSync = 0;        // the backend platform's time when it was last received
-  int64_t timeSinceStartUpSync = 0;  // seconds from the start of the program to that moment
+  int64_t timeSinceStartUpSync = 0;  // seconds from the start of the program to the last SyncTime()
   Subscription m_onSynchronised;
 };
 }  // namespace GameLogic

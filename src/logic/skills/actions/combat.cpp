@@ -30,7 +30,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // Any value except NONE will do: `skill` says which skill it is.
+                              // NONE would mean an attack. Any other value will do, because `skill`, below,
+                              // names the right skill.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
   }

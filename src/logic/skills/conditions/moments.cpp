@@ -50,7 +50,7 @@ bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbilit
   return !progress || *progress > clipEndShare;
 }
 
-// `luck.chance` is the probability that the condition does not hold.
+// Despite its name, `luck.chance` is the probability that the condition does not hold.
 bool holds(const data::condition::Chance& luck, SkillCondition& now, ActiveAbility*) {
   return now.chance.fraction() >= luck.chance;
 }

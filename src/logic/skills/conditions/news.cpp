@@ -21,7 +21,8 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Magic damage without a skill comes from poison or fire.
+      // Magic damage without a skill, such as poison, counts if the condition counts both skills and other
+      // blows.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
