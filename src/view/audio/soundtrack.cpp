@@ -28,7 +28,7 @@ AudioSourceType musicFor(const SoundSituation& now) {
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// Returns the volumes for this situation. The fight is usually softer while a menu is open.
+// Returns the mixer's snapshot for this situation, such as `Menu`, in which the fight is softer.
 Mix mixFor(const SoundSituation& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;
@@ -117,7 +117,7 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::playVictoryFanfare() {
-  // Seconds from the boss's death until the monster cheers, and until the fanfare is over.
+  // Seconds from the start of the fanfare until the monster cheers, and until the fanfare is over.
   constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;
   const Token alone = m_fanfare.hold();
   sound(AudioSourceType::Music_JingleVictory);

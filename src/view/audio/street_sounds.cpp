@@ -13,7 +13,8 @@
 
 namespace PlayerView {
 namespace {
-// Seconds. `fade`: from one background sound to the next. The pauses lie between bells and other sounds.
+// Seconds. `fade`: how long one background sound takes to replace another. The pauses are those between
+// single sounds, such as a bell.
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 

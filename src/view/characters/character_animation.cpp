@@ -53,7 +53,7 @@ void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilter
     isAnswered = true;
   }
   if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered)
-    // No row of `triggers` plays an animation in which the character gets up. So show it standing at once.
+    // No entry of `triggers` plays an animation in which the character gets up. So show it standing at once.
     Reset();
 }
 
@@ -112,14 +112,14 @@ void CharacterAnimation::update() {
 
 // Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.
 void CharacterAnimation::updateStandingTime() {
-  // Speeds in units a second, for a character of size 1. Below `slowest` it stands. Above `pushed` it moves,
-  // even if others only push it.
-  constexpr float slowest = 0.1f, pushed = 0.6f;
+  // Speeds in metres a second, for a character of size 1. A character whose speed lies between the two is
+  // pushed by others.
+  constexpr float standsBelow = 0.1f, walksAbove = 0.6f;
   const float speed = m_view->speed() / m_view->size();
-  if (speed < slowest)
+  if (speed < standsBelow)
     m_standsFor = std::max(m_standsFor, 0.0) + clock().delta;
   else
-    m_standsFor = speed > pushed ? std::min(m_standsFor, 0.0) - clock().delta : 0;
+    m_standsFor = speed > walksAbove ? std::min(m_standsFor, 0.0) - clock().delta : 0;
 }
 
 // Chooses the clip for walking or for running, and sets the clip's speed so that the feet do not slide.

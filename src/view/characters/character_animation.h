@@ -23,7 +23,7 @@ class CharacterAnimation : public Component {
   float speedModifierMultiplier = 0;
   FreeText resetStateName;  // the graph's state in which the character only stands
   int attackAnimCount = 2;
-  float flies = 0;  // how far a killed character is thrown, in units; 0: it falls where it stands
+  float flies = 0;  // how far a killed character is thrown, in metres; 0: it falls where it stands
 
   void Initialize(CharacterView&);
   // Finds the animation graphs of all the character's models again. Call it after a model was added or

@@ -10,7 +10,7 @@
 
 namespace PlayerView {
 namespace {
-constexpr float chest = 0.8f;  // height, in units, at which throwBackwards() looks for walls in the way
+constexpr float chest = 0.8f;  // height in metres at which throwBackwards() looks for walls in the way
 
 // Returns a number from 0 to 1 that depends on the character's id, so that characters are thrown in different
 // ways.
@@ -18,14 +18,14 @@ float chanceOf(const CharacterView& view) {
   return float(std::hash<std::string>{}(view.Character ? view.Character->Id : "") % 1000) / 1000;
 }
 
-// The height of something that is thrown: it rises from 0 to 1 and falls to 0 again while `share` goes from 0
-// to 1.
+// Returns the height during a jump or throw: it rises from 0 to 1 and falls to 0 again while `share` goes
+// from 0 to 1.
 float arc(float share) { return 4 * share * (1 - share); }
 }  // namespace
 
 // Lets the character jump up and land within `seconds`.
 void CharacterView::leap(float seconds, float height) {
-  // Share of `seconds` in the air. The character must have landed when the game logic moves it again.
+  // The character lands after this share of `seconds`, before the game logic moves it again.
   constexpr float landing = 0.83f;
   if (m_moving.running()) return;
   const auto rise = [this, height](float share) {
@@ -73,7 +73,7 @@ void CharacterView::playKnockBack(Vector3 striker, float far) {
       Sequence().then(progress(back, hopTo({}, way))).then(progress(forward, hopTo(way, {}))).start(object());
 }
 
-// Throws the character about `far` units away from the attacker. A wall shortens the flight.
+// Throws the character about `far` metres away from the attacker. A wall shortens the flight.
 void CharacterView::throwBackwards(Vector3 striker, float far) {
   constexpr double seconds = 0.6;
   constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;
@@ -101,7 +101,8 @@ void CharacterView::throwBackwards(Vector3 striker, float far) {
 
 // Flattens a character that was stepped on.
 void CharacterView::flatten() {
-  // Cancel the death animation and the flight: a flat body must neither fall over nor fly.
+  // Cancel the death animation and the throw: a character that was trodden flat neither falls over nor flies
+  // away.
   if (Animation && Animation->animator()) Animation->animator()->resetAllTriggers();
   m_moving.kill();
   m_turning.kill();

@@ -69,10 +69,8 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 
 // Shows how a character reacts to damage: it can flash, stagger or be pushed back.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  // The smallest damage that causes a reaction, as a share of the target's maximum health.
-  constexpr double noticed = 0.03,  // the character flashes
-      felt = 0.05,                  // a monster or boss staggers after a blow or skill
-      heavy = 0.15;                 // the character staggers more
+  // The smallest hits that make a monster flash, stagger, and stagger hard, as shares of its maximum health.
+  constexpr double flashesFrom = 0.03, staggersFrom = 0.05, staggersHardFrom = 0.15;
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
   if (!view) return;
@@ -80,24 +78,26 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   const bool isBlow = damage.damageType == data::DamageType::Melee ||
                       damage.damageType == data::DamageType::Cleave || damage.skill;
   const bool isDefender = !damage.target->IsMonster && !damage.target->IsBoss;
-  if (damage.target->IsBoss ? bool(damage.skill) : share >= noticed || (isDefender && isBlow)) view->flash();
+  if (damage.target->IsBoss ? bool(damage.skill) : share >= flashesFrom || (isDefender && isBlow))
+    view->flash();
   if (isDefender) showMachineDamage(*view, share);
   if (!isBlow || damage.target->CurrentHp <= 0 || !damage.source) return;
-  if (!isDefender && (share < felt || damage.target->isAttacking())) return;
+  if (!isDefender && (share < staggersFrom || damage.target->isAttacking())) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
-       {.animationVariant = share >= heavy ? AnimationVariant::HEAVY : AnimationVariant::NONE});
+       {.animationVariant = share >= staggersHardFrom ? AnimationVariant::HEAVY : AnimationVariant::NONE});
   if (isDefender) view->playKnockBack(damage.source->position(), backwards);
 }
 
-// Shows the damage of a large machine at each quarter of its health: lost parts, then smoke, then fire.
-// `share`: the share of its health that the last hit took.
+// Shows the damage of a large machine each time it has lost another quarter of its health: first sparks, then
+// smoke, then fire. `share`: the share of its health that the last hit took.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double share) {
-  // Show nothing if one hit takes the share `tough` or more: such a weak machine is destroyed too soon.
-  constexpr double quarters = 4, tough = 0.2;
+  // Damage appears with each lost quarter of the machine's health. If one hit takes the share `tooMuch` or
+  // more, nothing appears, because the machine is destroyed too soon.
+  constexpr double quarters = 4, tooMuch = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
   const double left = machine.CurrentHpNormalized();
-  if (!kind || kind->m_evoSize <= 1 || share >= tough || left <= 0) return;
+  if (!kind || kind->m_evoSize <= 1 || share >= tooMuch || left <= 0) return;
   const double now = std::ceil(left * quarters);
   if (now == std::ceil((left + share) * quarters)) return;
   auto& effects = *Binder::EffectSystem;
@@ -108,7 +108,7 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, double sha
   if (now > 2) return;
   smoke = effects.playNamed(now == 2 ? "machine_smokes" : "machine_burns", view.object().world());
   smoke->FollowTm = view.object();
-  // No time limit: smoke and fire end when the machine disappears. The smoke also ends when the fire begins.
+  // No time limit: a damaged machine smokes or burns until it disappears.
   smoke->ManualDurationTimer = -1;
 }
 

@@ -42,7 +42,7 @@ class CharacterReactions : public Component {
   Routine<> cheerForVictory(Character winner);
   void playDeathEffects(const CharacterView&, const GameLogic::Kill&) const;
   void showMachineDamage(const CharacterView&, double share);
-  // Plays an effect that is scaled with the character.
+  // Plays an effect at the character's feet, larger for a larger character.
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;
 
   RoutineHandle m_roaring;

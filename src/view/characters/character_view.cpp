@@ -22,10 +22,10 @@ constexpr float betweenFlashes = 0.35f;
 // joint.
 constexpr float headOverNeck = 1.85f;
 constexpr float turning = 420;  // degrees a second at size 1; large characters turn more slowly
-constexpr float fastest = 12;   // highest speed in units a second, except for pushes and teleports
-// The farthest, in units, that a push can move a body in one frame. A body that moves farther was teleported.
+constexpr float fastest = 12;   // highest speed in metres a second, except for pushes and teleports
+// The farthest that a push can move a body in one frame, in metres. A body that moves farther was teleported.
 constexpr float farthestPush = 3;
-// How quickly a character's model follows its body after a push, as a rate per second.
+// How quickly a character's model follows its body after a push. A higher value is quicker.
 constexpr float makingRoom = 12;
 
 // Returns the height of the top of the model's head; without a head, the height of the whole model.
@@ -37,7 +37,8 @@ float heightOf(Model& model) {
   return file ? file->bounds.high.y * scale : 1;
 }
 
-// Returns the height of the crown's upper edge for a monster of size 1; 0 if the crown has no model.
+// Returns how high the crown on a monster's head reaches above the ground, at size 1; 0 if the crown has no
+// model.
 float heightOfCrown(const SceneObject& view, const SceneObject& crown) {
   const auto shape = crown.findBelow<Model>(true);
   const ModelFile* file = shape ? shape->data() : nullptr;
@@ -68,7 +69,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 Vector3 CharacterView::placeOfBar() const {
-  // Distance from the crown up to the health bar, in units, for a monster of size 1.
+  // Distance in metres from the crown on a monster's head up to its health bar, for a monster of size 1.
   constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
   const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
@@ -86,7 +87,8 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
   if (character) m_place = character->position();
-  // At low quality, leave out the shadows of small defenders: they take half the time of drawing a crowd.
+  // Below the highest quality, small defenders have no shadows: in a crowd, these take half the time of
+  // drawing.
   const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
   const bool isOfCrowd = defender && defender->m_evoSize <= 1;
   if (m_model) m_model->shadow = !isOfCrowd || quality().shade >= 1;
@@ -211,7 +213,8 @@ void CharacterView::followBody(const SceneObject& body) {
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
   object().setRotation(slerp(object().rotation(), facing, share));
-  // A defender that walks needs no hop: it takes steps, and turns often to make way for others.
+  // Characters hop when they turn fast. A defender that walks does not: it often turns to make way for
+  // others.
   const bool takesSteps = !Character->IsMonster && Character->Velocity != Vector3{};
   hopWhileTurning(takesSteps ? 0 : left * share / time, time);
 }

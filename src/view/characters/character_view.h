@@ -18,8 +18,8 @@ class CharacterView : public Component {
   data::CharacterPrefab CharacterPrefab{};
   GameLogic::Fighter Character;  // null if a menu shows the model
   Ref<CharacterAnimation> Animation;
-  Ref<PlayerView::DropLight> DropLight;  // light on the ground below the character; most have none
-  Ref<Trail> CharacterTrail;             // trail behind the character while a skill moves it; most have none
+  Ref<PlayerView::DropLight> DropLight;  // light on the ground below the character; only pets have one
+  Ref<Trail> CharacterTrail;  // trail behind the character while a skill moves it; no character has one yet
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;  // tier of evolution that the model shows in a menu
   float Glare = 0;     // how white the model is: 0 not at all, 1 completely
@@ -36,7 +36,7 @@ class CharacterView : public Component {
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
-  float speed() const { return m_speed; }  // how fast the body moves on the ground, in units a second
+  float speed() const { return m_speed; }  // how fast the body moves on the ground, in metres a second
   bool hops() const { return m_hop > 0; }  // whether the character hops now, because it turns fast
   Vector3 top() const;                     // position of the top of the character's head
   // Returns where the character's health bar belongs: above the head, and above a crown if the character
@@ -46,15 +46,15 @@ class CharacterView : public Component {
   void tint(Colour);                            // changes the colour until the view returns to the pool
   // Shows the character as a golden ghost until the view returns to the pool.
   void showAsGhost();
-  void flash();      // makes the model white for a moment, after a hit
+  void flash();      // brightens the model for a moment, after a hit
   void playCheer();  // lets the character cheer and look into the camera
 
   // ---- Movements without an animation clip (character_moves.cpp)
   void leap(float seconds, float height);
   void leapToCharacter();  // lets the model jump to the place to which the game logic has moved the character
-  // Lets the character hop `far` units back from the attacker, and forward again.
+  // Lets the character hop `far` metres back from the attacker, and forward again.
   void playKnockBack(Vector3 striker, float far);
-  // Throws the character about `far` units away from the attacker. It stays where it lands.
+  // Throws the character about `far` metres away from the attacker. It stays where it lands.
   void throwBackwards(Vector3 striker, float far);
   void flatten();                      // shows the character flat, after something has stepped on it
   void turnTowardsCamera();            // turns the character smoothly to the camera
@@ -76,7 +76,7 @@ class CharacterView : public Component {
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;        // height of the model at size 1
   Ref<SceneObject> m_crown;  // crown that a monster wears in its last tier; null: it has none
-  float m_crownHeight = 0;   // how high the top of the monster's crown is above the ground, at size 1
+  float m_crownHeight = 0;   // how high the crown on the monster's head reaches above the ground, at size 1
   float m_currentScale = -1;
   float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, at most 1
   float m_posesFor = 0;  // seconds for which the character still looks into the camera
@@ -84,7 +84,7 @@ class CharacterView : public Component {
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset of the visible model from the physics body during a jump or after a hit
   Vector3 m_behind;  // offset of the visible model, which lags behind the body after a push
-  // Height above the ground, in units, and how fast it grows, in units a second, while the character hops.
+  // While the character hops: its height above the ground, and how fast it rises.
   float m_hop = 0, m_rise = 0;
   Tween m_scaling, m_moving, m_turning;
 };

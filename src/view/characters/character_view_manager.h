@@ -23,15 +23,17 @@ class CharacterViewManager : public Component {
 
   CharacterView& SpawnCharacterView(Character);
   void DespawnCharacterView(Character);
-  // Returns the kinds of defenders that appear in this run, and that of its boss.
+  // Returns the kinds of defenders that appear in this run, and the kind of its boss.
   std::vector<data::CharacterPrefab> prefabsOfRun(const GameLogic::ActiveDungeon&) const;
-  // Puts a view of this kind into the pool. Otherwise the fight would halt when the first one appears.
+  // Puts a view of this kind into the pool. Otherwise the fight would stop for a moment when the first one
+  // appears.
   void WarmUpCharacterView(data::CharacterPrefab);
   // Scales the view to the size that the character has through its evolution and buffs.
   void SetCharacterScale(Character, bool instant);
 
   void SetCharacterVisible(Character, bool);
-  // Hides the squad except leader and pet; in a boss fight or with `forceOn`, shows all. Not used yet.
+  // Shows the leader and the pet. The rest of the squad is shown only in a boss fight or with `forceOn`, and
+  // else hidden. Not used yet.
   void ToggleMonsterVisibility(bool forceOn);
 
   // Between UnbindEvents() and BindEvents(), views ignore what happens to their characters, so that a scene

@@ -7,8 +7,8 @@ namespace PlayerView {
 class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};
-  // `durationScale` multiplies the clip's duration. `moment`: for attacks, the share of the clip at which the
-  // blow lands, just when the damage is applied.
+  // `durationScale`: factor for the duration of the action. `moment`: for attacks, the share of the clip at
+  // which the blow lands, just when the damage is applied.
   float durationScale = 1, moment = 0;
 
   void updated(Animator&, int layer) override;

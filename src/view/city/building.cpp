@@ -15,9 +15,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// Distances from the fight, in units. The quality of the graphics changes both.
-constexpr float whole = 9,  // nearer houses show all their details
-    shaded = 12;            // nearer houses have a shadow
+// Up to these distances from the fight, in metres, houses show all their details and have a shadow.
+constexpr float detailedWithin = 9, shadowWithin = 12;
 // One hit takes at most this share of a house's health, so that the player sees it crack before it falls.
 constexpr double atMost = 0.4;
 }  // namespace
@@ -71,8 +70,8 @@ void Building::beforeModelReturns() {
 
 void Building::updateDetail(float distance) {
   if (IsCulled()) return;
-  updateShadow(distance, shaded);
-  if (const bool isNear = distance < whole * quality().detail; isNear != m_isNear) {
+  updateShadow(distance, shadowWithin);
+  if (const bool isNear = distance < detailedWithin * quality().detail; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);
   }
@@ -134,10 +133,11 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
 
 // Throws the object on the roof down into the street, where it soon disappears.
 Routine<> Building::dropRoofObject() {
-  // Seconds. `stays`: until the object disappears. `shrinks`: how long it shrinks before that.
+  // Seconds until the object from the roof disappears, and how long it shrinks before that.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
-  // Where the object lands, in units from the middle of the house. Farther away, it would hide the monsters.
+  // Where the object from the roof lands: this many metres from the middle of the house. Farther away, it
+  // would hide the monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

@@ -16,7 +16,7 @@ class Building : public CityProxy {
   // Lowers the house's health at once; the effects follow a moment later. Only visible houses can be hit.
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
-  // Damages the house if it is visible and within `radius` units of `centre`. Later hits do not change it.
+  // Damages the house if it is visible and within `radius` metres of `centre`. Later hits do not change it.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distance) override;
   const ObjectHealth& health() const { return m_health; }

@@ -20,7 +20,7 @@ void CityCullingManager::Init(Vector2 boundStart, Vector2 bound, float gridSize,
     }
   }
   m_listeners.resize(m_watch.spheres.size());
-  // `farthest` is the distance to the surface of the sphere around a square, `cullDistance` to the middle.
+  // Subtract `radius`: SeenSpheres adds it again.
   m_watch.farthest = cullDistance - radius;
   m_watch.changed = [this](size_t square, bool seen) { (seen ? m_comes : m_goes).push_back(square); };
 }

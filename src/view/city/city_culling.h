@@ -7,11 +7,11 @@ class Cullable : public Component {
  public:
   virtual void OnReveal() = 0;
   virtual void OnCull() = 0;
-  // Shows more details if the fight is near. `distance`: units to the fight. Called several times a second.
+  // Called several times a second with the distance to the fight, so that near objects can show more details.
   virtual void updateDetail([[maybe_unused]] float distance) {}
 };
 
-// Tells parts of the city when the camera of the fight begins or stops seeing them.
+// Calls the Cullable objects of the city when the camera of the fight begins or stops seeing them.
 class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
@@ -21,7 +21,7 @@ class CityCullingManager : public Component {
             Vector2 bound,              // the ground's size
             float gridSize,             // length of a square's side
             float cullDistance,         // squares farther away from `reference` are invisible
-            float overlapRadiusScale);  // factor for the sphere around a square that the camera must see
+            float overlapRadiusScale);  // above 1: squares appear a little before the camera sees them
   void CleanUp();
   // Calls the object's OnReveal() when its square of the ground becomes visible, or at once if the square is
   // visible now. Calls OnCull() when the square becomes invisible.

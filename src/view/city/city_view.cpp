@@ -17,9 +17,9 @@
 
 namespace PlayerView {
 namespace {
-// Units by which melee attacks reach farther against houses: a fist that misses its target hits a wall.
+// Metres by which melee attacks reach farther against houses: a fist that misses its target hits a wall.
 constexpr float armsReach = 3.2f;
-constexpr float treadsOn = 0.5f;  // units beyond a monster's radius in which it tramples things
+constexpr float treadsOn = 0.5f;  // metres beyond a monster's radius in which it tramples things
 }  // namespace
 
 void CityView::created() { m_district = object().addChild("District").add<District>(); }

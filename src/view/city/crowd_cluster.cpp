@@ -10,12 +10,12 @@ DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;  // the most people in one group
-// Distances in units. People flee from a point `farBehind` behind the monster, so that they run ahead of it.
-// They stay within `ownWay` of their group's middle, along x and z.
+// In metres. People flee from a point `farBehind` behind the monster, so that they run ahead of it. `ownWay`:
+// how far they spread from the middle of their group.
 constexpr float farBehind = 100, ownWay = 5;
-// How quickly people turn, as rates per second: to their group, and to the direction in which they run.
+// How quickly people turn to their group, and to the direction in which they run. A higher value is quicker.
 constexpr float turningToCluster = 10, turningAlong = 20;
-// How quickly people change their speed, as a rate per second. With sudden changes, they would tremble.
+// How quickly people change their speed. With a much higher value, they would tremble.
 constexpr float agility = 6;
 
 Vector3 onGround(float reach) {

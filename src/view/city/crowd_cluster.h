@@ -16,7 +16,7 @@ class CrowdCluster : public Cullable {
 
   std::vector<ResourcePath> m_people;  // models of people; each person gets a random one
   float minVelocity = 0.4f, maxVelocity = 3.6f, randomness = 3;
-  float alarm = 5;  // distance in units; if a monster comes nearer, the people run away
+  float alarm = 5;  // the people run away when a monster is nearer than this, in metres
 
   void OnReveal() override;
   void OnCull() override;
@@ -52,7 +52,8 @@ class CrowdCluster : public Cullable {
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;
   Vector3 m_home, m_fleesFrom;
-  // `m_velocity`: units a second. `m_blend`: where it lies between minVelocity (0) and maxVelocity (1).
+  // `m_velocity`: speed in metres a second. `m_blend`: how far it has risen from minVelocity (0) to
+  // maxVelocity (1).
   float m_velocity = 0, m_blend = 0;
 };
 }  // namespace PlayerView

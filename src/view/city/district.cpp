@@ -14,9 +14,9 @@ constexpr float half = data::tileSize / 2;
 constexpr int plotsAFrame = 2;
 // Seconds. `betweenChecks`: between checks of what the camera sees. `mostDelay`: from a hit to its effects.
 constexpr double betweenChecks = 0.2, mostDelay = 0.15;
-// How much lower, in units, the ground around the district lies than its streets.
+// How much lower, in metres, the ground around the district lies than its streets.
 constexpr float besideTheRoads = 0.2f;
-constexpr float blockSize = 13;  // distance from the middle of a block to its corners, in units
+constexpr float blockRadius = 13;  // distance from the middle of a block to its corners, in metres
 
 template <class T>
 void destroyAll(std::vector<Ref<T>>& parts) {
@@ -194,7 +194,7 @@ void District::replaceUnseenBlock() {
   const auto camera = m_buildingCulling->camera;
   if (!camera || m_toRenew.empty()) return;
   const auto unseen = std::ranges::find_if(
-      m_toRenew, [&](auto& locator) { return !camera->sees(locator->object().position(), blockSize); });
+      m_toRenew, [&](auto& locator) { return !camera->sees(locator->object().position(), blockRadius); });
   if (unseen == m_toRenew.end()) return;
   Random chance = randomAt((*unseen)->object().position());
   (*unseen)->SpawnCityBlock(*this, chance);

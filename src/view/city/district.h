@@ -26,8 +26,8 @@ class District : public Component {
 
   void markBossPlace(bool marked);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
-  // Lets the objects and people below `place` be shown whenever the fight is near. Some objects, chosen at
-  // random, are left out. Pass the result to releaseThings() in the end.
+  // Shows the objects and people in `place` whenever they are near the fight and the camera sees them. Some
+  // objects, chosen at random, are left out. Pass the result to releaseThings() in the end.
   std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
   void releaseThings(std::vector<Ref<Cullable>>& things);
 

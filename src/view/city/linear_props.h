@@ -24,9 +24,10 @@ struct LinearSpawnDefinition {
   // the mode RandomRange.
   int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
   float m_holeChance = 0;  // probability that a thing of the row is left out
-  // Random shift along the row, as a share of its length. It is multiplied by the thing's index.
+  // Largest random change of the space between two things, as a share of the row's whole length.
   float m_spaceJitter = 0;
-  // Largest random changes of each thing. `m_baseRotation`: the rotation before them. Angles are in degrees.
+  // Largest random changes of each thing's position, rotation and scale. `m_baseRotation` is its rotation
+  // without them. Angles are in degrees.
   Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation;
   FIELDS(m_spawnList, m_spawnMode, m_rotateMode, m_instances, m_minInstances, m_maxInstances, m_holeChance,
          m_spaceJitter, m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation)

@@ -16,8 +16,8 @@ struct Push {
 };
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 
-// A thing in the street, such as a lamp or a car. Monsters that walk into it destroy it. Other hits can only
-// throw it.
+// A thing in the street, such as a lamp or a car. On fast devices, monsters that walk into it destroy it, and
+// other hits throw it.
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;
@@ -46,7 +46,7 @@ class Prop : public CityProxy {
   bool canHideCharacter() const;  // whether the thing can hide a character from the camera
   bool isWide() const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
   void playBreakEffects();
-  // Whether hits can throw this prop. They can only on fast devices with high quality of graphics.
+  // Whether hits can throw this prop. Always false on slow devices.
   bool canFly() const { return m_body && m_body->isEnabled(); }
 
   const data::BuildingPropData* m_data = nullptr;
@@ -61,7 +61,7 @@ class Prop : public CityProxy {
 // alike.
 class PropSpawnVariation : public Component {
  public:
-  // The largest random changes in both directions: position in units, rotation in degrees, and scale.
+  // The largest random changes in both directions: position in metres, rotation in degrees, and scale.
   Vector3 m_positionJitter{0.12f, 0, 0.25f}, m_rotationJitter{0, 14, 0}, m_scaleJitter{0.06f, 0.06f, 0.06f};
   float m_holeChance = 0;
 

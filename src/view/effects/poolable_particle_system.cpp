@@ -11,7 +11,8 @@
 
 namespace PlayerView {
 namespace {
-// Seconds that an endless effect plays, unless ManualDurationTimer is set after play().
+// Seconds after which an effect without an end of its own stops, unless ManualDurationTimer is set after
+// play().
 constexpr float moment = 0.4f;
 }  // namespace
 

@@ -53,7 +53,7 @@ void AccessoryStorage::releaseAccessory(Accessory& accessory) {
   accessory.object().destroy();
 }
 
-// Gives all clothes below the object the same random material.
+// Gives all clothes on the object and its children the same random material.
 void MaterialVariants::firstFrame() {
   if (Variants.empty()) return;
   const auto material = sharedMaterial(Variants[pick(Variants.size())]);

@@ -11,7 +11,7 @@ namespace PlayerView {
 class Accessory : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
-  Ref<::Trail> Trail;  // trail that the accessory leaves when it moves; most have none
+  Ref<::Trail> Trail;  // trail that the accessory leaves when it moves; null: none
   Ref<Model> Renderer;
 
   void setVisibility(bool);
@@ -28,8 +28,8 @@ class Accessory : public Component {
   Colour m_flashMaterialColor;
 };
 
-// Creates accessories by their names below Prefabs/Accessories. If `material` is empty, the accessory keeps
-// its own. Nothing uses this class yet.
+// Creates accessories from templates in Prefabs/Accessories. If `material` is empty, the accessory keeps its
+// own. Nothing uses this class yet.
 class AccessoryStorage : public Component {
  public:
   Accessory& getAccessory(const std::string& type, const std::string& material = "");
@@ -47,7 +47,8 @@ class MaterialVariants : public Component {
   void firstFrame() override;
 };
 
-// Adds a random one of several models below an object of the template. No template uses it yet.
+// Adds a model, chosen at random from `m_attachments`, as a child of `m_target`. No template uses this class
+// yet.
 class CharacterAttachments : public Component {
  public:
   Ref<SceneObject> m_target;

@@ -4,8 +4,8 @@
 #include "logic/characters/fighter.h"
 #include "view/room/room_camera.h"
 
-// Ways in which a camera can follow a character. Only content/Gallery/Cameras uses them so far.
 namespace PlayerView {
+// Ways in which a camera can follow a character. Only content/Gallery/Cameras uses them so far.
 ENUM(CameraMode, Follow, ZoomInOut, TargetEnemy, Behind, Predictive, Ultimate1)
 
 class ICameraMode : public Component {
@@ -33,8 +33,8 @@ class ICameraMode : public Component {
   Ref<RoomCamera> m_roomCamera;
 };
 
-// Stands beside its target and looks at it. If something is in between, it moves higher until the target is
-// visible.
+// Keeps the camera beside its target, and looks at it. If something is in between, the camera moves higher
+// until the target is visible.
 class FollowCameraMode : public ICameraMode {
  public:
   float FollowSpeed = 2;

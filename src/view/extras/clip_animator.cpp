@@ -151,7 +151,8 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  // Let startWantedClip() start a clip after the action, even if the state is still the same.
+  // Make startWantedClip() start a clip when this action is over, even if the wanted state has not changed
+  // meanwhile.
   m_targetState = State::NONE;
   OnAnimationActionTriggered(start.action);
 }

@@ -85,7 +85,7 @@ void HeroCharacterAnimator::act(Action action, float duration, int clip, float s
   if (!seen || !seen->IsMenuView) startAction(action, duration, true, clip, stillAt);
 }
 
-// Clips with an even and an odd index alternate, so that no clip is played twice in a row.
+// Plays an attack clip. Clips with an even and an odd index alternate, so that none is played twice in a row.
 void HeroCharacterAnimator::onMeleeAttack(const GameLogic::MeleeAttack& attack) {
   if (!isOwn(attack.source)) return;
   act(Action::ATTACK_MELEE, attackDuration(*attack.source) * 1.2f, m_meleeAttackClipIdx);
@@ -137,7 +137,7 @@ void HeroCharacterAnimator::RetireCeremony() { act(Action::ASCENSION, 3, 0); }
 void HeroCharacterAnimator::PlayGuitar() { act(Action::ASCENSION, 2.66f, 1); }
 void HeroCharacterAnimator::BlowHorn() { act(Action::HORN, 2); }
 
-// ---- Animating critters
+// ---- Animating small creatures
 
 std::map<AbstractCharacterAnimator::State, AbstractCharacterAnimator::StateParameters>
 CritterCharacterAnimator::getStateClipLinks() {

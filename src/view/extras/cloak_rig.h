@@ -17,10 +17,10 @@ class DynamicCloakRig : public Component {
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // How far the cape's upper edge rises and moves forwards, per unit that the cape stays behind its wearer.
+  // If the cape is 1 metre behind its wearer, its upper edge rises and moves forwards by this many metres.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // how quickly the cape wobbles, in radians a second
-  // True: the cape is gathered behind its wearer and does not wobble. Nothing sets it yet.
+  // True: the cape is gathered behind its wearer and does not wobble. Nothing turns this on yet.
   bool suppressed = false;
 
   FIELDS(TargetTm, LiftLowFactor, WobbleLowFactor, LiftMidFactor, WobbleMidFactor, LiftHightFactor,
@@ -32,7 +32,7 @@ class DynamicCloakRig : public Component {
   struct Point {
     Ref<SceneObject> controller, part;
     Vector3 initial;  // position of the `controller` at the start, relative to the rig
-    float hangs = 0;  // how far the `part` hangs below its `controller`, in units
+    float hangs = 0;  // how far the `part` hangs below its `controller`
   };
   void created() override;
   void enabled() override;
@@ -46,10 +46,9 @@ class DynamicCloakRig : public Component {
   void onMeleeContact(const GameLogic::MeleeAttack&);
 
   std::array<std::vector<Point>, 3> m_rows;
-  // How quickly the cape turns after its wearer, as a rate per second.
+  // How quickly the cape turns after its wearer. A higher value is quicker.
   float m_following = 35;
-  // How far the cape is still turned away from its wearer, averaged: 1 minus the cosine of half the angle,
-  // and at most 0.02.
+  // How far the cape is still turned away from its wearer, averaged over time; 0: not at all.
   float m_separation = 0;
 };
 }  // namespace PlayerView
