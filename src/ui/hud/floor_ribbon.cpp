@@ -146,7 +146,8 @@ void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
-    // Restart the 3 seconds while a menu covers the button: the player should see it large.
+    // Do not shrink the button "Call the boss!" while a menu covers it: restart the delay, so that the player
+    // still sees the large button.
     m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
@@ -181,8 +182,7 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  // If no boss is alive in the room, the bar is empty after the boss was defeated, and full before it has
-  // come.
+  // If no boss is alive, the bar is full before the boss comes, and empty after its defeat.
   const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
   const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
   if (share == m_bossShown) return;

@@ -85,8 +85,8 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // `back`, `belly`: where the bar lies on the body, from 0 (feet) to 1. On a monster's back, the bar does
-  // not cover the boss. `small`, `large`: factors for the bar's size.
+  // `back` and `belly` are heights at which the bar can lie on a character's body, from 0 (feet) to 1 (head).
+  // `small` and `large` are factors for the size of the bar.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   constexpr float large = 1.6f;
   // Outside boss fights, the player's characters have a bar only below this share of full health, because
@@ -97,6 +97,7 @@ void HpIndicator::lateUpdate() {
              onBack = isPlayer && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
+  // In a boss fight, the bar of the player's monster lies on its back, so that it does not cover the boss.
   const Vector3 place = onBack                          ? lerp(feet, view.top(), back)
                         : hasSpaceAbove(view, object()) ? view.placeOfBar()
                                                         : lerp(feet, view.top(), belly);

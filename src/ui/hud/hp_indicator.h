@@ -29,7 +29,7 @@ class HpIndicator : public Component {
   GameLogic::Fighter m_characterAttached;
   Ref<CharacterView> m_targetCharacterView;  // the character over whose head the bar is; none in a portrait
   Ref<Image> m_activeProgressBar;
-  float m_shown = 1;  // the health to which the bar moves, as a share of the maximum
+  float m_shown = 1;  // the share of full health that the bar shows when its animation has ended
   Tween m_moving;
 };
 }  // namespace PlayerView

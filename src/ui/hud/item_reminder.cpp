@@ -49,7 +49,8 @@ void ItemPromptController::enabled() {
 }
 
 void ItemPromptController::onGameStateInitialized() {
-  // At the first start, no reminder is due for earlier prestiges.
+  // On a new device, the profile may already contain prestiges. Remind the player only after his next
+  // prestige.
   if (!platform::storage().Contains(lastReminded)) platform::storage().SetValue(lastReminded, ascensions());
   const int last = platform::storage().TryGetValue<int32_t>(lastReminded).value_or(0);
   const bool isDue = ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < ascensions();

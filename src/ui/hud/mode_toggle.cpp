@@ -13,7 +13,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(ModeToggleUI)
 
-// In a hunt, the button for the prestige leads back to the story, because there is no prestige in a hunt.
+// In a hunt, shows the prestige button as one that leads back to the story: there is no prestige in a hunt.
 void ModeToggleUI::enabled() {
   if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
   SceneObject& door = *object().findDescendant("m_prestigeButton");

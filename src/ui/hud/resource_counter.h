@@ -6,7 +6,7 @@
 #include "ui/widgets/text_counter.h"
 
 namespace PlayerView {
-// Shows how much the player owns of a currency, without amounts that are hidden or still flying here.
+// Shows how much the player owns of a currency. Leaves out amounts that still have to fly to the counter.
 class ResourceCounter : public Component {
  public:
   data::ResourceType Resource{};
@@ -15,7 +15,7 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  // Leaves this amount out of the number until it has flown here or showHiddenAmount() is called.
+  // Does not show `amount` until it has flown to the counter, or showHiddenAmount() is called.
   void hideUntilArrived(double amount);
   // Shows at once the amount that hideUntilArrived() still hides.
   void showHiddenAmount();

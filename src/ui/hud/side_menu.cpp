@@ -132,7 +132,7 @@ void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActi
 
 // Closes the menu when the player touches something outside it, except during lessons that need this menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
-  // Leave out the menu's own button: its click closes the menu.
+  // Do not close the menu for a touch of its own button: the click that follows would open it again.
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
   if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !lessonNeedsMonsterScreens()) _Close();
 }

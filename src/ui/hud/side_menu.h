@@ -20,8 +20,7 @@ class MenuDoor : public Component {
   Ref<Image> Icon;
   Ref<::Text> Text, District;
   Ref<SceneObject> Lock;
-  // How far the label moves up while the district that unlocks the feature is shown below it, in design
-  // pixels.
+  // How far the label moves up, to make space for the number of the district that unlocks the feature.
   float makesRoom = 24;
   FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 
@@ -41,8 +40,8 @@ class MenuDoor : public Component {
 // them.
 bool lessonNeedsMonsterScreens();
 
-// A small menu above its button, for buttons that have no room in the lowest row. Usually closes when the
-// player touches anything else.
+// A small menu that opens above its button. It has the buttons for which the lowest row of the HUD has no
+// space.
 class HamburgerUI : public Component {
  public:
   Ref<SceneObject> m_menuContainer, m_menuButton;

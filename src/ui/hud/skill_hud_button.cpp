@@ -105,8 +105,8 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
     playFXButton(FXType::Unlock, object(), *Binder::DungeonHud->VFXHolder, Colour::named("gold"));
     return animator()->play("ButtonFirstIntro");
   }
-  m_hasCooled = to == Cooldown || (m_hasCooled && !m_isFresh);
-  if (to == Ready && std::exchange(m_hasCooled, false)) sound(AudioSourceType::SfxUi_SkillButton_Ready);
+  m_readySoundDue = to == Cooldown || (m_readySoundDue && !m_isFresh);
+  if (to == Ready && std::exchange(m_readySoundDue, false)) sound(AudioSourceType::SfxUi_SkillButton_Ready);
   playMultiuseSound(to == Multiuse);
   animator()->play(to == Ready      ? "ButtonReady"
                    : to == Multiuse ? "ButtonMultiuse"

@@ -58,9 +58,8 @@ class MonsterSkillHUDButton : public Button {
   bool m_isPressed = false;
   // Whether the skill was locked and has not been ready since. An effect plays when it becomes ready.
   bool m_wasLocked = false;
-  // Whether the skill has begun a cooldown and has not been ready since. A sound plays when the skill is
-  // ready again.
-  bool m_hasCooled = false;
+  // Whether a sound plays when the skill is ready next: only after a cooldown.
+  bool m_readySoundDue = false;
   COMPONENT(MonsterSkillHUDButton)
 };
 }  // namespace PlayerView

@@ -107,8 +107,7 @@ bool openGrowingMonster() {
 }
 }  // namespace
 
-// Opens the screen that the task is about, or claims the task's reward. Then usually removes the task from
-// the panel.
+// Opens the screen that the task is about, or claims the task's reward.
 void TaskPanel::openTask(TaskPanelItemType type) {
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {
@@ -292,10 +291,11 @@ void TaskPanel::slideIfMoved() {
           .start(object());
 }
 
-// Shows the chest of a defeated boss in the middle of the screen, and then moves the chest to the panel.
+// Shows the treasure chest of a defeated boss in the middle of the screen, and then moves it to the panel.
 void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
-  // The chest of a whole city's boss simply appears in the panel in the next city.
+  // Do not animate the chest of a whole city's boss: the squad leaves for the next city, and finds the chest
+  // in the panel there.
   if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =

@@ -23,7 +23,7 @@ namespace PlayerView {
 class TaskPanel : public Component {
  public:
   Ref<SceneObject> m_taskPanelVerticalGroup;
-  // The picture of a boss's chest that flies from the middle of the screen to the panel.
+  // The treasure chest of a defeated boss, which flies from the middle of the screen to the panel.
   Ref<Image> m_rewardIntroAnimationItem;
   FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
 
@@ -37,13 +37,13 @@ class TaskPanel : public Component {
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
-  void ToggleRaysEnabled(bool);  // shows or hides the rays behind a boss's chest
+  void ToggleRaysEnabled(bool);  // shows or hides the rays behind the icon of a treasure chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   // Whether the player has tapped a chest or hunt reward whose ceremony has not opened yet.
   bool isOpeningChest() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
-  // Returns how far the panel is from its usual place, in design pixels to the right and up.
+  // Returns how far the panel has to be from its usual place, to the right and up.
   Vector2 currentOffset() const;
 
   Event<data::TaskPanelItemType> OnItemClicked;

@@ -41,7 +41,8 @@ bool TurboClick::released(const Touch& touch) {
   m_dragging = false;
   return Button::released(touch);
 }
-// If the player has bought until he cannot pay, ignores the release of the button: a click would only say so.
+// Ignores the click at the end of a long press that has used up the player's money. The click would only show
+// him that he cannot pay.
 bool TurboClick::clicked(const Touch& touch) {
   return (ClickCounter > 0 && !interactable) || Button::clicked(touch);
 }

@@ -15,7 +15,8 @@ class TurboClick : public Button {
   // Raised for each repeated purchase while the button is held down. Not raised when the player releases the
   // button: that is a normal click.
   Event<> OnClick;
-  // Raised with true when repeated buying begins, and with false when it ends. Nothing listens to it yet.
+  // Raised with true when the player begins to hold the button down, and with false when he stops. Nothing
+  // listens to it yet.
   Event<bool> TurboClickActivated;
   // Repeated purchases since the finger was last put on the button, or came back to it.
   int ClickCounter = 0;

@@ -110,7 +110,7 @@ Routine<> SpeechBubbleMenu::closeRoutine() {
 
 // Keeps the small speech bubble above an open sliding panel of any height.
 void SpeechBubbleMenu::lateUpdate() {
-  // Design pixels between the panel and the speech bubble: room for the panel's title ribbon.
+  // Distance between the panel and the speech bubble, so that the panel's title ribbon stays visible.
   constexpr float ribbon = 160;
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;

@@ -26,7 +26,7 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-// Height of the ribbon above a panel, in design pixels. The ribbon has to leave the screen with the panel.
+// Height of the title ribbon above a sliding panel. The ribbon has to leave the screen with the panel.
 constexpr float aboveSheet = 250;
 constexpr double stageFadeSeconds = 0.25;  // how long menus with MenuEntrance::Stage fade in and out
 
@@ -170,7 +170,7 @@ Ref<ScreenTransitionEffect> Menu::transition() const {
                                          : Ref<ScreenTransitionEffect>();
 }
 
-// Plays the menu's opening or closing animation, in real time: game time is stopped or slow behind a menu.
+// Plays the menu's opening or closing animation, in real time: game time can be slow or stopped meanwhile.
 Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {

@@ -24,16 +24,15 @@ class MenuContent : public Component {
   // ---- Callbacks, in the order in which they are called
   // Receives the parameters with which the menu was opened: see `Shows`.
   virtual void receiveEntry(const MenuEntry&) {}
-  virtual void onPreShow() {}                // called while the menu is still invisible
+  virtual void onPreShow() {}                // called before the player sees the content
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
   // Updates what is shown. Called after the events of refreshAfter(), and when a menu above this one closes.
   virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
 
-  // ---- Tab in a TabbedPopupMenu. It shows TabTitle() only if TabSprite() is empty
-  // sprite
-  virtual std::string TabTitle() const { return title(); }
+  // ---- Tab in a TabbedPopupMenu
+  virtual std::string TabTitle() const { return title(); }  // shown only if TabSprite() is empty
   virtual Sprite TabSprite() const { return {}; }
   virtual bool UnlockNotificationActive() const { return false; }
   virtual bool UpgradeNotificationActive() const { return false; }
@@ -107,7 +106,7 @@ class Menu : public Component {
   MenuEntrance entrance{};
   // Set this for a menu that covers the whole screen. While the menu is open, nothing behind it is drawn.
   bool hidesFight = false;
-  // The part that moves or grows when the menu opens, while the rest fades. None: the whole menu.
+  // The part that moves or grows when the menu opens. None: the whole menu.
   Ref<SceneObject> m_panel;
   // The object that receives the menu's content. None: the content is a part of the menu's own template.
   Ref<SceneObject> m_contentArea;

@@ -45,7 +45,7 @@ class MenuParallaxLayer : public Component {
 // Moves its MenuParallaxLayer children when a list is scrolled. Nothing in the game uses it yet.
 class MenuParallaxBackground : public Component {
  public:
-  // The list whose scrolling moves the layers. If none is set, it is the nearest list above this object.
+  // The list whose scrolling moves the background. None: the list that contains this object.
   Ref<CustomScrollRect> ScrollRect;
   FIELDS(ScrollRect)
   void reset();  // moves the layers back to where they started

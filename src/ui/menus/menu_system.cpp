@@ -62,7 +62,7 @@ void MenuSystem::update() {
   if (covers) m_lastOpen = clock().unscaledTime;
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
-  // The player has to stay on the screen that sells, because it shows what he gets.
+  // During a purchase, the player has to stay on the screen that sells, because it shows what he gets.
   const bool buys = IsInMenu() && GameLogic::isPurchaseRunning();
   if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (!buys) m_input.release();
@@ -327,7 +327,7 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
   viewEvents().MenuChanged(source, {});
 }
 
-// Opens the menu as soon as no other menu is open, except a sliding panel.
+// Opens the menu as soon as no other menu is open. A sliding panel may stay open.
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();

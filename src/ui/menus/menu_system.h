@@ -30,8 +30,8 @@ class MenuSystem : public Component {
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
-  // Opens the menu as soon as no other menu is open, except a sliding panel: the player can read popups one
-  // after the other.
+  // Waits until no other menu is open, and then opens this one: the player can read popups one after the
+  // other. A sliding panel may stay open.
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 

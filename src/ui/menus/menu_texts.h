@@ -28,8 +28,8 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// Numbers for the text of a perk. The text shows one of the first three, after adding `bonus`. `duration` is
-// in seconds. `threshold` is a share: 0.2 is shown as "20%".
+// The numbers of a perk, for its description. `bonus` is added to the number that the description shows.
+// `duration` is in seconds.
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };

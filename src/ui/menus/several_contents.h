@@ -4,7 +4,6 @@
 #include "ui/widgets/badge.h"
 #include "ui/widgets/icon_with_text.h"
 
-// Popups with more than one content, and their tabs.
 namespace PlayerView {
 // A tab below a popup. The open tab has the colour of the popup's paper.
 class PopupTab : public IconWithText {

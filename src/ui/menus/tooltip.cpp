@@ -95,8 +95,8 @@ TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vecto
           below};
 }
 
-// Closes the tooltip when the player lifts his finger. A button below the tooltip gets the same tap, so that
-// he need not tap twice.
+// Closes the tooltip when the player taps elsewhere. A button under his finger gets the same tap, so that he
+// need not tap twice.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;

@@ -12,7 +12,7 @@ class Room;
 namespace PlayerView {
 class MenuOverlay;
 
-// Explains in a few words what the player has tapped. Usually closes with his next tap, and when the fight is
+// Explains in a few words what the player has tapped. Closes when he taps elsewhere, and when the fight is
 // over.
 class TooltipMenu : public Menu {
  public:
@@ -42,7 +42,7 @@ class PreDungeonMenu : public TooltipMenu {
 };
 
 struct TooltipPlace {
-  // The centre of the tooltip, in design pixels from the centre of the area for tooltips.
+  // The centre of the tooltip, relative to the centre of the area in which tooltips can be.
   Vector2 at;
   // Whether the tooltip is below its target, because the target is near the upper edge.
   bool below;
@@ -56,7 +56,8 @@ class TooltipContent : public MenuContent {
   Ref<::Text> Title, Text;
   FIELDS(Arrow, Title, Text)
 
-  // Points the arrow at a target above or below, `x` design pixels to the right of the tooltip's centre.
+  // Turns the arrow to a target above or below the tooltip. `x`: how far the target is to the right of the
+  // tooltip's centre.
   void pointTo(float x, bool above);
 
  protected:

@@ -34,20 +34,19 @@ class AnnouncementSystem : public Component {
   static bool hasSeenMissionsToday();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
-  // Whether the fight in a new district has to wait for news or a reward. Always false while `silent` is on:
-  // the lesson may be waiting for the fight.
+  // Whether the fight in a new district has to wait until the player has seen news or a reward. Always false
+  // during a lesson, because the lesson itself may wait for the fight.
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
   // Whether news, an offer or a lesson may open now. For offers, see also OfferSystem::mayOpenOffer().
   bool mayOpenNow(Speaker) const;
 
-  // Held while the player watches a video, and while certain rewards are claimed and shown. Meanwhile no
-  // news, offers or lessons open.
+  // While this is on, no news, offers or lessons open: the player is about to see a reward.
   Switch rewardShowing;
-  // Held while a lesson runs. No news or offers open then, except a ForcedOffer.
+  // On while a lesson runs. No news or offers open then, except a Speaker::ForcedOffer.
   Switch silent;
-  Switch noWelcomeBack;  // held by a lesson during which offline earnings are not shown
+  Switch noWelcomeBack;  // while this is on, the screen with offline earnings does not open
 
  private:
   struct Source {

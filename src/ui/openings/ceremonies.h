@@ -16,10 +16,10 @@ struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
   std::vector<GameLogic::Reward> rewards;
-  App::ConfigUi::CeremonyEntries words{};  // chooses the title and header above the prizes
+  App::ConfigUi::CeremonyEntries words{};  // chooses the standard texts above the prizes
   // The player has these prizes already, for example because the server has granted them.
   bool granted = false;
-  // The texts above the prizes. If `title` is empty, `words` chooses both.
+  // The texts above the prizes. If `title` is empty, the ceremony shows standard texts in their place.
   std::string title, header;
 };
 struct RewardWheel {

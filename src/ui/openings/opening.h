@@ -19,7 +19,7 @@ class SceneObject;
 //
 // The headers in this folder have a record with parameters for each screen.
 namespace PlayerView {
-// The content of a menu, named by its template or, if other code asks for it, by its data::MenuContentType.
+// Identifies the content of a menu, by a data::MenuContentType or by the name of its template.
 class MenuContentId {
  public:
   constexpr MenuContentId(data::MenuContentType type = {}) : m_type(type) {}
@@ -76,20 +76,22 @@ struct MenuEntry {
   void logWrongType(const std::type_info& expected) const;
 };
 
-// Opens a menu above all open ones. Does nothing while MenuSystem::refusesTaps(), as after a double tap.
+// Opens a menu above all open ones. Does nothing while another menu opens, so that a double tap opens only
+// one.
 RoutineHandle openAbove(MenuEntry);
 // Like openAbove(), but closes the topmost menu first.
 RoutineHandle replaceTopMenu(MenuEntry);
 // Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
 RoutineHandle openOrClose(MenuEntry);
 
-// Opens the menu as soon as no other is open, except for sliding panels. For menus that open by themselves.
+// Opens the menu as soon as no other menu is open. A sliding panel may stay open. For menus that open by
+// themselves.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
 // Opens a tooltip beside the target, until the player taps elsewhere:
 //   openTooltip(object(), menus::Hint{.text = L("…")});
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 
-// Whether the screen exists. Buttons that lead to a missing screen do not open it.
+// Whether the menu can be opened. False if one of its templates is missing.
 bool canBuild(const MenuEntry&);
 }  // namespace PlayerView
