@@ -66,7 +66,7 @@ TEST(Architecture, EachLayerIncludesOnlyEarlierOnes) {
     ASSERT_LT(placeOf(rooms, room), rooms.size()) << file << " lies in no known room";
     for (const std::string& included : includes(entry.path())) {
       const std::string from = firstFolder(included);
-      // Skip headers that the build generates, and files that lie in no layer.
+      // Skip headers outside the layers: those that the build generates, and those directly in src/.
       if (from == "materials" || from == included) continue;
       EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
       const bool gameInServer =

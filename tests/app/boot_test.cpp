@@ -249,7 +249,6 @@ TEST_F(BootTest, APauseForAVideoIsNoAbsence) {
   state = {};
 }
 
-// Objects and routines that a boot creates must be gone after the next reset.
 TEST(GameBoot, HardResetsLeakNoObjectsOrRoutines) {
   World world;
   loadStyle();

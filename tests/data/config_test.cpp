@@ -154,8 +154,6 @@ TEST(ConfigTest, DefendersHaveSpawnWeights) {
   EXPECT_EQ(weights["Skeleton008"], 6);
 }
 
-// Checks the names of sounds and their groups. That each sound has a recording is tested by the content
-// check.
 TEST(ConfigTest, SoundNamesLeadToRecordingsAndCategories) {
   const auto clipsOf = [](std::string_view name) { return recordingsOf(soundNamed(name)).clips; };
   using Clips = std::vector<SoundName>;

@@ -168,7 +168,8 @@ TEST_F(GameDataTest, ADefenderWithAnAttackRangeNeedsAProjectile) {
   EXPECT_NE(problems[0].find("soldier_s1_03: its behaviour shoots"), std::string::npos) << problems[0];
 }
 
-// Data/Config/Steps lists table rows that later versions must keep. New rows of its tables must be added.
+// Data/Config/Steps lists the rows of some tables that later versions must keep. New rows of these tables
+// must be added to it.
 TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));

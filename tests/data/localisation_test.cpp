@@ -298,9 +298,9 @@ TEST_F(LocalisationTest, PercentSignStandsWhereTheLanguagePutsIt) {
 }
 
 TEST_F(LocalisationTest, DatesAreWrittenAsInTheLanguage) {
-  const double noon = fromUtc({2026, 1, 9, 12, 5});
-  // The moment at which the local time of this device is 12:05.
-  const double here = noon - (fromUtc(localDate(noon)) - noon);
+  const double utc = fromUtc({2026, 1, 9, 12, 5});
+  // The moment at which a clock in this device's time zone shows 12:05.
+  const double here = utc - (fromUtc(localDate(utc)) - utc);
   const std::pair<const char*, const char*> languages[] = {{"English", "09 Jan 2026, 12:05 PM"},
                                                            {"German", "9. Jan 2026, 12:05"},
                                                            {"Spanish", "9 ene 2026, 12:05"},
@@ -327,7 +327,8 @@ TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
     for (auto& [key, text] : builtInTexts().of(language)) {
       for (const std::string_view mark : {" :", " ;", " !", " ?", " %"}) {
         const size_t at = text.find(mark);
-        // Turkish writes the percent sign before the number, as in "%50": there a normal space is right.
+        // Allow a normal space before a percent sign that belongs to the number behind it, as in the Turkish
+        // "%50".
         EXPECT_TRUE(at == text.npos || text[at + 2] == '{') << language.Identifier << ": " << key;
       }
     }

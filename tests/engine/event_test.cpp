@@ -85,7 +85,8 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
     other.add('e');
     other.listeners['a'].unsubscribe();
     other.listeners['b'].unsubscribe();
-    // Raise the event inside its own raise: removed listeners are still called, but not yet the new one, `e`.
+    // Raise the event while it is being raised. This still calls the listeners a to d, because the changes
+    // above apply only after the outermost raise.
     other.event(0);
     say("|");
   });
@@ -150,7 +151,8 @@ TEST(Event, KeepsTheRunningListenerInPlaceWhileOthersAreAdded) {
   EXPECT_EQ(event.listeners(), 100u);
 }
 
-// A listener can own another subscription to its event, which then ends while the event frees the listener.
+// A listener can own another subscription to the same event. When the event frees the listener, that
+// subscription ends, too.
 TEST(Event, FreesListenersThatOwnSubscriptionsToIt) {
   for (bool duringRaise : {false, true}) {
     Event<int> event;

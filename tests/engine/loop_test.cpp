@@ -12,7 +12,8 @@ struct Loops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
-  // Runs the loop for this many calls of `see`: before each frame, and in the background without frames.
+  // Runs the loop until it has called `see` this many times: before each frame, and regularly while the game
+  // is in the background.
   void run(const Options& options, int times, std::function<void(int time)> see) {
     Loop loop(scene, options);
     int time = 0;

@@ -36,7 +36,7 @@ namespace {
 struct Machine : Host {
   RoutineHandle change;
   int state = 0;
-  std::function<void()> entered = [] {};  // called once, after the next change
+  std::function<void()> entered = [] {};  // called once, when the machine enters its next state
 
   void go(int to, int after = 0) {
     if (change.running()) say("abort");
@@ -58,7 +58,8 @@ TEST_F(RoutineTest, HandleKnowsFromTheFirstStepOnWhetherTheRoutineRuns) {
   EXPECT_EQ(heard(), "enter1");
 
   machine.entered = [&] { machine.go(3, 2); };
-  // go(2) enters state 2 and calls `entered`, which replaces the routine of go(2) by that of go(3, 2).
+  // This enters state 2 and calls `entered`, which starts a change to state 3 before the change to state 2
+  // has ended.
   machine.go(2);
   EXPECT_TRUE(machine.change.running());
   EXPECT_EQ(heard(), "enter2 abort");
@@ -537,7 +538,8 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   frames(3);
   EXPECT_EQ(heard(), "1 2 3 4 end");
 
-  // grows() adds elements to `passives`, so this vector moves the routine while the routine runs.
+  // grows() adds routines to `passives`. The vector then needs more memory, and moves all its routines, even
+  // grows() while it runs.
   hand.passives.push_back(hand.grows());
   while (hand.passives[0].step()) {
   }

@@ -15,14 +15,12 @@ DEFINE_COMPONENT(DynamicCloakRig)
 
 namespace {
 constexpr Vector3 overTarget{0, 2.25f, 0};
-// How fast the cape follows its wearer, as rates per second.
-constexpr float inFight = 30,  // for turns in a fight
-    outside = 35,              // for turns outside a fight
-    moving = 35;               // for movements in a fight; outside a fight, the cape follows them at once
-// In metres. If the cape is farther than this behind its wearer, each fixed step also moves it this much
-// nearer.
+// The higher these values, the faster the cape follows its wearer. Outside a fight, it lags behind only when
+// its wearer turns.
+constexpr float turningInFight = 30, turningOutsideFight = 35, movingInFight = 35;
+// Distance in metres. A cape that is farther behind its wearer catches up faster.
 constexpr float leash = 0.22f;
-constexpr size_t collar = 3;  // number of points at the start of a row that suppress() does not move
+constexpr size_t collar = 3;  // number of points at the start of a cape's row that suppress() does not move
 
 float alike(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 }  // namespace
@@ -62,11 +60,11 @@ void DynamicCloakRig::enabled() {
 }
 void DynamicCloakRig::onGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
   suppressed = false;
-  m_following = inFight;
+  m_following = turningInFight;
 }
 void DynamicCloakRig::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   suppressed = false;
-  m_following = outside;
+  m_following = turningOutsideFight;
 }
 
 // Each hit by the player's side turns the cape round, so that it whirls.
@@ -86,13 +84,13 @@ void DynamicCloakRig::fixedStep() {
   }
 }
 
-// Moves the cape after its wearer, and returns how far it is still behind.
+// Moves the cape after its wearer. Returns how far the cape lags behind, at most `leash`.
 Vector3 DynamicCloakRig::follow(float time) {
   const Placement& target = TargetTm->local();
   object().setLocalRotation(
       slerp(object().local().rotation, target.rotation, std::min(1.f, m_following * time)));
   const Vector3 place = target.position + overTarget;
-  const float share = GameLogic::activeRoom() ? std::min(1.f, moving * time) : 1;
+  const float share = GameLogic::activeRoom() ? std::min(1.f, movingInFight * time) : 1;
   object().setLocalPosition(swing(object().local().position, place, share));
   Vector3 left = target.position - object().local().position;
   left.y = 0;

@@ -58,7 +58,8 @@ class DungeonBoostView : public Component {
   Quaternion m_originalLocalRotation;
   Tween m_scaling;
 };
-// Creates views of one type of box. `category` is a folder of templates, such as "City". Not used yet.
+// Creates views of boxes that give this type of boost, from the templates in the folder `category`. Not used
+// yet.
 std::unique_ptr<IInstanceProvider<DungeonBoostView>> makeBoostViewProvider(const std::string& category,
                                                                            data::DungeonBoostType,
                                                                            SceneObject& poolParent);

@@ -6,7 +6,7 @@
 namespace PlayerView {
 namespace {
 constexpr auto sharedEnding = "-SHARED_INSTANCE", transparentEnding = "-TRANSPARENT_INSTANCE";
-constexpr float screenLight = 0.25f;  // how strongly materials glow in menus, where no sun shines
+constexpr float screenLight = 0.25f;  // how strongly materials glow in menus
 }  // namespace
 
 MaterialStorage::Shared MaterialStorage::copyOf(const Shared& from, Copies& copies, const char* ending) {

@@ -18,7 +18,7 @@ class MaterialStorage {
   void releaseSharedGenericMaterialReference(const Shared&);
   Shared getSharedTransparentMaterial(const Shared& opaque);
   Shared instantiateTransparentMaterial(const Shared& opaque) const;  // makes a new copy at each call
-  // Returns a brighter copy for menus, where no sun shines.
+  // Returns a copy that glows slightly, for menus.
   Shared getSharedMenuMaterial(const Shared& gameplay);
   Shared getSharedKnockedOutMaterialForCharacterPrefab(data::CharacterPrefab, bool menuVersion);
 

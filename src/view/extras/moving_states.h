@@ -18,7 +18,7 @@ class BasePositionProvider : public Component {
 // Provides a random place on a plane in front of the fight's camera.
 class RandomCameraPlanePositionProvider : public BasePositionProvider {
  public:
-  float distanceToCamera = 0;  // units beyond the camera's near plane
+  float distanceToCamera = 0;  // measured from the camera's near plane
   Vector3 GetPosition() override;
   FIELDS(distanceToCamera)
   COMPONENT(RandomCameraPlanePositionProvider)
@@ -27,7 +27,7 @@ class RandomCameraPlanePositionProvider : public BasePositionProvider {
 // Moves the character from where it stands to the place of its BasePositionProvider.
 class TranslationAnimationState : public StateBehaviour {
  public:
-  Curve translationCurve;  // x: share of the animation's time; y: share of the character's way
+  Curve translationCurve;  // share of the distance covered, by the animation's progress from 0 to 1
 
   void entered(Animator&, int layer) override;
   void updated(Animator&, int layer) override;
@@ -67,7 +67,7 @@ class SetRenderLayerState : public StateBehaviour {
 class PositionAndRotationLag : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
-  float Smooth = 5;  // how quickly the object follows, as a rate per second
+  float Smooth = 5;  // the higher, the more closely the object follows its target
   Ref<SceneObject> TargetTm;
   FIELDS(Smooth, TargetTm)
   COMPONENT(PositionAndRotationLag)

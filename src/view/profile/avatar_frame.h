@@ -9,7 +9,7 @@ namespace PlayerView {
 // Something that can fill the rectangle of an AAvatarFrame.
 class AAvatarFrameTarget : public Component {
  public:
-  virtual Vector2 Bounds() const = 0;  // width and height of what the camera shows, in world units
+  virtual Vector2 Bounds() const = 0;  // width and height that must fit into the frame, in metres
   virtual Vector3 GetTargetPosition() const = 0;
 };
 
@@ -37,16 +37,17 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 class AAvatarFrame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  // The camera shows `Target` inside this object's rectangle on the screen, as large as fits.
+  // The camera shows `Target` within the screen rectangle of `m_frame`, as large as fits.
   Ref<SceneObject> m_frame;
   Ref<AAvatarFrameTarget> Target;
 
  protected:
   // Where the target appears on the screen, and how far the camera is from it.
   struct Framing {
-    Vector2 screen;  // the target's middle, in shares of the screen from its upper left corner
+    Vector2 screen;  // the middle of `Target`, in shares of the screen from the upper left corner
     float distance = 0;
-    // Units by which the middle of the target lies to the right of the camera's line of sight, and above it.
+    // How far the middle of `Target` lies to the right of the camera's line of sight, and above it, in
+    // metres.
     Vector2 offset;
   };
   Framing CalculateFramingAndOffset(float fovY, float aspect) const;

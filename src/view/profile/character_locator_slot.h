@@ -16,8 +16,8 @@ class CharacterLocatorSlot : public Component {
     Vector3 m_position;
     Quaternion m_rotation;
     float m_scale = 1;
-    Vector2 m_bounds{4, 5};     // width and height of what the camera shows, in units
-    Ref<SceneObject> m_lights;  // lights that are on only while this kind of monster is shown
+    Vector2 m_bounds{4, 5};     // width and height that must fit into the camera's view, in metres
+    Ref<SceneObject> m_lights;  // lights that are switched on for this kind of monster
     WORDS(m_type)
     FIELDS(m_type, m_position, m_rotation, m_scale, m_bounds, m_lights)
   };

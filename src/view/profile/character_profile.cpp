@@ -65,8 +65,8 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  // Add everybody in the fight, not only the squad: a boss can be a monster, too, and would lose its view
-  // below.
+  // Keep the views of all characters in the fight, not only of the squad: a boss can be a monster, too, and
+  // forgetOthers() would destroy its view.
   for (auto& one : GameLogic::allCharacters()) needed.push_back(one);
   forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);

@@ -7,8 +7,8 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// The scene "MonsterProfile3D", in which menus show monsters. Each menu has its own part. Only the part that
-// was requested last is visible.
+// The scene "MonsterProfile3D". It contains a 3D stage for each menu that shows monsters or pets. Only the
+// stage that was requested last is visible.
 class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandler> {
  public:
   ENUM_MEMBER(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
@@ -18,8 +18,8 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
 
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  // Shows this menu's part of the scene in place of the fight, while the token lives. `Evo` only hides the
-  // other parts: an evolution has a scene of its own.
+  // Shows the 3D stage of a menu in place of the fight, while the token lives. `Evo` and `GachaSequence` have
+  // no stage here, but scenes of their own.
   [[nodiscard]] Token Show(ProfileType);
   void CleanUp();  // hides the monsters of all menus, and shows the fight again
 

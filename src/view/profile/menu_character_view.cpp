@@ -26,7 +26,6 @@ void MenuCharacterView::update() {
   shown.setRotation(Quaternion::euler({0, turned, 0}) * shown.rotation());
 }
 
-// Turns the character to the front again.
 void MenuCharacterView::turnToFront(Ref<GameLogic::ActiveDungeon>) {
   m_lastCharacterDragDeltaX = 0;
   if (CharacterView) CharacterView->object().setLocalRotation({});

@@ -19,7 +19,8 @@ class MenuCharacterView : public ScreenPart {
   bool dragged(const Touch&) override;
   void turnToFront(Ref<GameLogic::ActiveDungeon>);
 
-  // The finger's last movement to the right, in pixels. It falls towards 0 while the character turns on.
+  // The finger's last movement to the right, in pixels. Each frame reduces it, so that the character turns
+  // more and more slowly after a drag.
   float m_lastCharacterDragDeltaX = 0;
 };
 }  // namespace PlayerView

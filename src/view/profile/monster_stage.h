@@ -13,7 +13,7 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// Shows a monster or a pet in 3D behind a menu. A monster stands in the home of its family.
+// Shows a monster or a pet in 3D behind a menu.
 class MonsterProfile3DHandler : public Component {
  public:
   struct CharacterLightingPreset {
@@ -25,10 +25,10 @@ class MonsterProfile3DHandler : public Component {
   Ref<AvatarFrameCamera> m_avatarFrameCamera;
   Ref<CharacterLocatorSlot> m_slot;
   Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null: no preview here
-  Ref<SceneObject> Homes;           // has a child for each family, in the order of the families
+  Ref<SceneObject> Homes;  // has a child for each family of monsters, in the order of MonsterCategories
   std::vector<CharacterLightingPreset> m_lightingPresets;
-  // `Alpha` of the camera's target, if that is an AvatarFrameTargetLerped: from 0 (its first target) to 1
-  // (its second). No scene uses it yet.
+  // Moves the camera between the two targets of an AvatarFrameTargetLerped: 0 shows the first, 1 the second.
+  // No scene uses it yet.
   float m_framingLerp = 0;
   FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
 
@@ -49,7 +49,7 @@ class MonsterProfile3DHandler : public Component {
 
   // ---- Animations of the monster and its home
   void PlayCheerAnimation();
-  // Widens the camera's view, so that the scenery behind the monster looks smaller.
+  // Plays the camera's animation for an enhanced monster: the view widens, so that the scenery looks smaller.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }
   void SkipEnhanceEvo();  // jumps to the end of the animation that PlayLerpToAndEnhanceEvo() starts
   void SetDefault() { play("Default"); }

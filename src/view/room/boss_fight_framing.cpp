@@ -17,14 +17,15 @@
 
 namespace PlayerView {
 namespace {
-// Factor for the boss's distance across the street. Below 1, the camera looks more along the street.
+// Factor for how far the boss stands to the side of the monster. Below 1, the camera looks more along the
+// street.
 constexpr float acrossTheStreet = 0.3f;
-// The camera turns from north to south, or back, only if at least this share of the distance between monster
-// and boss lies in the new direction.
+// How clearly, from 0 to 1, the boss must be north or south of the monster before the camera turns round
+// during a boss fight.
 constexpr float clearlyBeyond = 0.4f;
-// Distance from the middle of the street, in units, within which no house is in the camera's way.
+// Distance from the middle of the street, in metres, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
-// Distance, in units, between the smallest monster and a boss while they fight.
+// Distance, in metres, between the smallest monster and a boss while they fight.
 constexpr float besideEachOther = 5;
 // Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;
@@ -33,13 +34,15 @@ constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
 // How quickly the camera rises to look over a character that hides the monster or the boss, relative to how
 // quickly it turns to the boss.
 constexpr float lookingDown = 0.5f;
-// How quickly the camera changes to the monster's other shoulder, relative to its turning to the boss.
-constexpr float patience = 0.25f;
-// How directly the boss looks into the camera: 1 is straight into it.
-constexpr float faceIsSeen = 0.2f,  // from this value on, the boss's face counts as visible
-    clearlyBetter = 0.4f;           // gain for which the camera moves to the monster's other shoulder
-// The template's offset of the boss-fight camera fits a monster of size `smallest` and a boss that is
-// `lowestBoss` units high. Larger ones need more distance.
+// How soon the camera looks past the monster's other shoulder if the boss's face is hidden. Lower values wait
+// longer.
+constexpr float haste = 0.25f;
+// How directly the boss looks into the camera: 0 is to the side, 1 straight into it. From `faceIsSeen` on,
+// its face counts as visible. The camera changes to the monster's other shoulder only if that adds at least
+// `clearlyBetter`.
+constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;
+// The camera's normal distance in boss fights fits a monster of size `smallest` and a boss that is
+// `lowestBoss` metres high. Larger fighters need more distance.
 constexpr float smallest = 0.5f, lowestBoss = 5.7f;
 // ---- The camera on a boss that has died or won. The values are for a boss of size `authoredFor`
 constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heartOfFallen = 1.8f;
@@ -67,7 +70,8 @@ GameLogic::Fighter livingBoss() {
 Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
-  // Keep the distance by moving along the street: from nearer, the boss's head would leave the picture.
+  // Move the camera along the street until it is as far away as before: from nearer, it would cut off the
+  // boss's head.
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), side);
   return offset;
 }
@@ -91,14 +95,14 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns the factor for the camera's distance `away` with which the picture shows the whole dead boss, and
-// the whole squad in front of it.
+// Returns the factor for the camera's distance that lets it show the whole dead boss, with the whole squad in
+// front of it.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  constexpr float tall = 1.6f,  // factor for `away` that shows the whole monster if its size is 1
-      wide = 5.6f;              // units that a square picture from `away` shows to each side
+  constexpr float forMonster = 1.6f,  // distance factor that shows a whole monster of size 1
+      halfWidth = 5.6f;               // half the width of a square picture in metres, at distance factor 1
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
-  return std::max({boss.Size() / authoredFor, sizeOf(leader) * tall, row / (wide * aspect)});
+  return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (halfWidth * aspect)});
 }
 
 // Shows the target of a camera lower on the screen while the token lives. `share` is a share of the screen's
@@ -180,7 +184,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether a character of the other side hides the monster or the boss from `eye`.
+// Whether an opponent hides the monster or the boss from a camera at `eye`.
 bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -190,7 +194,8 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // A face inside the other character's box may still be visible: the box also contains the arms.
+      // A face inside the other character's bounding box may still be visible: the box also contains the
+      // arms.
       return before && before->blocksView(eye, face) && !before->blocksView(face, face);
     });
   };
@@ -206,7 +211,7 @@ void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, 
     return -bossLooks.x * std::sin(angle) - bossLooks.z * std::cos(angle);
   };
   const float seen = seenFrom(m_shoulder), missed = seen > faceIsSeen ? 0 : seenFrom(-m_shoulder) - seen;
-  m_gainOfOtherShoulder = std::lerp(m_gainOfOtherShoulder, missed, std::min(1.f, share * patience));
+  m_gainOfOtherShoulder = std::lerp(m_gainOfOtherShoulder, missed, std::min(1.f, share * haste));
   if (m_gainOfOtherShoulder > clearlyBetter) {
     m_shoulder = -m_shoulder;
     m_gainOfOtherShoulder = 0;
@@ -220,7 +225,7 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // Turn round only if the boss is clearly on the other side, not while both fight beside each other.
+  // Turn round only if the boss is clearly on the monster's other side, not while they fight side by side.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
@@ -255,7 +260,7 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   UpdateBossFightCameraTargets();
   const bool rages = GameLogic::player().squad.BerserkActive;
   const auto boss = livingBoss();
-  // One of several bosses has died. Look at those that still live.
+  // If one of several bosses has died, look at another one that is alive.
   if (fallen.IsBoss && boss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
   if (fallen.IsBoss && !boss && m_activeMonster)
     start(m_deathCam, rages ? showDeadBossBriefly(kill.target) : showDeadBoss(kill.target));
@@ -303,7 +308,7 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 
 // Shows the falling boss from the side opposite the squad. The squad later leaps to the camera's side.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  constexpr float higher = 10.8f,  // height of the camera above the ground, in units, if `size` is 1
+  constexpr float higher = 10.8f,  // height of the camera in metres, adapted below to the fighters' size
       squadCounts = 0.7f;          // middle of the picture: 0 at the boss, 1 where the monster will stand
   // Share of the screen's height by which the boss is shown lower at first: it leaps up before it falls.
   constexpr float lower = 0.08f;
@@ -335,8 +340,8 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
 void VirtualCameraController::returnToStreetCamera() {
-  // Seconds for chooseCameraSide(): so many that only the monster's present direction counts, not the average
-  // of the last seconds.
+  // Passed to chooseCameraSide() as the time since its last call, so that it ignores where the monster looked
+  // before.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;

@@ -8,9 +8,11 @@ namespace PlayerView {
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
   Curve m_camFov;
-  // Where the monster is without a sliding panel, in shares of the screen from its upper left corner.
+  // Where the monster appears on the screen, by its level of evolution, while no sliding panel is open: in
+  // shares of the screen from the upper left corner.
   Curve m_camAimScreenX, m_camAimScreenY;
-  // Where the monster is beside a sliding panel, in shares of the screen from its upper left corner.
+  // Where the monster appears on the screen, by its level of evolution, while a sliding panel is open: in
+  // shares of the screen from the upper left corner.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;
@@ -26,7 +28,7 @@ struct CameraEvoSettings {
 class CameraEvoHandler : public Component {
  public:
   CameraEvoSettings m_settings;
-  float m_evoTransitionDuration = 0.5f;  // seconds in which the camera changes to the next tier of evolution
+  float m_evoTransitionDuration = 0.5f;  // seconds in which the camera adapts to a new level of evolution
 
   void UpdateCamera(float evo);
   void TransitionToEvo(float evo);

@@ -20,17 +20,17 @@ constexpr double betweenLooks = 0.1, lingers = 0.5;
 // Seconds after a camera cut in which objects become transparent at once, without a fade.
 constexpr double noFadeAfterCut = 0.2;
 constexpr float fade = 0.2f;
-// Distance in units. If the camera moves farther in one frame, the view has cut to another camera.
+// Distance in metres. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
-// Distances in units.
+// Distances in metres.
 constexpr float aside = 0.8f,  // objects this near to the line of sight hide a monster or boss
     nearLens = 0.6f;  // objects that hide a character become invisible if they are this near to the camera
-// Objects nearer than this, in units, to the line from the camera to a defender become transparent. A larger
+// Objects nearer than this, in metres, to the line from the camera to a defender become transparent. A larger
 // value would include cars beside the defender.
 constexpr float hardlyAside = 0.2f;
 // From a character's feet to the point that must be visible. Low things at the feet may stay opaque.
 constexpr Vector3 overTheGround{0, 1, 0};
-// Distance from the monster, in units, within which defenders are kept visible. Bosses are kept visible
+// Distance from the monster, in metres, within which defenders are kept visible. Bosses are kept visible
 // everywhere.
 constexpr float near = 8;
 constexpr int mostDefenders = 12;  // how many defenders are kept visible at most

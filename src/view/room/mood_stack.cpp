@@ -7,7 +7,8 @@
 
 namespace PlayerView {
 namespace {
-// Returns the mood that this row of MoodDatabase names. If there is no such row, the first one is used.
+// Returns the mood that the row `moodId` of MoodDatabase names. If there is no such row, the first row is
+// used.
 Mood lightOf(const std::string& moodId) {
   const auto& moods = GameLogic::database<data::MoodDatabase>();
   const auto* mood = moods.GetDefinitionByStringId(moodId);
@@ -16,7 +17,7 @@ Mood lightOf(const std::string& moodId) {
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light of a mood. The light of a frenzy is mixed with that of the district.
+// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.35f;
   const auto run = GameLogic::activeRun();

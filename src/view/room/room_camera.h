@@ -31,7 +31,7 @@ class RoomCamera : public Component {
   // boss fight also on the boss's.
   void refreshDefaultOrientation(bool immediate);
 
-  // ---- Moods: the light, sky and fog. Events put one on top of the district's, and remove it again
+  // ---- Moods: the light, sky and fog. They form a stack, of which the last one is visible
   // `frenzyMood` is mixed with the district's own mood. `pureFrenzyMood` is not: it is for the beginning of a
   // frenzy, and for a super frenzy.
   static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";

@@ -22,25 +22,25 @@ namespace {
 constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;
-// Distance in units. If the monster's destination or target is nearer, the camera uses the direction in which
-// the monster looks.
+// Distance in metres. If the monster's destination or target is nearer, the camera uses the direction in
+// which the monster looks.
 constexpr float minDistanceToFollowTarget = 4;
-// How quickly the average `m_wayLeads` follows the monster's present direction, as a rate per second.
+// The higher, the faster the average `m_wayLeads` follows the monster's present direction.
 constexpr float wayMemory = 0.9f;
 // How clearly, from 0 to 1, the monster must go north or south before the camera changes to its other side.
 constexpr float certain = 0.4f;
-// How much the direction in which the monster looks counts when the camera chooses its side. Below 1, because
-// the monster may only be turning on the spot.
+// Factor for the direction in which the monster looks, when the camera chooses between north and south of it.
+// It is below 1, because the monster may only be turning on the spot.
 constexpr float onTheSpot = 0.7f;
 // The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
 // spin.
 constexpr double betweenFlights = 8;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
-// Seconds in which the camera turns towards a monster that has moved.
-constexpr float calm = 0.5f,  // usually
-    onTheWayRound = 0.08f;    // seconds to turn the camera while it flies to the monster's other side
-// Distance in units. Enemies farther from the monster do not count when the camera chooses its side.
+// Seconds in which the camera turns towards a monster that has moved. `onTheWayRound` applies while the
+// camera flies to the monster's other side.
+constexpr float calm = 0.5f, onTheWayRound = 0.08f;
+// Distance in metres. Enemies farther from the monster do not count when the camera chooses its side.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.

@@ -42,8 +42,8 @@ class VirtualCameraController : public Component {
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
   // Despite their names, these are seconds after which most of the camera's turn to the boss is done.
-  double m_switchCharacterCameraRotationSpeed = 0.6,  // after a change of monsters or a death
-      m_skillUseCameraRotationSpeed = 0.6;            // from the start of a boss fight
+  double m_switchCharacterCameraRotationSpeed = 0.6,  // seconds to turn after a change of monsters or a death
+      m_skillUseCameraRotationSpeed = 0.6;            // seconds to turn early in a boss fight, not for skills
   // Degrees between the view of the camera and the line from the monster to the boss.
   float m_rotationalOffset = -40;
 
@@ -153,12 +153,13 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;
   float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much more directly the boss would look into the camera from behind the monster's other shoulder,
-  // averaged over the last moments.
+  // How much better the boss's face would be visible past the monster's other shoulder, averaged over the
+  // last moments.
   float m_gainOfOtherShoulder = 0;
-  // The monster's shoulder past which the camera looks: 1 or -1. `m_beside` moves slowly to that value.
+  // The monster's shoulder past which the camera looks in a boss fight: 1 is the left one, -1 the right one.
+  // `m_beside` changes smoothly to that value.
   float m_shoulder = 1, m_beside = 1;
-  Vector3 m_bossFightOffset;  // the offset that the template of m_bossFightCamera has
+  Vector3 m_bossFightOffset;  // from the monster to m_bossFightCamera, before the offset is turned and scaled
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;
