@@ -20,7 +20,8 @@ class OnlineServiceRefreshController : public Component {
   // If no request to the server was due, the game looks again after a random time between these two, in
   // seconds.
   static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
-  // A refresher waits this many seconds, multiplied by the number of requests that it has sent so far.
+  // After a request, a refresher waits this many seconds, multiplied by the number of its requests since the
+  // last ResetAll().
   static constexpr int64_t RefreshDelay = 30;
 
   // Adds a refresher until the token is released. Permanent refreshers belong in service_plan.cpp.

@@ -32,7 +32,7 @@ PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& 
   return progress;
 }
 
-// Copies the fields that only the server knows from the stored profile `kept` to the client's profile `sent`.
+// Replaces fields of the client's profile `sent` that only the server may change.
 void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.UserID = kept.User.UserID;
   sent.User.IsBanned = false;  // the ban is stored with the account, not in the profile
@@ -41,7 +41,8 @@ void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.UnclaimedRewards.clear();
 }
 
-// Copies the player's claims to the client's profile: that may be older, and he could claim the same again.
+// Copies to `sent` what the player has already claimed. Otherwise he could claim it again by sending an older
+// profile.
 void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;
@@ -93,7 +94,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   copyServerFields(profile, visit.profile());
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
-  // If the hunt is over, keep the last save's time: back in the story, the player is paid from then on.
+  // Saves after the end of a hunt leave the column `saved` as it is: the next offline earnings in the story
+  // are counted from that time.
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
@@ -101,7 +103,7 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
                              visit.account.id);
 }
 
-// Whether the player's squad has a monster that can fight. Without any monster, the game would close at once.
+// Whether the player's squad has a monster that can fight. The game cannot load a profile without monsters.
 bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) {
   const auto& species = context.table<data::MonsterDatabase>();
   const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
@@ -119,7 +121,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
-// Replaces the stored profile by the device's. Returns false if that lacks stored changes or is unusable.
+// Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
+// cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   // Use a separate Visit. Each Visit keeps the profile that it reads first, but `login` may need another one
   // later: the login can still move the player from a boss hunt to the story.

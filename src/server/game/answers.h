@@ -3,14 +3,6 @@
 #include "online/requests.h"
 #include "server/game/visit.h"
 
-// The game server has a function for each request, in the files beside this one. An object of the class
-// Answers registers the functions of a file:
-//
-//   RewardResponseData evolveMonster(const requests::EvolveMonster&, Visit&) { … }
-//   const Answers registeredAtStart{evolveMonster, …};
-//
-// A function throws a Refusal if the player may not have what he asks for. It does not check whether he can
-// pay: he pays on his own device, and the server learns the new amounts only at the next save.
 namespace server {
 using namespace online;
 
@@ -21,6 +13,13 @@ struct Route {
 };
 std::vector<Route>& routes();
 
+// Registers the functions in a file that answer requests to the game server. Each request has one function:
+//
+//   RewardResponseData evolveMonster(const requests::EvolveMonster&, Visit&) { … }
+//   const Answers registeredAtStart{evolveMonster, …};
+//
+// A function throws a Refusal if the player may not have what he asks for. It subtracts prices without
+// checking whether he can pay: the server learns only at the next save how much he has.
 class Answers {
  public:
   template <class... Requests, class... Records>

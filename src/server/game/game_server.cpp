@@ -59,11 +59,10 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 // ---- Answers that are stored, in case a client sends its request again
 
 // Packets that an answer has in addition to its result, such as unclaimed rewards. If a client sends its
-// request again, `tell` adds these packets anew, because those of the first answer may be outdated.
+// request again, `addPackets` creates them anew, because those of the first answer may be outdated.
 struct NewsGroup {
-  // Header of the first packet from `tell`. A stored answer has only this header: packets would be outdated.
-  uint8_t firstHeader;
-  void (*tell)(Visit&);
+  uint8_t firstHeader;  // of the first packet that `addPackets` adds
+  void (*addPackets)(Visit&);
 };
 constexpr NewsGroup subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
                                   {packets::Events.header, sendHunts},
@@ -84,7 +83,7 @@ std::string replayAnswer(std::string_view remembered, Visit& visit) {
   for (const RawPacket& packet : readPackets(remembered)) {
     const auto* subject = std::ranges::find(subjects, packet.header, &NewsGroup::firstHeader);
     if (subject != std::end(subjects))
-      subject->tell(visit);
+      subject->addPackets(visit);
     else
       answer += writePacket(packet.header, packet.record);
   }
@@ -102,7 +101,8 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  // Whether the answer is plain data. The game then cannot read an error packet, so a refusal has status 500.
+  // Whether the answer is a bare record, without packets. The game then cannot read an error packet, so a
+  // refusal has status 500.
   bool isRaw = false;
 };
 

@@ -4,7 +4,7 @@
 #include "server/world.h"
 
 namespace server {
-// A hunt. Hunts are numbered from 1. The number is also the id of the live event.
+// A hunt. Hunts are numbered from 1, and requests name them by this number.
 struct Hunt {
   int id = 0;
   const data::HuntCalendarData* plan = nullptr;
@@ -12,16 +12,16 @@ struct Hunt {
 };
 Hunt hunt(ServerContext&, int id);
 int latestHunt(ServerContext&);  // returns the number of the last hunt that has begun; 0: none yet
-// Stores the latest hunt's time and calendar row, so that changes of the calendar do not alter this hunt.
+// Stores the latest hunt's start and its entry in the calendar, so that the hunt keeps both if entries are
+// added or removed.
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 
 online::BossHuntEventData eventDataOf(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// Returns the player's best result, in bosses, of his last three hunts, or an estimate if he is new to hunts.
-// Hunts with fewer than 10 bosses do not count. Once storeRivalStrength() has stored the number for this
-// hunt, returns the stored one.
+// Returns how many bosses the player is expected to beat in this hunt: his best result in recent hunts, or an
+// estimate if he has none. The number does not change any more after storeRivalStrength().
 int usualBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
 // Stores usualBossCount() for this hunt, so that made-up rivals keep their scores if the player's rank rises.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);

@@ -49,7 +49,8 @@ Card drawCard(ServerContext& context, BuffRarity rarity, int level) {
       context.pickRandom(context.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
   return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
 }
-// Returns a reward of a hunt. Materials in it are for the monster to which the hunt belongs.
+// Returns a reward of a hunt. If the table names no monster for its materials, they are for the hunt's
+// monster.
 RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::string_view id, ChestType type,
                             RewardSourceType source) {
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
@@ -85,7 +86,7 @@ bool registerVictory(Visit& visit, int event) {
   return true;
 }
 
-// Whether the player has the card of this milestone, or can still claim it.
+// Whether the player has already got this milestone's reward, claimed or not.
 bool hasReached(const EventUserStateData& state, int milestone) {
   const auto waits = [milestone](const EventPendingMilestoneRewardData& reward) {
     return reward.Milestone == milestone &&
@@ -201,7 +202,8 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the data of earlier hunts, except those with an unfinished frenzy: moveFrenzyToStory() needs them.
+// Deletes the player's progress in earlier hunts. Keeps it where a frenzy has not ended: moveFrenzyToStory()
+// needs it.
 void deleteEarlierHunts(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +

@@ -6,7 +6,8 @@
 namespace server {
 // Adds hunts to the answer: the present one, the next one, and ended ones with an unclaimed prize.
 void sendHunts(Visit&);
-// Adds the unclaimed rewards to the answer. In a hunt, its data comes first: it says which rewards are cards.
+// Adds the unclaimed rewards to the answer. During a hunt, adds the hunt's data first, which says which
+// rewards contain a card.
 void sendHuntsAndRewards(Visit&);
 
 // Whether the player is still in a hunt although its time is over.
@@ -15,7 +16,8 @@ bool isInEndedHunt(Visit&);
 // Moves the player from an ended hunt to the story. With `isSameSession` he stays: his game must save first.
 void updateHuntAtLogin(Visit&, bool isSameSession);
 
-// Gives the player a point and rewards for this district's boss. Returns false if it is too early for that.
+// In a running hunt, gives the player a point and rewards for this district's boss. Returns false if he has
+// beaten too many bosses in too short a time.
 bool countBossUnlessTooEarly(Visit&, int district);
 
 // Gives the player the buffs of the hunt cards among the rewards `opened`. Returns the hashes of these cards.

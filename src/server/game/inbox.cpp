@@ -30,17 +30,16 @@ struct Arrival {
 };
 struct Post {
   std::map<std::string, Arrival> letters;  // the letters that have come, by id
-  // Time of the first letter in seconds since 1970; now if there is none. `Letter::m_day` counts from then.
-  int64_t firstDay = 0;
+  int64_t firstArrival = 0;                // when the player's first letter came, in seconds since 1970
 };
 Post postOf(Visit& visit) {
-  Post post{.letters = {}, .firstDay = visit.context.now()};
+  Post post{.letters = {}, .firstArrival = visit.context.now()};
   auto found = visit.context.database.query("SELECT letter, number, came FROM post WHERE account = ?",
                                             visit.account.id);
   while (found.next()) {
     const Arrival& arrival =
         post.letters[std::string(found.text(0))] = {static_cast<int>(found.number(1)), found.number(2)};
-    post.firstDay = std::min(post.firstDay, arrival.time);
+    post.firstArrival = std::min(post.firstArrival, arrival.time);
   }
   return post;
 }
@@ -156,7 +155,7 @@ void addDueLetters(Visit& visit, int64_t away) {
   // now.
   context.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", context.now(),
                        visit.account.id, context.now());
-  const int64_t sinceFirst = context.now() - postOf(visit).firstDay;
+  const int64_t sinceFirst = context.now() - postOf(visit).firstArrival;
   const RemotePlayerData& profile = visit.profile();
   for (auto& letter : context.table<LetterDatabase>()) {
     if (sinceFirst < letter.m_day * secondsADay || away < letter.m_daysAway * secondsADay ||

@@ -37,7 +37,8 @@ std::optional<std::string> readCopy(ServerContext& context, const std::string& f
   } catch (const std::exception& e) {
     context.logOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
                     e.what());
-    // Without this, the player would get a new profile, although the copy may be intact.
+    // Reading may succeed later. Without this refusal, the player would now get a new profile, which would
+    // replace the copy.
     throw Refusal("the copy of this profile cannot be read");
   }
 }

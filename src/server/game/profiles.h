@@ -16,12 +16,10 @@ void renewProfileVersion(online::RemotePlayerData&);
 using online::setProfileVersion;
 int districtOf(const online::RemotePlayerData&);  // returns the index of the player's district, from 0
 
-// Changes the story's profile, even if the player is in a hunt. The change is stored with the rest of the
-// request.
+// Changes the story's profile, even if the player is in a hunt.
 void changeStoryProfile(Visit&, const std::function<void(online::RemotePlayerData&)>& change);
 
-// Adds `by` to a count. The numbers may come from anywhere, so the result is kept between 0 and the largest
-// int.
+// Adds `by` to a count. The result stays between 0 and the largest int, whatever numbers a client sends.
 void change(int& count, int64_t by);
 
 // Returns the number of the hunt that is played; 0: the story.

@@ -70,7 +70,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// With `ofOneRun`, adds the reward's coins and energy, which each hunt has separately; without it, the rest.
+// Adds the reward's coins and energy if `ofOneRun` is true, otherwise its other amounts, such as gems.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == ofOneRun)
@@ -78,13 +78,13 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool of
   }
 }
 
-// Returns the factor by which the player's active monster increases the coins of a reward. `isInCity`: for
-// rewards that are always paid to the story. During a hunt, the monster that was active in the story counts
-// for them.
-double coinFactorOf(const RemotePlayerData& profile, bool isInCity) {
+// Returns the factor by which the player's active monster increases the coins of a reward. `isPaidToStory`:
+// whether the reward goes to the story even during a hunt. Then the monster that was last active in the story
+// counts.
+double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
-  return std::clamp(isInCity ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
+  return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
 // Returns the coins of a reward whose worth is given as a number of defeated enemies.
@@ -99,7 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// With `isStory`, adds coins and energy of rewards that always go to the story; without it, of the others.
+// Gives the player coins and energy: if `isStory` is true, from rewards that go to the story even during a
+// hunt; otherwise from all other rewards.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -147,7 +148,8 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
   const auto cards = claimCards(visit, taken);
-  // Remove hashes, or the game would claim these rewards again. A card keeps its hash to find its picture.
+  // Clear the hashes, or the game would send a useless claim for each reward. Hunt cards keep theirs: the
+  // game finds a card's picture by its hash.
   for (auto& reward : taken) {
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
   }
@@ -299,7 +301,7 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// Subtracts potions that the player has used.
+// Subtracts potions that the player has used. Despite the request's name, he gets nothing.
 void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = findPotionByNumber(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");

@@ -25,10 +25,11 @@ void grant(Visit&, Rewards&);
 
 // Stores a reward that the player has to claim. Returns the hash by which the game claims it.
 std::string addPendingReward(Visit&, online::RemoteRewardData);
-// Returns the unclaimed rewards of the story or hunt that the player plays. At most 60 come from fights.
+// Returns the player's unclaimed rewards. Of rewards from fights, includes only the first 60 of the story or
+// hunt that he plays.
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
-// Removes coins and energy from unclaimed boss chests: after a prestige, the player must not get older ones.
+// Removes coins and energy from unclaimed boss chests. At a prestige, the player loses these, too.
 void removeCoinsFromChests(Visit&);
 // Removes the player's unclaimed rewards from fights of this hunt, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);

@@ -54,7 +54,8 @@ std::string_view bossReward(Visit& visit, int district) {
 
 // Returns how many more unclaimed rewards the player may have.
 int64_t remainingRewardCount(Visit& visit) {
-  // Only somebody who wants to fill the disk or slow down the server reaches this limit.
+  // A player with this many unclaimed rewards gets no more boss chests. Otherwise somebody could fill the
+  // disk or slow down the server.
   constexpr int most = 2000;
   return most -
          visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
@@ -99,7 +100,8 @@ bool grantBossRewards(Visit& visit) {
 }
 
 void grantChestsAtLogin(Visit& visit) {
-  // At the first login in the story or a hunt, earlier districts bring no chests.
+  // If nothing is stored yet for this player, count the districts before his present one as rewarded: they
+  // bring no chests.
   visit.context.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
                              districtOf(visit.profile()) - 1);
   grantBossRewards(visit);

@@ -57,7 +57,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Replaces the item if the player cannot use it, and chooses the monster that gets its materials, if any.
+// Replaces the item in `place` if the player cannot use it. If the item contains materials, also chooses the
+// monster that they are for.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
@@ -124,7 +125,8 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Replaces the gifts for watching videos, usually when they have been claimed or their time is over.
+// Replaces gifts for watching videos if their time is over or the player cannot use them any more. `watched`:
+// the gift that he has just claimed, if any.
 void refreshVideoGifts(Visit& visit, IVIType watched) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;

@@ -21,7 +21,8 @@ using namespace online;
 namespace {
 constexpr size_t mostInRequest = 1000;  // players or gifts that a request can have, at most
 
-// Returns the support staff's credential from the file operator.key. Throws if others could read or guess it.
+// Returns the support staff's credential from the file operator.key. Throws if there is none, or if others
+// could read or guess it.
 std::string credentialOf(const ServerContext& context) {
   constexpr size_t shortest = 16;
   std::string credential = readFileIfAny(context.operatorKey).value_or("");

@@ -6,10 +6,10 @@
 namespace server {
 size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // Whether a value may begin at this byte of JSON or MessagePack. 0x90 to 0x9f begin short lists in
-  // MessagePack.
-  const auto beginsValue = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
-  const auto values = std::ranges::count_if(profile, beginsValue);
+  // Count values by these bytes: JSON has one of them before each value, and MessagePack begins short lists
+  // with 0x90 to 0x9f.
+  const auto marksValue = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
+  const auto values = std::ranges::count_if(profile, marksValue);
   return profile.size() + ofValue * static_cast<size_t>(values);
 }
 
@@ -53,7 +53,8 @@ void Visit::storeProfile(std::string_view transactionId) {
   if (!m_profile) return;
   const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
-  // Accept a profile that an older server has already stored too large, as long as it does not grow.
+  // An older version of the server may have stored a profile that is too large. Accept it as long as it does
+  // not grow.
   if (memoryCostOfProfile(now) > std::max(memoryCostOfProfile(m_before), maxProfileCost))
     throw Refusal("the profile is too large");
   requireCurrentSession();

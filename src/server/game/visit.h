@@ -6,20 +6,19 @@
 #include "server/accounts.h"
 
 namespace server {
-// Thrown to refuse a request to the game server. Everything that the request has changed is undone.
+// Thrown to refuse a request to the game server. The player's data then stay as they were.
 struct Refusal : std::runtime_error {
   explicit Refusal(const std::string& why, online::ErrorCode c = online::ErrorCode::Unknown)
       : runtime_error(why), code(c) {}
   online::ErrorCode code;
 };
 
-// A profile cannot grow beyond this memoryCostOfProfile(). A player who has everything needs only half of it.
+// Limit for memoryCostOfProfile(), in bytes. A player who has everything needs only half of it.
 constexpr size_t maxProfileCost = 96 << 10;
-// Returns a measure of the memory that a profile needs. Many short values need more than one long text.
+// Returns about how many bytes of memory a profile needs. Many short values need more than one long text.
 size_t memoryCostOfProfile(std::string_view profile);
 
-// A request to the game server, with its sender and his profile. Changes are stored together with the answer,
-// or not at all.
+// A request to the game server, with its sender and his profile.
 class Visit {
  public:
   Visit(ServerContext& w, Account a, std::string_view l) : context(w), account(std::move(a)), language(l) {}
@@ -29,7 +28,7 @@ class Visit {
   const std::string_view language;  // value of the request's Accept-Language header
 
   int event() const;  // returns the number of the hunt that is played; 0: the story
-  // The profile that is played now. Changes to it are stored by storeProfile().
+  // Returns the player's profile in the story or hunt that he plays. storeProfile() stores changes to it.
   online::RemotePlayerData& profile();
   // Returns null if the player has neither the monster nor parts of it.
   online::RemoteMonster* findMonster(std::string_view id);

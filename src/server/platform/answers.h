@@ -9,7 +9,7 @@ struct PlatformRefusal {
   std::string message;
 };
 
-// A request to the backend platform. Its signature has been checked.
+// A request to the backend platform. `message` contains its arguments.
 struct PlatformRequest {
   ServerContext& context;
   const Json& message;

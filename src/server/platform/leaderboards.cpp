@@ -17,7 +17,8 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
   return *name;
 }
 
-// Returns the name of the leaderboard for a score without an event. Throws if the account must not use it.
+// Returns the leaderboard's name from `arguments`. Throws if the leaderboard belongs to an event, or if the
+// account is on too many others.
 std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);

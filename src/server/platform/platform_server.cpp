@@ -173,7 +173,8 @@ Json readMessage(std::string_view text) {
 // Returns the text of "msg", which is what the client has signed. Throws if the signature is wrong.
 std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  // The most bytes of a request, which can contain an app's state, and of its part after the signed text.
+  // Limits in bytes, for the whole request and for `key` and `hash` at its end. The longest requests contain
+  // an account's state.
   constexpr size_t longest = 150'000, longestEnd = 200;
   if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
   // Find the end of "msg" without parsing the text, because its signature has not been checked yet.

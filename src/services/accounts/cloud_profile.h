@@ -12,7 +12,7 @@ struct CloudProfile {
   // The player's progress, as the game server reports it. Not valid until `IsLoaded` is true.
   int PlayerRank = 0, PlayerDistrict = 0;  // PlayerDistrict: the last completed district, from 1; 0: none
   int64_t TimeStamp = 0;                   // server time at which the player's progress was last saved
-  Json ProfileData;                        // the account's ids and logins; null: none
+  Json ProfileData;  // the account's id, and the secrets with which it logs in; null: none
   bool IsValid = false, IsLoaded = false;
   bool IsLocal = false;  // whether this device plays with this account
 

@@ -54,8 +54,8 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
   // There is no login to protect if the current server is the local one, or already knows this login.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
-  // Saved games of earlier versions do not contain the origin. Use the one that this device has stored for
-  // `appKey`.
+  // Saved games of earlier versions do not say to which server they belong. For these, use the server's
+  // origin that this device has stored for `appKey`.
   const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
   const std::string there = place ? *place : online::serverOrigin(appKey);
   return online::isTrustedOriginChange(there, servers().ServerOrigin) ? "" : there;
@@ -119,16 +119,16 @@ Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
   SavedGame game = co_await open(m_name);
-  // The saved game is for another address, and no other server may get the login in it. So ask the player
-  // whether his server has moved. The server's keys do not prove this: every player has them, and could run a
-  // false server.
+  // The saved game belongs to a server with another address. The current server may get its login data only
+  // if the player confirms that his server has moved. The server's keys are no proof: every player has them,
+  // and could run a false server.
   if (const std::string there = otherServerOriginOf(game, appKey); !there.empty()) {
     const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
-    const SavedGame beside = co_await open(name);
-    const bool hasSaidSo = !beside || !beside->isEmpty() || servers().AppKey != appKey;
+    const SavedGame ofCurrentServer = co_await open(name);
+    const bool hasSaidSo = !ofCurrentServer || !ofCurrentServer->isEmpty() || servers().AppKey != appKey;
     if (hasSaidSo || !co_await servers().confirmServerMove(there)) {
-      // This is a different server, not a new address of the first one: give it a saved game of its own.
-      game = beside;
+      // The saved game belongs to a different server. Use the one for the current server.
+      game = ofCurrentServer;
       m_name = name;
     }
   }
@@ -143,7 +143,8 @@ Routine<> CloudSaveSystem::load() {
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
 
-// Loads the progress of both accounts from the game server. Returns false if this has failed.
+// Loads the progress of this device's account and of the saved game's account. Returns false if this has
+// failed.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
   // Errors are not shown to the player: the next save tries again.

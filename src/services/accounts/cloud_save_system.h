@@ -6,14 +6,14 @@
 #include "services/accounts/cloud_profile.h"
 
 namespace Service {
-// Stores the login of the player's account with the phone's company, in a "saved game". So he gets his
-// account back on a new phone.
+// Copies the login data of the player's account into a "saved game", which the phone's company stores for
+// him. So he gets his account back on a new phone.
 //
-// If the saved game contains another account, it is not changed before the player has chosen between the two:
-// it may be his only way back to the other account.
+// If the saved game contains another account that has been played, the player must first choose between the
+// two. The saved game may be his only way back to the other account.
 class CloudSaveSystem : public Component {
  public:
-  // Returns the account with which this device plays.
+  // Returns the account with which this device plays; none until the saved game has been read.
   const std::optional<CloudProfile>& LocalProfile() const { return m_local; }
   // Returns the account that the saved game names; none until the saved game has been read.
   const std::optional<CloudProfile>& ServerProfile() const { return m_server; }
@@ -24,11 +24,11 @@ class CloudSaveSystem : public Component {
   bool isAccountChoiceDue() const;
   // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;
-  // Postpones the player's choice between two accounts, usually until the next start of the game.
+  // Postpones the player's choice between two accounts. ShowUI() asks him again.
   void postponeAccountChoice() { m_isAsked = true; }
   void ChooseProfile(const CloudProfile&);
-  // Stores the account's login in the phone's saved game. If that has another account, the player chooses
-  // first.
+  // Stores the account's login data in the phone's saved game. If that has another account, the player
+  // chooses first.
   void Save() {
     m_isDue = true;
     trySynchronise();
@@ -45,7 +45,7 @@ class CloudSaveSystem : public Component {
   void enabled() override;
   void onPlatformConnectStateChanged(App::PlatformConnectState);
   void onLoginChanged(const backend::User*);
-  // The saved game contains the account's logins, which may have changed: write it again.
+  // The saved game contains the account's login data, which may have changed: write it again.
   void onUserModified(const backend::User&) { Save(); }
 
   void trySynchronise();
@@ -61,7 +61,7 @@ class CloudSaveSystem : public Component {
   bool m_isSettled = false;  // true: the saved game has been read, and may be overwritten
   bool m_isDue = false;      // true: the saved game has to be written
   bool m_isAsked = false;
-  bool m_isUnknown = false;  // true: nobody has ever played the account of the saved game
+  bool m_isUnknown = false;  // true: the game server has no profile for the account in the saved game
   RoutineHandle m_synchronising, m_changing;
 };
 }  // namespace Service

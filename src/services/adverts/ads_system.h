@@ -12,8 +12,7 @@ enum class TaskPanelItemType : int;
 namespace Service {
 ENUM(AdPlacement, DefaultRewardedVideo, Store_IVI, In_Game_IVI)
 
-// These functions convert the kinds of gifts for the ad service, the icons on the screen, and server
-// requests.
+// Returns the placement under which the ad service shows videos for this kind of gift.
 AdPlacement GetPlacement(data::AdCategory);
 data::TaskPanelItemType GetTaskPanelItemType(data::AdCategory);
 online::requests::IVIType GetIVIType(data::AdCategory);

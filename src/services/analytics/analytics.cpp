@@ -42,8 +42,7 @@ void Analytics::onPaused(bool paused) {
 
 void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unscaledTime); }
 
-// Ends the session when another account begins to play. Also deletes the counts of how often the old
-// account's player has seen each call to action.
+// Ends the former account's session, and deletes its counts in `Impressions`.
 void Analytics::onPlayerChanged() {
   m_session.endSession(clock().utc);
   Impressions.clear();

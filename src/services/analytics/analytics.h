@@ -16,7 +16,8 @@ class Analytics : public Component {
   // Raised when a session starts, pauses, goes on or ends, before the event about that is sent.
   Event<AnalyticsSession::State> SessionStateChanged;
 
-  // How often this player has seen each call to action since the program started. Key: its name.
+  // How often this player has seen each `CallToAction`, such as an offer, since the program started. Key: its
+  // name.
   std::map<std::string, int> Impressions;
 
   void Send(AnalyticEvent);

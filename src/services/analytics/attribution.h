@@ -12,7 +12,7 @@ class Attribution : public Component {
   std::set<std::string, std::less<>> EventsToTrack;
   int lastLesson = -1;  // the number of the last step of all lessons; -1: unknown
 
-  std::string ConversionError;   // why the attribution service does not know the player's advert
+  std::string ConversionError;   // why it is unknown which advert has brought the player
   std::string AttributionLink;   // the link in the advert that has opened the game
   std::string AttributionError;  // why `AttributionLink` is empty
 

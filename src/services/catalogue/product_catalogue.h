@@ -24,7 +24,7 @@ struct Purchasing {
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };
 
-// A sale of some products. Until it ends, the `Purchasing` with the sale's name counts for them.
+// A sale. Until it ends, some products have other ids and prices in the phone's shop.
 struct SaleInformation {
   std::string Name;
   int64_t Priority = 0;
@@ -94,8 +94,8 @@ class ProductCatalogue : public Component {
 
   // Downloads the catalogue unless it is up to date; with `forceUpdate`, even then.
   void UpdateCatalogue(bool forceUpdate);
-  // Updates the products from this catalogue, and disables others. If the catalogue is unusable, only returns
-  // false.
+  // Updates the products from this catalogue, and disables all others. Changes nothing and returns false if
+  // the catalogue is unusable.
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products; only tests call this
