@@ -43,8 +43,8 @@ bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBu
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // A menu without `entry.content`, such as Rewards, can be open only once: wait until the player has closed
-  // it.
+  // A menu without `content`, such as Rewards, may be open already. Wait until the player has closed it:
+  // openAbove() would replace what he still reads.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

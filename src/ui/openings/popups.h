@@ -28,7 +28,7 @@ struct Info {
   std::string picture;                 // the name of a sprite; empty: no picture
   std::function<void()> OnClick = {};  // called when the player taps the button, before the popup closes
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  bool hideCloseButton = false;                  // true: the player can close it only by the main button
+  bool hideCloseButton = false;                  // true: the player can close the popup only by its button
 };
 // Asks a question with two answers. `yes` is the label of the answer that most players want.
 struct Question {
@@ -54,7 +54,7 @@ struct Tabs {
   std::vector<MenuEntry> contents;
   int tab = -1;  // -1: the tab that was open last
 };
-// Shows a technical message, which the player can answer even while input is disabled.
+// Shows a technical message, which the player can close even while input is disabled.
 struct Message {
   MenuType menu = MenuType::TechPopupMenu;
   static constexpr auto content = MenuContentType::TechPopupContent;
@@ -103,7 +103,8 @@ struct Hint {
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  // The disabled button that the text explains. Enabling the button closes a tooltip with autoCloseDuration.
+  // The disabled button that the text explains. If `autoCloseDuration` is set, the tooltip also closes when
+  // the button is enabled.
   Ref<Selectable> refused = {};
 };
 struct ResourceHint {

@@ -17,7 +17,8 @@ struct Store {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VendorPopupContent;
   int tab = -1;  // -1: the store decides
-  // How far the list of goods is scrolled at first, from 1 (top) to 0 (end). None: to goods with a badge.
+  // The scroll position at which the list of goods opens, from 0 (bottom) to 1 (top). None: the store
+  // decides.
   std::optional<float> LandingScrollOverride = {};
   // Called when the player taps the store's close button. The function need not close the store.
   std::function<void()> CloseCallback = {};
@@ -30,15 +31,15 @@ struct Purchase {
   std::string title = {}, text, name, picture, overlay = {};
   double amount = 1;
   GameLogic::Price price = {};
-  // How many buffs a hunt's pack has. Only for the content UproarStorePopupContent.
+  // How many common and epic buffs the player gets if he buys a pack of buffs for a hunt. 0 for other goods.
   int commonBuffs = 0, epicBuffs = 0;
-  // The popup closes once this returns false, but not while another menu covers the popup.
+  // Returns whether the goods can still be bought. If not, the popup closes.
   std::function<bool()> isOnSale = [] { return true; };
-  // Returns how long the goods can still be used. Only for goods that expire.
+  // Returns a text that says how long the goods can still be used. None for goods that do not expire.
   std::function<std::string()> lasts = {};
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
-// Shows how many common and epic buffs a hunt's pack contains.
+// Shows how many common and epic buffs are in a pack that is sold during a hunt.
 struct HuntPackOdds {
   // Must differ from the menu type of Purchase, which stays open below: each type can be open only once.
   static constexpr auto menu = MenuType::InfoPopupMenu;

@@ -99,7 +99,8 @@ void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
   banner->findDescendant("Name")->find<Text>()->text = L(boss->Name);
 }
 
-// Skips to where the banner leaves the screen: the share `leaves` of its animation.
+// Skips the animation to the moment when the banner leaves the screen. `leaves`: that moment, as a share of
+// the animation.
 static void letLeave(SceneObject& banner, double leaves) {
   Animator& animator = *banner.find<Animator>();
   if (animator.state().name == "Show" && animator.state().progress < leaves) animator.play("Show", 0, leaves);

@@ -18,8 +18,8 @@ class StageScreen : public Component {
   Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText;
 
   void announceDistrict(int floor);
-  // Shows a banner with a title and a line below it. The family of monsters gives the banner its colours;
-  // empty: teal.
+  // Shows a banner with a title and a line below it. `family`: the monster family whose colours the banner
+  // has; empty: teal.
   void showBanner(const std::string& title, const std::string& below, std::string_view family = {});
   // Shows a banner with the name and portrait of the boss with this id.
   void announceBoss(const std::string& id, bool duringFrenzy);

@@ -42,9 +42,10 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (cannotSave(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
-  // The HTTP status when the server refuses a request. The popup must not blame the connection, which works.
-  constexpr int statusOfRefusal = 200;
-  if (popup.isRetryable() && popup.status().HttpStatusCode == statusOfRefusal)
+  // An error with the HTTP status 200 (OK) means that the server has answered, but refused the request. The
+  // popup must not blame the connection then.
+  constexpr int httpOk = 200;
+  if (popup.isRetryable() && popup.status().HttpStatusCode == httpOk)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};
   if (popup.isRetryable())
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_GENERAL_CONNECTION_DESC",

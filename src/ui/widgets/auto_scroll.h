@@ -6,13 +6,13 @@ namespace PlayerView {
 // Scrolls its first child upwards in an endless loop, like the credits of a film.
 class AutoScroll : public ScreenPart {
  public:
-  float m_scrollSpeed = 90;  // design pixels per second
-  // How far the child scrolls beyond the upper edge before it starts again from below, in design pixels.
+  float m_scrollSpeed = 90;  // design pixels per second; a phone is 1242 wide
+  // How far the child moves on after it has left at the top, before it starts again from below.
   float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 
   void ResetScroll() { SetScroll(GetResetPosition()); }
-  // How far the upper edge of the child is above that of this object, in design pixels. Nothing uses it yet.
+  // Returns how far the child's upper edge is above that of this object. Nothing uses it yet.
   float GetCurrentPosition() const { return m_position; }
   void SetScroll(float);
   float GetResetPosition() const { return -size().y; }
@@ -27,8 +27,8 @@ class AutoScroll : public ScreenPart {
 // A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  // Raised when the list has scrolled. The value is the change of ScrollRect::position() times the height of
-  // this object: above 0 towards the top.
+  // Raised when the list has scrolled. The value says how far a background should move. It is above 0 if the
+  // list has scrolled towards its top.
   Event<float> OnScrolled;
 
  private:
@@ -53,7 +53,8 @@ class RawImageScroller : public Component {
 // Scrolls the repeating image on the same object without end. Nothing in the game uses it yet.
 class ScrollUV : public Component {
  public:
-  // uvAnimationRate: the speed, in images per second. uvOffset: the present offset, in images.
+  // `uvAnimationRate`: the speed per second. `uvOffset`: the present offset. 1 is the width or height of the
+  // image.
   Vector2 uvAnimationRate{1, 0}, uvOffset;
   FIELDS(uvAnimationRate, uvOffset)
 
@@ -67,8 +68,8 @@ class ScrollingBubbles : public Component {
  public:
   struct Layer {
     Vector2 tiles{1, 1};  // how often the image is repeated in each direction
-    Vector2 shift;        // the offset of the image, in images
-    Vector2 speed;        // in images per second
+    Vector2 shift;        // offset of the image; 1 is its width or height
+    Vector2 speed;        // per second; 1 is the width or height of the image
     WORDS(tiles, shift, speed)
     FIELDS(tiles, shift, speed)
   };

@@ -19,7 +19,8 @@ class IBadge {
   virtual void ClearBadge() = 0;
 };
 
-// A badge in a corner or the middle of its parent. Its template must place it at the top right.
+// A badge, such as a number on a button. Its template must place it at the top right: SetBadgeAlignment()
+// computes the other positions from there.
 class Badge : public Component, public IBadge {
  public:
   Ref<Text> m_countBadgeText, m_customBadgeText;

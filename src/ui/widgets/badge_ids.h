@@ -20,7 +20,8 @@ constexpr std::string_view SQUAD_BUFFS_TAB_ATTACK_BADGE_ID = "SquadBuffs/Tab/Att
                            SQUAD_BUFFS_TAB_HEALTH_BADGE_ID = "SquadBuffs/Tab/Health",
                            PRESTIGE_BOOSTS_TAB_BADGE_ID = "Prestige/Tab/Boosts",
                            TAB_EVENT_NEW_ID = "BossHunt/NewEvent/Tab";
-// {0} is the id of the letter or monster, {1} the skill's index, {2} the tier. Nothing uses the first id yet.
+// {0} is the id of the letter or monster, {1} the skill's index, {2} the tier. Nothing uses the ids for
+// letters and portraits yet.
 constexpr std::string_view INBOX_MESSAGE_BADGE_ID_FORMAT = "Inbox/Message_{0}",
                            MONSTER_PORTRAIT_BADGE_ID_FORMAT = "Monster/{0}/Portrait",
                            MONSTER_SKILL_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/Skill",

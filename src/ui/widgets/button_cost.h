@@ -6,7 +6,7 @@ struct Price;
 }
 
 namespace PlayerView {
-// Shows the price on a button. Whether the player can pay it is shown by the button, not here.
+// Shows the price on a button. Does not check whether the player can pay it.
 class SuperButtonCost : public Component {
  public:
   Ref<Text> m_text;

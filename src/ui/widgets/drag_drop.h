@@ -3,7 +3,8 @@
 
 // Drag and drop for images.
 namespace PlayerView {
-// Lets the player drag a copy of the image on its object. Nothing in the game uses it yet.
+// Lets the player drag the image on the same object: a copy of the image follows his finger. Nothing in the
+// game uses this class yet.
 class DragDropSource : public ScreenPart {
  public:
   Event<const Touch&> OnDragStarted, OnDragEnded;
@@ -39,7 +40,7 @@ class DragDropTarget : public ScreenPart {
   }
   void entered(const Touch&) override;
   void left(const Touch&) override {
-    // The image can be gone already, if it is destroyed while the finger is over it.
+    // ContainerImage can be missing, or destroyed while the finger is over it.
     if (ContainerImage) ContainerImage->colour = m_normalColor;
   }
   bool dropped(const Touch&) override;

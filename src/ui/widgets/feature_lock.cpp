@@ -62,7 +62,7 @@ void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType featu
   }
 }
 
-// ---- NUFVisualUnlockable
+// ---- Buttons of locked features
 
 void NUFVisualUnlockable::SetState(FeatureType feature) {
   const bool unlocked = isUnlocked(feature);
@@ -79,7 +79,7 @@ void NUFVisualUnlockable::SetActive(bool active) {
 
 void NUFVisualUnlockable::SetButtonState(bool active) { m_button->object().setActive(active); }
 
-// ---- GenericTabButton
+// ---- Tabs
 
 void GenericTabButton::created() {
   if (m_sprite.empty()) return;
@@ -111,7 +111,7 @@ void GenericTabButton::UpdateIfFeatureIsUnlocked(FeatureType feature) {
   if (!unlocked && m_disabledToggleText) m_disabledToggleText->text = requiredDistrictText(feature);
 }
 
-// ---- MultiImageToggle
+// ---- Toggles that change their colour
 
 void MultiImageToggle::enabled() { tint(isOn ? 1.f : 0.f); }
 

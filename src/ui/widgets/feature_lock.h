@@ -20,7 +20,8 @@ std::string requiredDistrictText(data::FeatureType);
 // Returns "Opens in district 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictHint(data::FeatureType);
 
-// Shows beside a locked button which district unlocks the feature, below the text with the key `what`.
+// Opens a tooltip beside a locked button: the text with the key `what`, and which district unlocks the
+// feature.
 void showRequiredDistrict(SceneObject& door, std::string_view what, data::FeatureType);
 
 namespace NUFUtils {

@@ -29,7 +29,7 @@ static float bannerScale(int count) {
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
   constexpr int first = 3, last = 10;
-  // Seconds of game time until the next banner, unless that one is about more defenders killed at once.
+  // For this many seconds of game time after a banner, only a higher number of defeated defenders is shown.
   constexpr double pause = 20;
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;
@@ -60,8 +60,8 @@ void FloaterText::endEarly() {
 
 // Scales the words of the banner, but never beyond the width of the screen.
 void FloaterText::scaleWords(float size) {
-  // In design pixels. `margin`: free space at both edges of the screen. `gap`: space between the words and
-  // the coins.
+  // In design pixels (a phone is 1242 wide). `margin`: free space at both edges of the screen. `gap`: space
+  // between the words and the coins.
   constexpr float margin = 36, gap = 26;
   const float wide =
       std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);

@@ -16,7 +16,7 @@ class HudScaler : public Component {
     float GetScale() const;
   };
   Scales Override;
-  // How far the object moves on the slimmest screen, in design pixels.
+  // How far the object moves on the slimmest screen.
   Vector2 MinimalRatioPositionOffset;
   FIELDS(Override, MinimalRatioPositionOffset)
 

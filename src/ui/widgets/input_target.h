@@ -2,7 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// An object at which a lesson's finger can point. Its id in a template: `:TutorialInputTarget BossButton`.
+// An object at which a lesson's finger can point. In a template, `:TutorialInputTarget BossButton` gives the
+// object the id "BossButton".
 class TutorialInputTarget : public Component {
  public:
   FreeText m_targetId;

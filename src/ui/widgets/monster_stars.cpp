@@ -19,10 +19,10 @@ constexpr int armsOfStar = 5;
 // A monster's first star begins with four of its five arms filled. So the first step of evolution completes
 // it.
 constexpr int armsAtStart = 4;
-// The scale of a star's arm if the player can pay for this step of evolution, but has not bought it.
+// Each arm of a star is one step of evolution. An arm has this scale if the player can pay for its step, but
+// has not bought it.
 constexpr float small = 0.56f;
-// The scale at which a new arm of a star appears, before it shrinks to 1. A complete star grows to this
-// scale.
+// The scale at which a new arm of a star appears, before the arm shrinks to 1.
 constexpr float large = 3;
 
 void show(SceneObject& part, float scale, float alpha = 1) {
@@ -34,7 +34,8 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  // How many arms of the star are filled at step 0. Negative: the stars before it have to fill first.
+  // How many arms of this star are filled before the first step of evolution. Negative: the stars before this
+  // one are filled first.
   int armsAtStepZero = armsAtStart;
   for (auto& star : stars) {
     const int filled = std::clamp(step + armsAtStepZero, 0, armsOfStar);

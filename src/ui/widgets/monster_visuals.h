@@ -21,7 +21,7 @@ std::string_view GetMonsterProfileCategoryBacking(std::string_view monsterId);
 const data::BossPortraitResources::BossPortraitResource* GetBossSpriteResourcesFromBossId(
     std::string_view bossId);
 
-// ---- Names. With `localise` the text itself, otherwise its key
+// ---- Names, or their text keys if `localise` is false
 std::string GetMonsterNameFromID(std::string_view id, bool localise = true);
 std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
@@ -37,8 +37,7 @@ std::string GetRarityIconFromTier(int tier);
 std::string GetMaterialImageId(data::EvoMaterialType rarity);
 std::string FormatSquadBonusAsString(double bonus);  // returns a factor as text, such as "x1.50" or "x2"
 
-// ---- Monster families. An unknown one gets the colours and icon of the first
-// table
+// ---- Monster families. An unknown family gets the colours and icon of the first one
 struct ContrastingColour {
   Colour Primary, Secondary;
 };

@@ -39,7 +39,8 @@ class HoverTransformAnimation : public Component {
   struct ParameterSet {
     Vector2 frequency{1, 1.5f};  // in radians per second
     Vector2 phase{1, 2};         // in radians
-    // In design pixels for Translate, as a share of the size for Scale, in degrees for Rotate.
+    // For Translate in design pixels (a phone is 1242 wide), for Scale as a share of the size, for Rotate in
+    // degrees.
     Vector2 amplitude{4, 8};
     bool Scale = false, Translate = true, Rotate = false;
     FIELDS(frequency, phase, amplitude, Scale, Translate, Rotate)

@@ -178,7 +178,7 @@ void showPicture(SceneObject& card, const Prize& prize) {
 }
 
 namespace {
-// If the card has a tooltip, sets its text to the name of the prize.
+// If the card has a tooltip, shows the name and amount of the prize there.
 void name(SceneObject& card, const Prize& prize) {
   if (const auto hint = card.find<TooltipButton>()) hint->text = {.text = prize.words()};
 }

@@ -12,7 +12,7 @@ struct Price;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// One line of a reward or price, as screens show it: an image, a name and an amount.
+// One item of a reward or price, as screens show it: an image, a name and an amount.
 struct Prize {
   const data::RewardItemResource* art = nullptr;
   double quantity = 0;  // 0: shown without a number, for example because the prize is a monster

@@ -5,8 +5,8 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// A progress bar that moves to new values with an animation. In a template:
-//   like=UI/Bar :AnimatedProgressBar
+// A progress bar that moves to new values with an animation. A file in content/ adds one to a screen with
+// `like=UI/Bar :AnimatedProgressBar`.
 class AnimatedProgressBar : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_CUBIC;
@@ -33,7 +33,8 @@ class AnimatedProgressBar : public Component {
   COMPONENT(AnimatedProgressBar)
 };
 
-// A progress bar that uncovers an image, for a Slider on the same object. Nothing in the game uses it yet.
+// A progress bar that uncovers an image when the Slider on the same object moves. Nothing in the game uses it
+// yet.
 class MaskedProgressBar : public Component {
  public:
   Ref<SceneObject> Background, ForegroundMask, Foreground;  // `Foreground` is a child of `ForegroundMask`

@@ -15,7 +15,8 @@ class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
-  // Scrolls a row to the upper edge of the view. The last row has the index 1. Nothing uses it yet.
+  // Scrolls a row to the upper edge of the view. `targetIndex` counts upwards from the last row, which is 1.
+  // Nothing uses it yet.
   void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)
 };

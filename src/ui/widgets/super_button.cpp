@@ -222,7 +222,7 @@ void SuperButton::UpdateCostLabel() {
 
 // Places the label above the price. Without a label, the price takes the whole button.
 void SuperButton::placeLabelAndPrice() {
-  constexpr float rims = 44;  // height of the upper and lower margin in the template of the price
+  constexpr float rims = 44;  // upper and lower margin of the price's template, added up
   const bool hasBoth = m_costLabel && !m_text.empty();
   // Leave room on both sides, so that the badge covers no letters.
   const float beside = m_badgeType == BadgeTypes::None ? 0 : 44;

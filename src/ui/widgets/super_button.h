@@ -33,7 +33,7 @@ class SuperButton : public Button, public IBadge {
   ResourcePath m_config;  // path of a SuperButtonConfig; empty: the config for menus and popups
   ButtonState m_state = ButtonState::Standard;
   ::Label m_label;
-  float m_labelVerticalOffset = 54;  // design pixels that the label leaves free below it for the price
+  float m_labelVerticalOffset = 54;            // free height below the label, for the price
   std::optional<GameLogic::Price> m_costData;  // none: no price is shown
   BadgeTypes m_badgeType{};
   int m_badgeCount = 0;

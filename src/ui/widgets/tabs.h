@@ -5,7 +5,7 @@ namespace PlayerView {
 // A row of tabs, one of which is open. Each child of the row needs a GenericTabButton, as UI/ContentTab has.
 class Tabs : public Component {
  public:
-  // The page of each tab, if opening a tab only has to show its page.
+  // The page that each tab shows. Empty if other code shows the pages.
   std::vector<Ref<SceneObject>> pages;
   int sample = 0;  // index of the tab that is open if `--show` displays only this screen
   FIELDS(pages, sample)

@@ -25,8 +25,8 @@ namespace PlayerView {
 using data::AudioCategoryType, data::AudioSourceType;
 
 namespace {
-constexpr float nearby = 16;    // units from the camera within which sounds get no louder
-constexpr float farAway = 120;  // units from the camera beyond which sounds get no softer
+constexpr float nearby = 16;    // metres from the camera; nearer sounds get no louder
+constexpr float farAway = 120;  // metres from the camera; more distant sounds get no softer
 // Decibels by which all sounds except music are softer while no boss is in the fight.
 constexpr float softerWithoutBoss = 5;
 
@@ -197,8 +197,8 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // Seconds without a start after which a recording with "climbs" in levels.txt begins again with its lowest
-  // variant.
+  // Some sounds get higher each time they are played in quick succession. After a pause of this many seconds,
+  // they begin with the lowest variant again.
   constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;

@@ -27,7 +27,7 @@ class FightSounds : public Component {
   double m_hurtsAgain = 0;  // game time from which the monster may cry out at a hit again
 };
 
-// Play the sound of a house that is hit, cracks or collapses. Houses with a `size` above 3 are silent.
+// Play the sound of a house that is hit, cracks or collapses. `size`: from 1 (low) to 3 (high).
 void onBuildingHit(int size, Vector3 at);
 void onBuildingDamage(int size, Vector3 at);
 void onBuildingDestroy(int size, Vector3 at);

@@ -8,7 +8,7 @@ namespace data {
 enum class AudioSourceType : int;
 }  // namespace data
 
-// Plays the sounds of single monsters. Each sound is named after its monster, such as SfxGameplay_RabbitHit.
+// Plays the sounds of monsters. A sound's name contains that of its monster, such as SfxGameplay_RabbitHit.
 namespace PlayerView {
 // Returns the monster's sound for `what`, such as "Hit" or "Skill_01"; UNSPECIFIED if there is none.
 data::AudioSourceType monsterSound(data::CharacterPrefab, std::string_view what);

@@ -15,8 +15,7 @@
 namespace PlayerView {
 using data::AudioSourceType;
 
-// Returns the recording for this type of music. Its name is empty if music is switched off or the type has no
-// recording.
+// Returns the recording for this type of music. Its `clip` is empty if no music should play.
 AudioSystem::Track AudioSystem::musicTrackFor(AudioSourceType music) const {
   const auto& player = GameLogic::Binder::GameState.Player;
   if (!player || !player->settings.MusicEnabled) return {};
