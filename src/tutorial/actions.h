@@ -13,8 +13,8 @@
 //
 // `what` is the value that follows the kind in content/Data/NUF.txt.
 //
-// If takes() is true, the step takes something from the player, such as his input. A later step of the same
-// kind must give it back.
+// If takesFromPlayer() is true, the step takes something from the player, such as his input. A later step of
+// the same kind must give it back.
 namespace Tutorial {
 class TutorialLogic;
 
@@ -98,7 +98,7 @@ struct ForceInputTargetAction {
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at the button that raises a squad stat, usually until the stat has reached `level`.
+// Points at the button that raises a squad stat, at most until the stat has reached `level`.
 struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};

@@ -89,7 +89,8 @@ bool NoPendingBossRewardsCondition::IsConditionMet() const {
   return GameLogic::GetUnclaimedBossRewardCount(player()) == 0;
 }
 
-// Whether the first nodes of the monster's skill trees have at least `what` levels in all.
+// Adds up the levels of the first node in each of the monster's skill trees. Met if the sum is at least
+// `what`.
 bool SkillNodesPurchasedCondition::IsConditionMet() const {
   const auto* learner = owned(monster);
   if (!learner) return false;

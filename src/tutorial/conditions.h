@@ -18,7 +18,7 @@ namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-// Base of conditions that are usually met if a number, such as that of defeated bosses, is at least `what`.
+// Base of conditions that compare a number, such as that of defeated bosses, with `what`.
 struct Count {
   int what = 0;
   FIELDS(what)
@@ -97,8 +97,7 @@ struct CraftingCondition {
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  // True: the condition is met if the player has made at least `what` summons. False: it is met if he has
-  // made fewer.
+  // True: the number of the player's summons must be at least `what`. False: it must be lower.
   bool checkForHigherValue = true;
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);

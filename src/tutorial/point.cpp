@@ -31,7 +31,7 @@ constexpr double patience = 1;  // real seconds until a step gives up a target t
 constexpr double lookAgainAfter = 0.5;
 // Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
-// The longest time that a step of a lesson waits for the player, in real seconds.
+// The longest time that a step waits while the player can also tap elsewhere, in real seconds.
 constexpr double longestWait = 45;
 // If a button with a price cannot be tapped for this many real seconds, the player has left its screen.
 constexpr double goesAway = 0.3;
@@ -107,7 +107,6 @@ bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   return top && top->findAbove<Button>() == target->find<Button>();
 }
 
-// False for the buttons of skills and monsters: if these do not react, the player has just used them.
 bool isMenuButton(const SceneObject& target) {
   return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
 }
@@ -123,6 +122,7 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 
 bool isTargetBlocked(const std::string& id) {
   const auto target = findTarget(id);
+  // Do not wait for the button of a skill or monster: if it does not react, the player has just used it.
   return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 

@@ -73,7 +73,8 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 // Puts the popup into the queue of announcements, where it waits for a quiet moment.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until([] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isStreetCovered(); });
-  // FTO only unlocks offers. If it waited in the queue and the program ended, the player would never get any.
+  // `FTO` shows no popup, but unlocks the offers. Do not queue it: if the program ended before its turn, the
+  // offers would stay locked for ever.
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });

@@ -37,20 +37,22 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "First Day of Missions",
                                          "Unlock Everything"};
 
-// Adds the ids of input targets in `lines` to `ids`; with `onlyTills`, only of buttons that cost something.
-void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyTills) {
+// Adds to `ids` the id of each object in `lines` at which a lesson can point. `onlyWithPrice`: only of
+// buttons that cost something.
+void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyWithPrice) {
   const Node* target = lines.find(Node::Part, "TutorialInputTarget");
   const bool isTill = std::ranges::any_of(lines.items, [](const Node& part) {
     const Node* spends = part.kind == Node::Part ? part.find(Node::Pair, "spends") : nullptr;
     return spends && spends->value == "yes";
   });
-  if (target && !target->words().empty() && (!onlyTills || isTill))
+  if (target && !target->words().empty() && (!onlyWithPrice || isTill))
     ids.push_back(removeQuotes(target->words().front().value));
-  for (auto& below : lines.items) collectTargets(below, ids, onlyTills);
+  for (auto& below : lines.items) collectTargets(below, ids, onlyWithPrice);
 }
-std::vector<std::string> writtenTargets(bool onlyTills) {
+std::vector<std::string> writtenTargets(bool onlyWithPrice) {
   std::vector<std::string> ids;
-  for (auto& resource : resources().textPaths()) collectTargets(*resources().lines(resource), ids, onlyTills);
+  for (auto& resource : resources().textPaths())
+    collectTargets(*resources().lines(resource), ids, onlyWithPrice);
   return ids;
 }
 
@@ -96,7 +98,7 @@ bool lacksText(const auto& line) {
       line.values);
 }
 
-// Returns the id of the input target at which the step points; null if the step points at nothing.
+// Returns the id of the object at which the step points; null if the step points at nothing.
 const FreeText* targetOf(const TutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
   if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;
@@ -120,7 +122,7 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks that the last lesson, "Unlock Everything", makes up for all lessons that a player can miss.
+// Checks that the lesson "Unlock Everything" makes up for all earlier lessons that a player can miss.
 void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {

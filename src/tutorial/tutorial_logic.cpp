@@ -42,7 +42,8 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
-  // With m_oneSkipCondition, one skip condition prevents the lesson, even if earlier lessons are not done.
+  // Do not begin a lesson that will be skipped: startNextLesson() skips it only after the lesson before it is
+  // completed.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && isTargetBlocked(m_blockedTarget)) return false;
@@ -68,14 +69,15 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  // If the lesson has several conditions of the same kind, only the last one counts.
-  bool follows = false, leadsThere = false;
+  // If the lesson requires several other lessons, only the last of them is checked here.
+  bool isPreviousDone = false, isDistrictNext = false;
   for (auto& condition : Data.m_conditions) {
-    if (const auto* before = condition.as<TutorialCompletedCondition>()) follows = before->IsConditionMet();
+    if (const auto* before = condition.as<TutorialCompletedCondition>())
+      isPreviousDone = before->IsConditionMet();
     if (const auto* where = condition.as<DistrictStartedCondition>())
-      leadsThere = run->Floor + 1 == where->District();
+      isDistrictNext = run->Floor + 1 == where->District();
   }
-  return follows && leadsThere;
+  return isPreviousDone && isDistrictNext;
 }
 
 // ---- Running the lesson
@@ -129,9 +131,8 @@ Routine<> TutorialLogic::play() {
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
-  // Despite the name, the first target at which the lesson points.
-  std::string firstDoor;
-  // The skip conditions name the district after the lesson's own.
+  std::string firstTarget;
+  // Find the lesson's district: it is the one before the district that the skip conditions contain.
   for (auto& condition : Data.m_skipConditions) {
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
@@ -143,9 +144,9 @@ Routine<> TutorialLogic::play() {
     const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await untilTappable(target);
-    if (isFirstWord) firstDoor = target;
+    if (isFirstWord) firstTarget = target;
     // A boss or a frenzy can block the first target meanwhile. The lesson then stops, and begins again later.
-    if (!target.empty() && target == firstDoor && isTargetBlocked(target)) {
+    if (!target.empty() && target == firstTarget && isTargetBlocked(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;
       co_return;

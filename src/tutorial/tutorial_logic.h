@@ -27,7 +27,7 @@ class TutorialLogic : public Referable {
   // ---- When the lesson begins. Some lessons have rules in code besides those in their data
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
-  // Whether the lesson can begin during the transition to its district.
+  // Whether the lesson can begin now, at the end of the district before its own.
   bool CheckStartAtEndofDistrictConditions() const;
 
   Routine<> play();  // runs the steps, one after the other
@@ -54,7 +54,8 @@ class TutorialLogic : public Referable {
   bool continueIfStillNeeded(bool wasPast);
   std::string nextInputTarget() const;
   int m_actionIndex = -1;
-  // Id of the blocked target for which the lesson waits before it begins again. Empty: none.
+  // Id of a button that could not be tapped, so that the lesson has stopped. The lesson begins again when the
+  // button reacts. Empty: none.
   std::string m_blockedTarget;
 };
 }  // namespace Tutorial

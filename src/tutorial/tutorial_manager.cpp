@@ -179,7 +179,8 @@ bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// Unlocks features in the district that their locked buttons promise, even before the lesson about them.
+// Unlocks a lesson's features when the player reaches its district, even if the lesson begins later: a
+// locked button says, for example, "Opens in district 12".
 void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {

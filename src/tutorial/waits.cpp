@@ -44,7 +44,6 @@ bool isSceneChanging() {
          PlayerView::isStreetCovered();
 }
 
-// Waits until menus are closed.
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isClosed = [menus, step] {

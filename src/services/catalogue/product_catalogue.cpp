@@ -139,7 +139,7 @@ void ProductCatalogue::LoadCatalogue() {
   for (auto& [key, entry] : KeyValueStorage::Collection(KeyValueStorage::Instance().GetKeySpace())) {
     if (key.starts_with(keys)) m_products.emplace_back(key.substr(keys.size()));
   }
-  // Leave out products without a category: their stored description is missing or damaged.
+  // Leave out products without a category: their stored data is missing or damaged.
   std::erase_if(m_products, [](auto& product) { return product.about().Category.empty(); });
   m_state = CatalogueState::Cached;
 }

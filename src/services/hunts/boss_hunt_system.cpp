@@ -86,11 +86,11 @@ Routine<> BossHuntSystem::endHunt() {
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::askServer(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
-    // While a boss arrives, a frenzy starts or a banner is shown, let game time go on: the hunt's result must
-    // wait.
-    const bool canListen =
+    // Do not pause while a boss arrives or a banner is shown: neither would end, and the hunt's result is
+    // shown only after them.
+    const bool mustPause =
         GameLogic::isFighting() && (m_showsResult.on() || !GameLogic::gameplayHolds().bossMustWait.on());
-    if (bool(timeStands) != canListen) timeStands = canListen ? pause() : Token();
+    if (bool(timeStands) != mustPause) timeStands = mustPause ? pause() : Token();
     co_await nextFrame();
   }
   timeStands.release();

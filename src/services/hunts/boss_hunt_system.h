@@ -29,8 +29,8 @@ class BossHuntSystem : public Component {
   RoutineHandle m_ending;
 };
 
-// Regularly requests the state of hunts from the server, unless no hunt runs and the start of the next one is
-// known.
+// Regularly requests the state of hunts from the server while a hunt runs or the start of the next one is
+// unknown.
 class BossHuntEventRefresher : public Component {
  public:
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;

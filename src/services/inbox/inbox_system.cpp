@@ -62,7 +62,7 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;
-  // Ignore another account's list: the first letters are the same, but this player has not seen them yet.
+  // Ignore the list of another account: some letters go to every player, and this one has not seen them yet.
   if (serverPreferences().get(whoseKey, account) != account) return;
   for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
     m_seenMessages.insert(serverPreferences().get<std::string>(seenMessageKey(i)));

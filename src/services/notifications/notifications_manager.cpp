@@ -66,7 +66,8 @@ Pending pendingNotifications(double now) {
 
 std::optional<double> secondsUntilEarningsAreWorthIt() {
   constexpr double shortest = 8 * 60 * 60;
-  // The earnings should pay for this many levels of the player's lowest squad stat.
+  // The offline earnings are worth a notification if they can pay for this many levels of the player's lowest
+  // squad stat.
   constexpr int levels = 9;
   const auto run = GameLogic::activeRun();
   if (!passiveProgressUnlocked(player()) || !run) return {};

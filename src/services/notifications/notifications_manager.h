@@ -14,8 +14,8 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    // A notification is left out after one of the same `Stack` with a higher `Priority`, unless its own is
-    // below 0.
+    // An earlier notification with the same `Stack` and a higher `Priority` excludes this one. With
+    // `Priority` -1, nothing excludes it.
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };
@@ -23,7 +23,7 @@ class NotificationsManager : public Component {
   static std::vector<platform::LocalNotification> chooseToSchedule(std::vector<PendingNotification>);
 
  private:
-  // Cancel notifications that an earlier run of the program has scheduled.
+  // Cancels notifications that an earlier run of the program has scheduled.
   void created() override { ClearNotifications(); }
   void enabled() override;
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }

@@ -26,7 +26,8 @@ class LTOSystem : public Component {
   int64_t LimitedTimeOfferTimeStamp() const { return m_currentOffer.ExpiryTimestamp; }
   const data::LimitedTimeOfferData* FirstTimeOfferData() const { return m_firstTimeOffer.Data; }
   const data::LimitedTimeOfferData* LimitedTimeOfferData() const { return m_currentOffer.Data; }
-  // Returns the offer with this id if it has started, otherwise null. Nothing in the game calls this yet.
+  // Returns the first-time offer or the current offer if it has this id, otherwise null. Nothing in the game
+  // calls this yet.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
   // Returns the first offer that each player gets: a pet. Null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;

@@ -47,9 +47,9 @@ class Offer : public Referable {
  public:
   std::string Id;  // id of the letter that contains the offer, or of the offer's row in a table
   std::shared_ptr<IOfferContext> Context;
-  // Server time in seconds. An offer that never ends is shown only once.
+  // Server time in seconds. Both are 0 while the offer has no end.
   int64_t StartTime = 0, EndTime = 0;
-  // The offer ends this many seconds after the player has first seen it. 0: its end does not depend on that.
+  // How many seconds the offer lasts once it has begun. 0: only `EndTime` limits it.
   int64_t Duration = 0;
   std::string Title, Description;  // localisation keys
   std::string ProductId;           // id of the product in the phone's shop that the player pays for
@@ -63,7 +63,8 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
-  // Whether the offer still suits the player, apart from conditions about a reward that he had just got.
+  // Whether the offer still suits the player. Ignores conditions that are met only at the moment when he gets
+  // a certain reward.
   bool stillSuitsPlayer() const;
   // Reports that the player has seen or bought the offer. `offerContext`: "icon" if he opened it, else
   // "initial".
@@ -71,6 +72,7 @@ class Offer : public Referable {
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
-// Returns the offers in the player's letters, then those of LocalOfferDatabase, except those already bought.
+// Returns the offers for this player: first those in his letters, then those of LocalOfferDatabase.
+// Offer::Show() says which of them suit him now.
 std::vector<OfferPtr> LocateOffers();
 }  // namespace App

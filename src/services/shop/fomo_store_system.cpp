@@ -7,10 +7,10 @@
 #include "logic/time/server_time.h"
 
 namespace Service {
-// If the goods have expired while the player was away, requests new ones at the start of the game.
 void FOMOStoreSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &FOMOStoreSystem::onGameStateInitialized);
 }
+// If the goods have expired while the player was away, requests new ones at the start of the game.
 void FOMOStoreSystem::onGameStateInitialized() {
   if (GetRefreshTimeStamp() < GameLogic::serverTime()) ForceRefresh();
 }

@@ -3,13 +3,13 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Requests new goods for the shop's shelf when the old ones have expired.
+// Requests new goods for the shop when the old ones have expired.
 class FOMOStoreSystem : public Component {
  public:
-  // On while the player looks at the shelf: Refresh() must not change the goods under his finger.
+  // On while the player looks at the shop's goods. Refresh() does not replace them then.
   Switch isWatched;
 
-  int64_t GetRefreshTimeStamp() const;  // server time at which the goods expire; 0: the shelf is empty
+  int64_t GetRefreshTimeStamp() const;  // server time at which the goods expire; 0: there are none yet
   bool Refresh();
   void ForceRefresh();  // requests new goods at once, unless a request is open
   bool ServerRequestActive() const { return m_request.running(); }

@@ -80,8 +80,7 @@ void count(AdCategory category, const GameLogic::Reward& reward, online::CountTy
   if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
 }
 
-// Plays the video and gives the player the reward. If he ends the video too early, he usually gets a few
-// coins instead.
+// Plays the video, and gives the player the reward if he has watched enough of it.
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();
@@ -145,7 +144,7 @@ void GameBonusContent::accept() {
   GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
-// Closes the popup without a video. The player gets the gift if it needs none, otherwise usually a few coins.
+// Closes the popup without playing a video. If the gift is free, the player still gets it.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!closeIfAllowed()) return;

@@ -123,8 +123,8 @@ Routine<> RewardCeremony::showAllPrizes() {
 Routine<> RewardCeremony::showPrize(Page page) {
   const auto& words = App::ConfigUi::ceremonyEntry(page.words);
   const std::string name = L(page.prize.art->Name);
-  const bool isCard = page.prize.isShare;
-  Title->text = L(isCard ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
+  const bool isHuntBuff = page.prize.isShare;
+  Title->text = L(isHuntBuff ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
   Header->text = L(words.Header, name);
   const bool isRank = page.words == App::ConfigUi::CeremonyEntries::PLAYER_LEVEL_UP;
   Subheader->text = isRank ? rankUpTip() : L(words.Subheader, name);
@@ -134,9 +134,9 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // Show words above the card only with the first prize of a chest, and with prizes that the player cannot
-  // use in the current hunt.
-  const bool hasWords = !isCard && (page.isFirst || page.prize.isPaidToStoryProfile);
+  // Show a description only with the first prize of a chest, and with prizes that the player cannot use in
+  // the current hunt.
+  const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
   applyPrizeColours(page.prize);
@@ -180,7 +180,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   co_await shrinkAndHide(Chest);
 }
 
-// Gives the light and the card the colours of the prize, and shows small pictures of it.
+// Colours the card and the lights to match the prize, and sets the small pictures that fly out of the chest.
 void RewardCeremony::applyPrizeColours(const Prize& prize) {
   SceneObject& card = *ItemImageHandler->object().parent();
   card.child("Card")->find<Image>()->colour = !prize.isShare   ? prize.art->Secondary

@@ -8,7 +8,7 @@ namespace PlayerView {
 // `stoppedAt`. Nothing in the game opens this menu yet.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
-  static constexpr float speed = 1100;  // design pixels per second
+  static constexpr float speed = 1100;  // design pixels per second (a phone is 1242 wide)
   // The parent of the cells. A cell that leaves it on the left comes back on the right.
   Ref<SceneObject> RewardWheelCellRoot;
   Ref<SceneObject> RewardWheelStopButton;
@@ -22,7 +22,7 @@ class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  private:
   void update() override;
   void placeCells();
-  float positionOf(size_t cell) const;  // how far the cell is to the right of the middle, in design pixels
+  float positionOf(size_t cell) const;  // how far the cell is to the right of the middle
 
   float m_way = 0, m_velocity = 0, m_deceleration = 0, m_pitch = 0;
   size_t m_chosen = 0;

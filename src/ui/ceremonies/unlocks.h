@@ -8,8 +8,7 @@
 
 // Screens for a new rank, a new item, several rewards at once, and for the time while a city loads.
 namespace PlayerView {
-// Returns a tip that the player should also raise the levels of his monsters. Empty if levels are still
-// locked in the next district.
+// Returns a tip that the player should also raise the levels of his monsters. Empty while levels are locked.
 std::string rankUpTip();
 
 // Animates the ranks that the player has gained: a bar fills once for each, and ends at his present
@@ -45,8 +44,8 @@ class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
 
   void onPreShow() override;
   Routine<> onShow() override;
-  void onCleanup() override;  // gives the player the gems, however the menu was closed
-  void _Collect();            // closes the menu, which gives the player the gems, and reloads the district
+  void onCleanup() override;  // gives the player the gems for his new rank, however the menu was closed
+  void _Collect();            // closes the menu and reloads the district
 
  private:
   CALLS(_Collect)

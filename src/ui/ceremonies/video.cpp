@@ -27,9 +27,8 @@ bool isVideoAvailable() {
   return ads && ads->IsVideoAvailable(Service::AdPlacement::In_Game_IVI);
 }
 
-// Opens the video above the menu that offers it, and returns whether the player has watched the video.
 Routine<bool> watchVideo(data::AdCategory category) {
-  // Hold the fight: a hunt that ends during the video would close both menus.
+  // Hold the fight: otherwise a hunt could end now, which would close all menus, also the video.
   const Token fightWaits = GameLogic::holdFight();
   const menus::Video video{.category = category};
   co_await showAboveUntilClosed(video);

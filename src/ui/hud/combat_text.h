@@ -35,7 +35,7 @@ class CombatTextIngame : public Component {
  private:
   void lateUpdate() override;
   Vector3 m_worldPos;
-  Vector2 m_size;  // size of the text when it is largest, in pixels of the canvas
+  Vector2 m_size;  // size of the text when it is largest
   Look m_look;
   Tween m_running;
 };

@@ -49,7 +49,7 @@ using namespace App::ConfigUi;
 using data::ResourceType, data::FeatureType;
 
 namespace {
-// How far the lower panel moves down in a boss fight, in design pixels: enough to hide its badges, too.
+// How far the lower panel moves down in a boss fight: enough to hide its badges, too.
 constexpr float belowTheEdge = -330;
 // Drawing orders of the canvas on which coins from menus fly.
 constexpr int aboveMenus = 900, belowMenus = 90;
@@ -142,7 +142,7 @@ void DungeonHud::update() {
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncingDistrict()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->endEarly();
-  // Do not hold back gains above a sliding panel: the player pays there, and must see all that he has.
+  // The counters show new coins and gems also while a sliding panel is open, because the player pays there.
   const bool isPanelOnTop = menus && menus->IsInMenu() && isSlidingPanel(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     showPendingGainsLater();
@@ -252,7 +252,7 @@ Tween DungeonHud::setElementVisibility(bool visible, bool instant) {
 void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
   for (auto& border : {CutsceneTop, CutsceneBottom}) {
     border->setActive(open || duration > 0);
-    // How far the bar moves up to leave the screen, in design pixels. Enough for screens with a notch, too.
+    // How far the bar moves to leave the screen: enough for screens with a notch, too.
     const float away = border == CutsceneTop ? 520.f : -520.f;
     slide(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
   }
@@ -324,8 +324,7 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
                         isCoin ? delay : 0);
 }
 
-// The player owns the reward at once, but the HUD usually shows his new coins and gems only when they fly to
-// their counters.
+// The player owns the reward at once, but the counters show his new coins and gems a little later.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(arriving(reward, counter->Resource));
@@ -422,7 +421,7 @@ void DungeonHud::onKilled(const GameLogic::Kill& kill) {
 }
 void DungeonHud::onPreDestroyed(Character character) { setCharacterHpIndicatorVisibility(character, false); }
 
-// Shows the health bar of the new target. The old target usually loses its bar if it has full health.
+// Shows the health bar of the character that the active monster or a pet attacks now.
 void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
   if (!character || !(character->IsPrimaryPlayerCharacter() || character->IsPet)) return;
   const auto monster = GameLogic::activeMonster();

@@ -72,7 +72,8 @@ class DungeonHud : public Component {
   void OpenCloseBottomPanel(bool open, double duration);
   void openCloseCutsceneBorders(bool open, double duration);
   Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
-  // Moves the HUD to the left by this many design pixels, to make room for a panel on the right.
+  // Moves the HUD to the left by this many design pixels (a phone is 1242 wide), to make room for a panel on
+  // the right.
   void shiftRootPanelToLeft(float by);
   void shiftRootPanelToCenter();
 
