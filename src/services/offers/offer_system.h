@@ -29,7 +29,7 @@ class OfferSystem : public Component {
   // ---- Offers that open by themselves
   void QueueForShow(OfferPtr);
   OfferPtr nextOffer();  // returns the offer that opens next, or null
-  // Whether an offer about this monster is in the queue and may open now.
+  // Whether the queue has an offer about this monster, and mayOpenOffer() is true.
   bool hasOfferReadyFor(const std::string& monsterId) const;
   // Whether an offer may open now: in the story, outside boss fights, `minOfferInterval` after another offer.
   bool mayOpenOffer() const;
