@@ -48,8 +48,8 @@ struct WaitingTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-// A district waits until the player has read unread news. It must not wait while a frenzy begins: input is
-// disabled then, and he could never read them.
+// A new district waits while an announcement is pending. It must not wait when a frenzy begins: input is
+// disabled then, and the announcement could never open.
 TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   const Token news = View::System<AnnouncementSystem>->addNewsSource(
       News::WelcomeBack, [] { return true; }, [] {});
@@ -61,7 +61,8 @@ TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// A frenzy that continues in the next district disables input, so the player could not close the prize.
+// The next district must wait while a prize is shown. A frenzy in that district would disable input, and the
+// player could not close the prize.
 TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
@@ -147,7 +148,7 @@ TEST_F(WaitingTest, HeadlinesDoNotRepeatWithinAMonth) {
   data::localisation().Initialise("English");
 }
 
-// All monsters cheer, also one that was unconscious and one whose skill is still running.
+// All monsters cheer, also one that has fallen and one whose skill is still running.
 TEST_F(WaitingTest, TheWholeSquadCheersWhenABossHasFallen) {
   auto& moth = monster("moth");
   auto& gorilla = monster("gorilla");

@@ -27,7 +27,8 @@ void journal(const std::string& bytes) {
   platform::readJournal(bytes, key, [](const platform::Command&) {});
 }
 
-// Random bytes hardly ever have a valid signature. So this signs them, to reach the code behind that check.
+// Reads the bytes as a signed record. Random bytes hardly ever have a valid signature, so this function adds
+// one.
 void signedRecord(const std::string& bytes) {
   const std::string record = "&" + bytes + "@12345678";
   const std::string hash = hmacSha1(key, record + std::string(4, '\0'));
@@ -99,8 +100,7 @@ void http(const std::string& bytes) {
   if (read(0) != read(bytes.size() / 2)) __builtin_trap();
 }
 
-// Reads the bytes as a table that a server has sent, and carries out its instructions to copy lines of other
-// tables.
+// Reads the bytes in the notation of content files. Servers can send such files, too.
 void notation(const std::string& bytes) {
   try {
     const Resources sent(Resources(), {{"Sent", bytes}});

@@ -23,7 +23,8 @@ Routine<> CmdCount(std::shared_ptr<int> steps) {
 
 Routine<bool> CmdSucceed() { co_return true; }
 
-// A command ends when the object with the CommandProcessor is switched off, not with its caller.
+// A command goes on even if its caller is destroyed. It ends when the object with the CommandProcessor is
+// switched off.
 TEST(Commands, ACommandRunsUntilItsLayerEnds) {
   Clock clock;
   Scene scene(clock);

@@ -58,7 +58,7 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// Healing gets weaker during a boss fight. Otherwise a fight in which both sides heal as fast as they are
+// Healing gets weaker in a long boss fight. Otherwise a fight in which both sides heal as fast as they are
 // hurt would never end.
 TEST_F(Damage, HealingFadesInALongBossFight) {
   const auto healed = [&] {
@@ -151,7 +151,8 @@ TEST_F(Damage, ABiteHitsAfterItsWindUpAndSplashesOnNeighbours) {
   tough.PhysicsBody->object().setPosition({20, 0, 0});
   frames(60);
   EXPECT_EQ(blows.size(), 2u);
-  // Another attack on this target must end at once. Otherwise the monster could not attack anybody else.
+  // The target is out of reach now. A new attack on it must end at once, so that the monster can attack
+  // others.
   startAttack(dino, tough);
   EXPECT_FALSE(dino.isAttacking());
 }

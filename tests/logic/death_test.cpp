@@ -160,8 +160,8 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   CmdSetCharacterTarget(dino, far);
   frames(1);
   EXPECT_FALSE(gorilla.IsDead);
-  // Give the monster new targets again and again, as happens while it walks. It must still get its health
-  // back.
+  // Give the monster new destinations again and again, as happens while it walks. This must not delay its
+  // healing.
   for (int i = 0; i < 15; ++i) {
     frames(4);
     CmdSetCharacterTarget(dino, far, Vector3{float(i + 1), 0, 0});

@@ -1,3 +1,4 @@
+// Tests what the player does with equipment and runestones, and that both are kept after a restart.
 #include "data/config/perks.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
@@ -14,7 +15,6 @@
 #include "logic/items/owned_runestones.h"
 #include "profile.h"
 
-// Tests what the player does with equipment and runestones, and that both are kept after a restart.
 namespace GameLogic {
 namespace {
 using data::PerkType, data::ResourceType, data::SkillType;

@@ -161,7 +161,8 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
-// A change of the run's phase stops all attacks, and a player who buys levels pays several times a second.
+// Paying must not change the gameplay state. Each change stops all attacks, and a player who buys levels pays
+// several times a second.
 TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;

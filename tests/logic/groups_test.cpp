@@ -7,14 +7,14 @@
 
 namespace GameLogic {
 namespace {
-// A street to the north with eight points, 3 units apart, at which groups of defenders can arrive.
+// A street to the north with eight points, 3 metres apart, at which groups of defenders can arrive.
 struct Groups : testing::Test, Fight {
   data::MapData district{.m_groupsRequiredToProgress = 1000,
                          .m_groupIds = {"patrol", "snipers"},
                          .m_groupSpacing = {0, 1},
                          .m_groupsBeforeGap = 3,
                          .m_maxEnemiesToSpawnNextGroup = 2};
-  std::vector<std::string> arrived;  // how far north each group has appeared, in units of length
+  std::vector<std::string> arrived;  // where defenders have appeared: metres to the north, as text
   Subscription hear = combatEvents().CharacterHordeSpawned.connect(
       [this](const Spawnpoint& point, bool) { arrived.push_back(std::to_string(int(point.WorldPt.z))); });
 
@@ -64,7 +64,7 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
-// A group that comes later starts farther along the street.
+// A new group joins the last one if that has lost nobody yet. Otherwise it starts farther along the street.
 TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};
@@ -102,11 +102,11 @@ TEST_F(Groups, NoDefenderLooksLikeABoss) {
   }
 }
 
-// When a district has had all the groups that it needs, no other group comes until the next district begins.
 TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   player.progress.MinionsKilledSinceLastRoomCompletion = 3;
+  // One more kill wins the district, and one defender is left. So no other group comes.
   leave(1);
   EXPECT_EQ(arrived.size(), 1u);
   dungeon.Floor = 1;

@@ -1,3 +1,4 @@
+// Tests of items, random drops and vendors.
 #include "core/files/persistent_storage.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/shops.h"
@@ -17,7 +18,6 @@
 #include "logic/rewards/shop_drops.h"
 #include "profile.h"
 
-// Tests of items, random drops and vendors.
 namespace GameLogic {
 namespace {
 using data::ChestType, data::ItemType, data::PotionType, data::ResourceType;

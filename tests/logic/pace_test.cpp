@@ -22,7 +22,7 @@ struct Pace : testing::TestWithParam<Frames>, Fight {
   void play(double seconds) {
     play(seconds, [](double) {});
   }
-  // Expects that the object moves at this speed in each single frame, in units of length per second.
+  // Expects that the object moves at this speed in each single frame, in metres per second.
   void expectEven(const SceneObject& flying, float speed) {
     Vector3 before = flying.position();
     play(0.5, [&](double length) {

@@ -1,3 +1,5 @@
+// Tests of perks that react to events of the fight. The program build/release/perks shows what each perk
+// changes.
 #include "data/config/perks.h"
 
 #include "data/enums/perk_type.h"
@@ -8,8 +10,6 @@
 #include "logic/events/combat_events.h"
 #include "logic/perks/perk_system.h"
 
-// Tests of perks that react to events of the fight. The program build/release/perks shows what each perk
-// changes.
 namespace GameLogic {
 namespace {
 using data::DamageType, data::PerkType;

@@ -4,7 +4,8 @@
 #include "logic/player/remote_profile.h"
 #include "logic/tables/database.h"
 
-// The game's tables, and a player who owns a dinosaur and a gorilla. Only the dinosaur is in his squad.
+// The game's tables, and a player who owns a dinosaur. A gorilla is in his collection, but he has not
+// summoned it yet.
 struct Profile : World {
   struct Processor : Component {};
   using Binder = GameLogic::Binder;

@@ -227,8 +227,8 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setSavedSeconds(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  // This boost makes frenzies longer than usual, but is loaded after the player. Until then, the frenzy must
-  // keep all its remaining time.
+  // This boost makes frenzies longer. It is loaded after the player, and before that, the frenzy must not
+  // lose any of its remaining time.
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);
@@ -327,7 +327,7 @@ TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   pass(4);
   serverAgrees = false;
   isSlow = true;
-  dungeon.CurrentGameplayState = GameplayState::WAITING;  // the squad has been defeated
+  dungeon.CurrentGameplayState = GameplayState::WAITING;  // as after a defeat of the squad
   rage.StopBerserk();
   pass(4);
   EXPECT_TRUE(online::busyOverlay().on()) << "while the server is asked, the overlay is shown";

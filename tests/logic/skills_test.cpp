@@ -28,7 +28,7 @@ namespace GameLogic {
 namespace {
 using data::BaseStat, data::SkillImmunityType, data::TargetGroupType;
 
-// A dinosaur that looks north and learns its skills in each test. In a later tier, it would hit larger areas.
+// A dinosaur that looks north and learns its skills in each test.
 struct SkillsTest : testing::Test, Fight {
   TestFolder folder;
   Resources written;
@@ -493,13 +493,13 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
     EXPECT_NEAR(taken(soldier), first + shakes, 0.05);
   }
 
-  // A node of the skill tree that the player unlocks while the skill runs takes effect at the skill's next
-  // use.
   dino.Skills.clear();
   learn(rows);
   soldier.CurrentHp = 1e6;
   use();
   auto& temper = dino.MonsterInstanceData->SkillTreeProgress.at(2);
+  // The player unlocks a node of the skill tree while the skill runs. The node must take effect at the
+  // skill's next use.
   temper.Nodes = nodes(1, 0).Nodes;
   collectionEvents().MonsterSkillUpgrade(dino.MonsterInstanceData, {});
   frames(20);
@@ -683,7 +683,8 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  // Healing would cut the soldier's health to its maximum, but the soldier is immune to healing.
+  // The soldier has more health than its maximum. Without its immunity, healing would reduce its health to
+  // the maximum.
   CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);

@@ -172,7 +172,7 @@ TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   EXPECT_EQ(path(3), requests::CraftMaterial::endpoint.path);
 }
 
-// For each kind of answer: whether it ends the request, and whether the player sees an error popup.
+// Checks for each kind of answer whether it ends the request, and whether the player sees an error popup.
 TEST_F(GameClient, AcceptsOnlyCompleteAnswers) {
   const std::string saved = writePacket(packets::SaveRequest, {true});
   const auto json = [](std::string body, int status = 200) {
@@ -271,8 +271,8 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_EQ(path(0), "/zqt/inbox/refresh");
   asked[1].reply({.error = "lost"});
   pass(7);
-  // The popup stays closed for a moment although the request has failed, so that the player notices his
-  // retry.
+  // Even if the retry fails at once, the popup stays closed for a moment. Otherwise the player would not
+  // notice that his tap had an effect.
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   pass(5);
   EXPECT_TRUE(serverErrorPopup().IsOpen());

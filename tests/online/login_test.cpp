@@ -262,8 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // The old values are copied for one server after the other, in the order of their `appKey`. With the key
-  // "0", this server is the first.
+  // The values of an earlier version are copied into a folder for each server, in the order of `appKey`. This
+  // key makes the friend's server the first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

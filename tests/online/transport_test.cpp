@@ -1,4 +1,4 @@
-// Tests the connection to the server: how requests travel, the keys, and the results.
+// Tests how requests reach a server, the file with the server's address and keys, and AsyncOperation.
 #include "online/transport.h"
 
 #include <gtest/gtest.h>
@@ -86,7 +86,8 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   Connection moved = made;
   moved.address = "http://new.example";
   writeConnection(moved, home / "connection.json");
-  // Make it impossible to write the second copy of the file. The game must use the new address all the same.
+  // Make it impossible to write the copy of connection.json in the folder secrets/. The game must still use
+  // the new address.
   writeFile(home / "secrets/connection.json.tmp/in the way", "");
   EXPECT_EQ(localConnection().address, moved.address);
   EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2"))

@@ -1,4 +1,4 @@
-// Tests of the shop for gems. It shows the goods that the server sends, even if they are unknown.
+// Tests of the goods in the shop, and of offers outside the shop.
 #include "screens/store/shelf.h"
 
 #include "../folder.h"

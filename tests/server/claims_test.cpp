@@ -292,7 +292,7 @@ TEST_F(Claims, BoostsEndWithTheirLastLevel) {
             tableRow<data::PrestigeBuffOrderDatabase>(boost)->m_maxCount);
 }
 
-// Buys the last boost on offer first, so that several levels of one boost are on offer at the same time.
+// Always buys the last offer, so that a higher level of a boost can be bought before a lower one.
 TEST_F(Claims, EveryBoostOnOfferCanBeBoughtOnce) {
   CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
   for (int i = 0; i < 20; ++i) {

@@ -1,4 +1,5 @@
-// Tests that the server works over the network as in the game's process, and withstands hostile clients.
+// Tests that the server gives the same answers over the network as inside the game's process, and withstands
+// hostile clients.
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
@@ -215,7 +216,7 @@ TEST(HttpServer, LimitsTheMemoryOfUnfinishedRequests) {
   close(other);
 }
 
-// Ends the process with exit code 0 if new clients are served beside others that request much and read
+// Ends the process with exit code 0 if the server answers new clients. Other clients request much and read
 // nothing, or send nothing at all.
 void serveBesideGreedyClients() {
   constexpr int places = 8;
@@ -267,7 +268,7 @@ void ask(int client, const std::string& path) {
   send(client, question.data(), question.size(), 0);
 }
 
-// Keeps the processor busy. Sleeping would not do, because the server measures processor time.
+// Keeps the processor busy. Sleeping is not enough, because the server measures processor time.
 void useProcessor(std::chrono::milliseconds time) {
   const auto now = [] {
     timespec spent{};  // processor time of this thread
@@ -339,8 +340,8 @@ TEST(HttpServer, AnswersPlayersBeforeStrangers) {
   for (const int client : clients) close(client);
 }
 
-// Three clients keep the server busy for longer than one update(). In the second round, the server answers
-// the fourth one first, which has used less processor time.
+// Three clients keep the server busy for longer than one update(). When all four clients ask again, the
+// fourth one must be answered first, because it has used less processor time.
 TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(

@@ -56,7 +56,8 @@ TEST_F(Hunts, RunInTheirSeason) {
   }
 }
 
-// The guest is the monster whose parts are the prize. The present hunt and the next one must keep theirs.
+// The guest of a hunt is the monster whose parts are the prize. The present hunt and the next one must keep
+// their guests.
 TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   player.logIn();
   const int running = awaitHunt();
@@ -223,8 +224,8 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.refused(requests::CollectEventReward{hunt.EventID});
 }
 
-// To save space, the server stores its answers without the packets for news. When it repeats an answer, it
-// adds the current news.
+// To save space, the server stores an answer without its packets on hunts, letters and the shop. When it
+// repeats the answer, it adds current ones.
 TEST_F(Hunts, SendCurrentNewsWithACachedAnswer) {
   player.logIn();
   const int hunt = awaitHunt();
@@ -292,7 +293,7 @@ TEST_F(Hunts, GrantPassedMilestonesWhenANewRankUnlocksThem) {
   for (auto& reached : state(hunt).PendingRewards.MilestoneRewards)
     cards.Hashes.push_back(reached.RewardHash);
   player.ask(cards);
-  RemotePlayerData profile = player.profile();  // this login removes claimed cards from the list
+  RemotePlayerData profile = player.profile();  // profile() logs in, and the login removes claimed cards
   profile.Level.Level = 20;
   profile.Progress.CurrentFloor = 81;
   player.ask(requests::Save{.Profile = {profile}, .EventId = hunt});

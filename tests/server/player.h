@@ -45,7 +45,8 @@ class TestPlayer : public Client {
   HttpResponse answer;  // the server's answer to the last ask()
 
   online::RemotePlayerData profile() { return ask(online::requests::Login{}).PlayerData; }
-  // Saves a profile in which all missions are finished: that of the hunt with this id, or of the story.
+  // Finishes all missions in the player's profile, and saves it. `hunt`: the id of the hunt that he plays;
+  // none: he plays the story.
   void finishMissions(std::optional<int> hunt = {}) {
     online::RemotePlayerData done = profile();
     for (auto& mission : done.MissionCollection.Missions) mission.MissionProgress = 1e6;

@@ -173,8 +173,8 @@ TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
-// After a long pause, the game logs in again and goes on. It needs a hard reset only if another device has
-// logged in meanwhile.
+// After a long time in the background, the game logs in again and goes on. If another device has logged in
+// meanwhile, the game restarts instead (a hard reset).
 TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   CmdGainResources(data::ResourceType::Diamond, 500);
   save();
@@ -245,7 +245,8 @@ TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   waitFor([&] { return defeatedWhileAway() > before; });
 }
 
-// Times that were stored while the clock was ahead lie in the future now. Only a hard reset corrects them.
+// Times that were stored while the clock was ahead now lie in the future. Only a restart of the game (a hard
+// reset) corrects them.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   for (const int back : {30, 3 * 3600}) {
@@ -369,7 +370,8 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   EXPECT_EQ(gems(), withGift) << "after a login of another phone, progress on this one must be ignored";
 }
 
-// After a hard reset, no save reaches the server. At the next start, the player must still have what he won.
+// After a hard reset (the game restarts inside the program), no save reaches the server. At the next start,
+// the player must still have what he has won.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   run(CmdClaimLetter("welcome"));
@@ -432,7 +434,7 @@ TEST_F(PlayerComesBack, GetsAGiftThatWasClaimedDuringANewLogin) {
   EXPECT_GT(gems(), before);
 }
 
-// A save from before the pause is still on its way. It must not overwrite what the player claims next.
+// An old save reaches the server after the player has claimed a gift. The save must not remove the gift.
 TEST_F(PlayerComesBack, KeepsAGiftWhenAnOldSaveArrivesLate) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();
@@ -480,7 +482,8 @@ TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
 }
 
-// A download makes a mission harder while the player has it. His mission must keep its old goal.
+// The server sends a table that makes a mission harder. If the player already has this mission, its old goal
+// still counts.
 TEST_F(PlayerComesBack, KeepsTheGoalsOfHisMissionsAfterADownload) {
   const auto mission = [this]() -> MissionInstance& { return me().progress.CurrentMissionSet->Instances[1]; };
   const int asked = mission().Mission->m_requirement;
@@ -565,8 +568,8 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   EXPECT_EQ(next.EndTime, end) << "finished missions must be claimed before new ones come";
 }
 
-// An update has replaced finished missions by others, which count as finished, too. The server must pay for
-// each of them exactly once.
+// An update has removed three missions that the player had finished. He must be paid exactly once for each of
+// them.
 TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
   const auto missions = [this]() -> auto& { return me().progress.CurrentMissionSet->Instances; };
   for (const size_t done : {1, 2, 3}) missions()[done].StartValue -= 1e6;

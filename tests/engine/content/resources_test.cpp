@@ -68,7 +68,8 @@ const bool known = registerNameCheck("test move", [](std::string_view) { return 
 
 struct ResourcesTest : testing::Test, ContentWorld {};
 
-// Whether components can have fields of this type: no std::string, because it does not say what the text is.
+// Whether components can have fields of this type. They cannot have a std::string, because it does not say
+// what the text is.
 template <class T>
 concept CanBeField = requires { typeOf<T>(); };
 static_assert(CanBeField<FreeText> && CanBeField<Sprite>);
@@ -135,7 +136,7 @@ Test/Noises/Loud: there is no such table
 )");
 }
 
-// Without `spends=yes`, a button reacts as soon as it appears, so a tap meant for something else could pay.
+// Without `spends=yes`, an accidental tap could make the player pay.
 TEST_F(ResourcesTest, ButtonsThatSpendMustSaySo) {
   write("Test/Shop", ":TestShop\nSell :Button sell\nSure :Button sell spends=yes\nShow :Button show");
   std::string all;

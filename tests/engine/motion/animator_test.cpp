@@ -340,7 +340,7 @@ TEST_F(AnimatorTest, MovesObjectsThatHangOnABone) {
   EXPECT_GT(muzzle.position().y, 4.5f) << "the monster is in the air at this moment, and the muzzle with it";
 }
 
-// The admiral starts far away from its usual place. The boat must be there, too, from its first frame on.
+// An animation state can make a hidden object visible. The object must not appear at its old position first.
 TEST_F(AnimatorTest, PlacesAnObjectThatAStateShowsOnItsBoneAtOnce) {
   SceneObject& admiral = object();
   Model& model = admiral.add<Model>();

@@ -8,7 +8,7 @@ using Layout = ScreenTest;
 TEST_F(Layout, ScreensFitEveryPhone) {
   struct Case {
     int width, height;
-    Vector2 size;  // in the units of a screen's design, not in pixels of the phone
+    Vector2 size;  // in design pixels (a phone is 1242 wide)
   };
   for (const Case& c : {Case{1242, 2208, {1242, 2208}}, Case{1080, 1920, {1242, 2208}},
                         Case{1080, 2520, {1242, 2898}}, Case{1536, 2048, {1656, 2208}}}) {

@@ -78,7 +78,7 @@ TEST_F(Shows, GradientAndShadowChangeTheMesh) {
   gradient.second = {0, 0, 1, 1};
   frame();
   const auto& v = canvas.updatedDrawList().vertices;
-  EXPECT_EQ(v[0].colour, (Colour{0, 0, 1, 1}).bytes());  // the lower edge has the second colour
+  EXPECT_EQ(v[0].colour, (Colour{0, 0, 1, 1}).bytes());  // the lower edge has the gradient's second colour
   EXPECT_EQ(v[2].colour, (Colour{1, 0, 0, 1}).bytes());
   auto& shadow = object.add<Shadow>();
   frame();

@@ -58,7 +58,7 @@ TEST_F(Texts, BreakLinesAsTheLanguageAllows) {
   // U+200B marks the end of a Thai word.
   EXPECT_EQ(lines("กิน\u200bขนม\u200bแล้ว", 40, width("กินขนมแ", 40)).size(), 2U);
   EXPECT_EQ(width("กิน\u200bขนม", 40), width("กินขนม", 40));
-  // A Thai vowel or tone mark is part of its letter.
+  // Thai marks belong to the letter before them. lines() returns only the letters.
   EXPECT_EQ(lines("กำลังเก็บ", 40, width("กำลัง", 40))[0], "กลง");
 }
 
@@ -145,7 +145,7 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {200, 20});
   EXPECT_LE(ink(&Vector2::y), 20);
 
-  label.text = "Stufe";  // a single word shrinks further, so that it is not broken into two lines
+  label.text = "Stufe";  // the word must shrink, or it would be broken into two lines
   setSize(label.object(), {width("Stufe", 42) * 0.7f, 200});
   EXPECT_LE(ink(&Vector2::y), 42);
 }

@@ -4,7 +4,7 @@
 #include "engine/screens/touch_input.h"
 #include "screen_fixture.h"
 
-// Base of tests with touches: one finger, on a phone with 100 pixels per centimetre.
+// Base of tests with touches, on a phone with 100 pixels per centimetre.
 class TouchTest : public ScreenTest {
  protected:
   TouchTest() { screen().dpi = 254; }

@@ -112,7 +112,8 @@ TEST_F(Touches, TwoFingersWithTheSameNumberClickNothing) {
   EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next tap must count again";
 }
 
-// Two thumbs can tap at the same time. A palm that rests on a list while a finger drags it clicks nothing.
+// Two thumbs can tap at the same time. While a finger drags a list, a palm that rests on the list clicks
+// nothing.
 TEST_F(Touches, FingersTapIndependently) {
   SceneObject& list = plate("List", {0, 200, 900, 400});
   ear(list, "dragBegan dragged dragEnded");
@@ -154,12 +155,13 @@ TEST_F(Touches, AButtonCountsOneFingerAtATime) {
   EXPECT_EQ(clicks, 1);
 }
 
-// Base of tests with a player who taps on while buttons appear and vanish under his thumb.
+// Base of tests with a player who goes on tapping while buttons appear and vanish under his thumb.
 class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // Buttons from a template also have a Button without `spends`. The rules for `spends` must still hold.
+    // An object can have two Button components. If only one of them has `spends`, the object must still
+    // ignore accidental taps.
     object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;
@@ -236,7 +238,8 @@ TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
   }
 }
 
-// If a new prize ignores a tap, the same thumb's next tap still means the prize, not the button behind it.
+// A thumb taps a prize too early, so the tap is ignored. Then the other thumb closes the prize. The next tap
+// of the first thumb must not buy what lies behind the prize.
 TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared) {
   int bought = 0, opened = 0, closed = 0;
   button("Buy", {650, 650, 100, 100}, bought);
@@ -255,7 +258,8 @@ TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared)
   EXPECT_EQ(bought, 0);
 }
 
-// The player has not seen the popup's button yet, so the wait until he can tap it must start anew.
+// A popup opens while the buttons below it still ignore taps. The popup's button must ignore taps for the
+// full time, because the player has not seen it yet.
 TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   int bought = 0, closed = 0;
   button("Behind", {0, 0, 100, 100}, bought);
@@ -360,8 +364,8 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   }
 }
 
-// A button that spends ignores taps for a moment when it begins to buy something else. Several changes in a
-// row must not block it for more than a second.
+// A button with `spends` ignores taps for a moment after it has begun to buy something else. Several such
+// changes must not block it for more than a second.
 TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   constexpr double pace = 0.3, longest = 1;
   int bought = 0, closed = 0;
@@ -379,8 +383,8 @@ TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   }
 }
 
-// A button that appears where the player has just tapped ignores him for a moment. Buttons at other places
-// react at once: he looks there before he taps.
+// A new button ignores taps for a moment if the player has just tapped at its place. New buttons at other
+// places react sooner, because he looks there before he taps.
 TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);
