@@ -106,7 +106,7 @@ TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   player.progress.MinionsKilledSinceLastRoomCompletion = 3;
-  // One more kill wins the district, and one defender is left. So no other group comes.
+  // Leave one defender. Its death would win the district, so no other group comes.
   leave(1);
   EXPECT_EQ(arrived.size(), 1u);
   dungeon.Floor = 1;
