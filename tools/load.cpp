@@ -364,7 +364,7 @@ class Crowd {
 
 // ---- Measuring how quickly a server answers, and how much its database grows
 
-// A temporary folder for the measured server. It is deleted at the end, even if this program is killed.
+// A temporary folder for the measured server. If this program is killed, a child process deletes the folder.
 struct Home {
   const std::filesystem::path folder = [] {
     std::string name = std::filesystem::temp_directory_path() / "load-XXXXXX";
@@ -374,7 +374,7 @@ struct Home {
   ~Home() { std::filesystem::remove_all(folder); }
 
  private:
-  // A child process that deletes the folder, even if this program is killed.
+  // A child process that deletes the folder if this program is killed.
   const Process m_heir{[this] {
     sigset_t all, end;
     sigfillset(&all), sigemptyset(&end), sigaddset(&end, SIGUSR1);
@@ -442,13 +442,13 @@ void measureMonth() {
 
 // ---- Clients, with and without a login, that try to slow down the server for others
 
-// Clients without a login that send `text` without its last byte.
+// Clients without a login that keep the server waiting for the last byte of the request `text`.
 struct Strangers {
   const char* name;
   int lines;
   std::string text;
-  // Whether all of them then send the last byte at the same moment. Otherwise they close their connections
-  // after ten seconds.
+  // Whether the clients send the last byte in the end, all at the same moment. If not, they close their
+  // connections after ten seconds.
   bool end;
 };
 

@@ -441,7 +441,8 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // Reports a new group of enemies 20 units away. Notes how far away the monster is five frames later.
+  // Reports a new group of enemies 20 metres from the monster. Notes the distance that is left five frames
+  // later, because a perk can make the monster jump to the group.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});

@@ -17,8 +17,8 @@ using namespace GameLogic;
 using DevTools::Minds;
 
 namespace {
-constexpr float half = 13;    // half the width of the visible square, in units of length
-constexpr float pixels = 12;  // per unit of length
+constexpr float half = 13;    // half the width of the part of the street that a picture shows, in metres
+constexpr float pixels = 12;  // pixels per metre
 constexpr float size = 2 * half * pixels;
 constexpr int columns = 6;
 

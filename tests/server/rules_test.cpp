@@ -106,12 +106,12 @@ TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
   EXPECT_EQ(monster(player.profile(), "yeti").Level.Enhancements, 1);
   player.refused(requests::SummonMonster{"yeti"});
 
-  // The first summon of the day is free.
+  // A player's first summon is free.
   const auto free = player.ask(requests::GetGachaReward{});
   EXPECT_EQ(free.Rewards.size(), 1);
   EXPECT_GT(free.NextGachaTimeStamp, utc);
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000);
-  player.save(before);  // sent before the summon, but arrives late: it must not undo the summon
+  player.save(before);  // a save that arrives late must not make the next summon free again
   EXPECT_EQ(player.ask(requests::GetGachaReward{}).NextGachaTimeStamp, free.NextGachaTimeStamp);
   const auto* price = tables.GetDatabase<data::CostDatabase>().GetDefinitionByStringId(data::summonPrice);
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000 - price->m_currencyPremium);
@@ -167,7 +167,7 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
   }
 }
 
-// Fully evolved monsters need no parts. So summons, the shop and videos must not give parts for them.
+// The game must not give parts for fully evolved monsters while other monsters can still evolve.
 TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   const int grown = tables.GetDatabase<data::MonsterEvoDatabase>().GetEnhancementLevelForEvoTier(5);
   RemotePlayerData rich = player.profile();
@@ -177,7 +177,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
       rich.Monsters.push_back({.ID = species.m_id, .Level = {.Level = 1, .Enhancements = grown}});
   }
   rich.Wallet.PremiumCurrency = 1e6;
-  rich.Level.Level = 75;  // at this rank, the shop always offers monster parts
+  rich.Level.Level = 75;  // at this rank, each set of goods contains monster parts
   std::set<std::string> fromSummons, fromShop;
   const auto see = [&] {
     player.save(rich);
@@ -212,7 +212,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   EXPECT_EQ(fromSummons, (std::set<std::string>{"blob", "moth"}));
   EXPECT_EQ(fromShop, fromSummons);
 
-  // Monsters become fully evolved while their parts are in the shop. The parts must be replaced.
+  // When a monster becomes fully evolved, the shop must replace the parts for this monster by other goods.
   for (const char* id : {"blob", "moth"}) {
     player.ask(requests::EvolveMonster{id, 0});
     const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
@@ -328,7 +328,7 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   player.refused(requests::ClaimMission{missions.SetId, 0});
   player.refused(requests::ClaimMission{missions.SetId, count});
   player.refused(requests::ClaimMission{"another", 0});
-  player.save(before);  // sent before the claims, but arrives late: it must not undo them
+  player.save(before);  // a save that arrives late must not undo the claims
   player.finishMissions();
   player.refused(requests::ClaimMission{missions.SetId, 0});
   const auto stats = player.profile().User.LifetimeStats;
@@ -347,7 +347,7 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   utc += 90000;
   EXPECT_FALSE(player.ask(requests::RefreshMissions{}).SetId.starts_with(next.SetId));
 
-  // After the last rank, experience has no use. So missions pay gems instead.
+  // At the last rank, experience has no use. So missions pay gems instead.
   auto last = player.profile();
   last.Level.Level = 200;
   player.save(last);
@@ -363,7 +363,8 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   EXPECT_EQ(gems, 20);
 }
 
-// An update of the game can replace missions. The others then get a new index, but must still be paid.
+// An update of the game can remove missions. The index of the remaining ones then changes, but they must
+// still be paid.
 TEST_F(ServerRules, MissionsArePaidAlthoughTheirIndexHasChanged) {
   player.finishMissions();
   const auto& id = before.MissionCollection.SetId;

@@ -31,7 +31,7 @@ struct Runs : ServerTest {
       }
     }
   }
-  // Saves a profile in which the player is in this district of the hunt with this id, or of the story.
+  // Saves a profile in which the player is in this district of the story, or of the hunt with the id `hunt`.
   void save(int district, std::optional<int> hunt = {}) {
     RemotePlayerData profile = player.profile();
     profile.Progress.CurrentFloor = district;
@@ -76,7 +76,8 @@ TEST_F(Runs, GrantEachBossChestOnce) {
     const size_t before = chests().size();
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging;
-    // The game is killed during a frenzy. All bosses that were defeated before the last save must count.
+    // The game is killed during a frenzy. The player must get the rewards for all bosses that he had beaten
+    // before the last save.
     for (const int district : {4, 9, 10, end}) {
       raging = player.profile();
       raging.Progress.CurrentFloor = district;
@@ -115,7 +116,7 @@ TEST_F(Runs, EndAFrenzyOnlyInTheRunWhereItBegan) {
 }
 
 TEST_F(Runs, KeepTheirOwnFrenzyAndAddThatOfAHuntToTheStoryOnce) {
-  // Leaves the game in a frenzy that has some seconds left.
+  // Starts a frenzy, and saves a profile in which this frenzy has `seconds` left.
   const auto leave = [this](int seconds, std::optional<int> hunt) {
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging = player.profile();

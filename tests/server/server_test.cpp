@@ -63,7 +63,7 @@ TEST_F(ServerTest, AcceptsEachFormOfItsUrl) {
     bool isKnown = true;
   } all[] = {{"http://play.example:80", "http://play.example:80", "play.example"},
              {"http://127.1:8610", "http://127.1:8610", "127.0.0.1:8610"},
-             // A proxy can leave out the host.
+             // Behind a proxy, the `Host` header of a request can be empty.
              {"https://play.example", "https://play.example", ""},
              {"https://play.example", "https://home.example:8443", "home.example:8443"},
              {"http://play.example:8610", "http://127.0.0.1:8610", "127.0.0.1:8610"},
@@ -112,7 +112,7 @@ TEST_F(ServerTest, GivesANewPlayerACompleteProfile) {
   EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
 }
 
-// A process saves a profile with all fields set, and then one district after the other, until it is killed.
+// A second process saves one district after the other until it is killed. No confirmed save may be lost.
 TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
   constexpr int kills = 5;
   player.logIn();
@@ -269,7 +269,7 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   profile.Progress.CurrentFloor = 30;
-  utc += 60;  // so that the next copy of the profile is due
+  utc += 60;
   player.save(profile);
   player.ask(requests::BuyOffer{"gems"});
   testServer.reset();
@@ -318,7 +318,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // Make the copying last until the server has answered a new player.
+  // The copying of the profile fails and logs an error. Let it wait here until the server has answered
+  // another player.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });
@@ -784,7 +785,8 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // The fault "refuse:1" is only for the first GetTime request. The later ones get the fault "train".
+  // The fault "refuse:1" makes only this first request fail. Later requests for the time get slow answers or
+  // none.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

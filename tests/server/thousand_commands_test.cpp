@@ -27,8 +27,7 @@ namespace {
 using App::ConfigUi::CeremonyEntries;
 using data::PotionType, data::ResourceType;
 
-// These functions only send the requests with which a frenzy begins and ends. The game itself has no frenzy
-// then.
+// Sends the request with which a frenzy begins. No frenzy starts in the game itself.
 Routine<> startFrenzy() { co_await sendInBackground(online::requests::StartBerserk{}); }
 Routine<> endFrenzy() {
   co_await untilRequestsAreDone();
@@ -41,7 +40,7 @@ Routine<> endFrenzy() {
 
 struct ThousandCommands : ReturningPlayer {
   Random chance{11};
-  std::map<ResourceType, double> resources;  // for each currency, the sum of the reported gains and costs
+  std::map<ResourceType, double> resources;  // amounts that the player must have, by the reported changes
   std::map<PotionType, int> potions;
 
   ThousandCommands() {

@@ -43,7 +43,7 @@ TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
 // A phone whose saved games answer only when a test calls answer().
 struct SlowPhone : platform::SavedGames {
   std::optional<SavedGame> kept = SavedGame();  // the only saved game; none: opening it fails
-  // The name of the saved game in `kept`: the name with which open() is called first.
+  // The saved game's name. The first call of open() decides it.
   std::string name;
   std::vector<std::function<void()>> waiting;
   int written = 0;

@@ -82,7 +82,8 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(GameLogic::huntBonusOf(me(), huntOf(me())->Data.CategoryId), &details);
   EXPECT_FALSE(GameLogic::huntBonusOf(me(), "another family"));
 
-  // The first defeated boss reaches a milestone, whose reward is a card that makes the squad stronger.
+  // When the player defeats his first boss, he reaches a milestone whose reward is a card that makes the
+  // squad stronger.
   ask(online::requests::CompleteFloor{});
   pass();
   const auto [reached, open] = GameLogic::milestoneProgress(*huntOf(me()), 1);
@@ -119,7 +120,8 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
 }
 
-// Only the game may end the hunt: it first saves new gems, which the server does not know yet.
+// Gems that the player has won since the last save must not be lost when the hunt ends while the game is in
+// the background.
 TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   const auto gems = [&]() { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));

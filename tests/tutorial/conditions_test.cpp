@@ -41,7 +41,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
   owned.SkillPoints = 2;
   owned.SkillTreeProgress = {{"a", {{"root", true, 2}, {"leaf", true, 9}}}, {"b", {{"root", true, 1}}}};
   owned.SetEvoEnhancementLevel(2);
-  // Add a gorilla that the player has not summoned yet.
+  // The collection also contains monsters that the player has not summoned yet, such as this gorilla.
   player.collection.MonsterCollection.emplace_back(*kind("gorilla")->MonsterData);
   View::System<PlayerView::MenuSystem>->InspectedMonster = "dino";
   player.shop.ClaimedOneTimeOfferRewardIDs = {0, 1};
@@ -151,7 +151,7 @@ TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictChanges) {
   EXPECT_FALSE(knockedOut.IsConditionMet()) << "the defeat was before the prestige";
 }
 
-// Rules in the code skip some lessons for players who have already done what the lesson teaches.
+// Rules in the code, not in the lessons' file, skip some lessons that the player no longer needs.
 TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
   struct Player {
     int district, summons;  // number of the district, from 1, and number of summons so far
@@ -200,7 +200,7 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
   }
 }
 
-// Each error message must contain the number of the wrong line and the wrong word.
+// Each error message must say which line is wrong, and why.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
   // Lessons that each tested file must contain: otherwise the content check reports that they are missing.
   std::string names;

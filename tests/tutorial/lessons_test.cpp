@@ -31,7 +31,7 @@ struct LessonTest : testing::Test, TaughtFight {
   SceneObject& screen = scene.root().addChild("Screen");
 
   LessonTest() { screen.add<Canvas>().order = 500; }
-  // Adds a button in the middle of the screen, at which lessons can point by this name.
+  // Adds a button in the middle of the screen. Lessons can point at it by the name `id`.
   template <class T>
   T& button(const std::string& id) {
     T& button = screen.addChild("Button").add<T>();
@@ -103,7 +103,7 @@ TEST_F(LessonTest, LessonsRunInTheirOrder) {
   EXPECT_EQ(heard(), "beside") << "a lesson that is not saved runs again after a restart";
 }
 
-// A player who is already beyond a lesson does not see it, but gets the features that it unlocks.
+// A skipped lesson must still unlock its features.
 TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
   dungeon.Floor = 4;
   teach(R"(
@@ -207,8 +207,8 @@ TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// A locked button tells the player in which district its feature unlocks. This must hold even if the
-// feature's lesson has to wait.
+// A locked button says in which district its feature unlocks. The feature must unlock there, even if its
+// lesson has to wait.
 TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
   dungeon.Floor = 4;
   teach(R"(
@@ -560,7 +560,8 @@ TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   EXPECT_EQ(heard(), "waits speaks") << "the lesson speaks when its conditions hold again";
 }
 
-// Buttons are disabled during a boss fight. A lesson that needs one must wait, and not count as finished.
+// A button can be disabled, for example during a boss fight. A lesson that needs this button must wait, and
+// not count as finished.
 TEST_F(LessonTest, ALessonWaitsUntilItsButtonCanBeTapped) {
   for (const std::string words :
        {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n", ""}) {
@@ -604,7 +605,8 @@ TEST_F(LessonTest, ALessonRepeatsIfItsButtonIsDisabledMeanwhile) {
   }
 }
 
-// The button can be missing, for example because the player has already called the boss.
+// The button that a lesson explains can be missing, for example because the player has already called the
+// boss.
 TEST_F(LessonTest, ALessonSaysNothingAboutAMissingButton) {
   teach(R"(
 "One"
@@ -655,7 +657,8 @@ TEST_F(LessonTest, ADoubleTapCountsOnceForALesson) {
   EXPECT_EQ(heard(), "entered");
 }
 
-// Input is off for a moment only after a tap on a lesson's target. Other taps must not be lost.
+// When a lesson ends with a tap on its target, the game ignores taps for a moment. After other lessons, it
+// must not.
 TEST_F(LessonTest, TapsAreIgnoredOnlyAfterALessonHasPointed) {
   const auto isHeard = [&] { return View::System<PlayerView::InputSystem>->InputEnabled(); };
   teach("\"One\"\n  SimpleCoroutine WaitForNextFrame\n");
@@ -769,7 +772,8 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
 }
 
-// The lesson lets the player look around first, and then points at the way out of each open screen.
+// The lesson lets the player look around first. Then it points at the close buttons of all open screens, one
+// after the other.
 TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
@@ -819,7 +823,7 @@ TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   EXPECT_TRUE(knows("One"));
 }
 
-// A whole screen hides everything below it, but must not hide the lesson's finger.
+// A menu that hides the fight must not hide the lesson's finger.
 TEST_F(LessonTest, TheFingerIsVisibleAboveAWholeScreen) {
   using PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
@@ -850,7 +854,7 @@ TEST_F(LessonTest, ALessonWaitsForAButtonThatAppearsLater) {
 
 TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   teach("");
-  player.progress.LastCompletedDistrict = 99;  // far enough for the conditions of all lessons
+  player.progress.LastCompletedDistrict = 99;  // so that no lesson waits until a district is won
   for (auto& data : lessonsOfTheGame()) {
     for (const int frame : {10, 60, 300}) {
       TutorialLogic lesson(data);
@@ -871,7 +875,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
 // of them.
 TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
-  player.progress.LastCompletedDistrict = 99;  // all districts are won, so that no lesson waits for one
+  player.progress.LastCompletedDistrict = 99;  // so that no lesson waits until a district is won
   const auto file = lessonsOfTheGame();
   // If a button is missing, the lesson skips its step, and must not wait later for the menu that the button
   // would have opened.

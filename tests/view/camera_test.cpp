@@ -209,7 +209,8 @@ TEST_F(CameraViewTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
   }
 }
 
-// A boss can fall at the end of the street. Monsters that stood beyond that end could not come back.
+// If a boss falls at the end of the street, the squad must not cheer beyond that end: the monsters could not
+// walk back.
 TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
   for (auto* id : {"dino", "gorilla", "moth"}) {
     auto& grown = monster(id);

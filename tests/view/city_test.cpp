@@ -188,7 +188,8 @@ TEST_F(CityTest, PropsDoNotFlyAtLowPerformance) {
   EXPECT_GT(flying(PerformanceLevel::High), 0u);
 }
 
-// Houses behind the camera return to their pools. All houses do when the district ends.
+// Houses that are far away or outside the camera's view return to their pools. At the end of the district,
+// all houses do.
 TEST_F(CityTest, OnlyNearPartsOfTheCityAreLoaded) {
   auto& dino = monster("dino");
   begin();

@@ -9,7 +9,7 @@ inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;
   const bool refuses = View::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
-  // A purchase disables taps in the same way, although no menu moves.
+  // Taps are also disabled during a purchase, although no menu moves then.
   return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());
 }
 

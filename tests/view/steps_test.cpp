@@ -80,7 +80,8 @@ TEST(StepsTest, AMovingMonsterWalksOrRuns) {
   EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
 }
 
-// A monster that a skill or a crowd holds must not move its legs. If others push it, the legs must move.
+// A monster that cannot move, for example during a skill, must not move its legs. If others push it, the legs
+// must move.
 TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
   SeenFight fight;
   auto& dino = fight.monster("dino");

@@ -65,7 +65,7 @@ TEST_F(StruckTest, ACharacterThatDiesInTheAirFallsToTheGround) {
     frames(60);
     EXPECT_NEAR(seenAt(one).y, 0, 0.001);
   };
-  dieInTheAir(soldier, leap);  // is thrown; monsters are not
+  dieInTheAir(soldier, leap);  // a killed soldier is also thrown backwards, unlike a monster
   dieInTheAir(dino, leap);
   CmdReviveCharacter(dino, 1);
   frames(60);

@@ -7,7 +7,7 @@
 
 // An action of a player.
 struct Deed {
-  std::string line;  // the command for Life::play()
+  std::string line;  // the command that starts the action, such as "claim"
   std::string path;  // the end of the path of the request that the action causes
 };
 const std::vector<Deed> once{{"letter welcome", "inbox/collect"},
@@ -72,10 +72,11 @@ class Author {
   // Lets the player put the phone away for minutes, hours, days or weeks. Returns this time in seconds.
   int sleep() {
     const int how = m_dice.whole(0, 18);
+    // The longest times are several weeks, so that the server forgets old requests.
     const int seconds = how < 12   ? m_dice.whole(70, 300)
                         : how < 16 ? m_dice.whole(3000, 40000)
                         : how < 17 ? m_dice.whole(80000, 300000)
-                                   : m_dice.whole(600000, 3000000);  // longer than requests are remembered
+                                   : m_dice.whole(600000, 3000000);
     say(m_who + " begins away " + std::to_string(seconds));
     return seconds;
   }
@@ -118,7 +119,8 @@ class Author {
         any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
-  // Lets the player act, usually loses or delays the answer, and soon stops the server or the game.
+  // Lets the player act while two things fail: the answer may be lost or late, and the server or the game
+  // stops.
   void causeTwoFailures() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);

@@ -59,8 +59,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // `old` is -1 if a reward has arrived and was claimed since the last comparison, because only the claim
-    // was counted.
+    // For a claimed reward, 1 is subtracted. If the reward has arrived since the last comparison, nothing was
+    // added before, so `old` is -1.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;

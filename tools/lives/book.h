@@ -9,7 +9,7 @@
 // all the time. Examples of names:
 //   gems            the player has the same amount in the city and in hunts
 //   boosts@city     "@" and a place: this amount can be seen only while the player is there
-//   coins+1@hunt2   "+" and the number of prestiges: this amount only grows, also in the fight
+//   coins+1@hunt2   "+": this amount only grows. Coins get a new number, here 1, after each prestige
 //   letter:welcome  "letter:", "chest:" or "hunt:": a reward that waits until the player claims it
 using Holdings = std::map<std::string, double>;
 std::string written(const Holdings&);
@@ -20,14 +20,14 @@ struct Fault : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-// What an action usually changes.
+// How an action of the player, such as a purchase, changes what he owns.
 struct Usual {
   Holdings effect;
-  // Names of the amounts in `effect` that are different each time the player does this, such as "tokens".
+  // Names of the amounts in `effect` that cannot be predicted, such as "tokens".
   std::set<std::string> unknown = {};
 };
-// What each action of the player usually changes. The key is the command that starts the action, such as
-// "draw one".
+// How each action changes what the player owns. The key is the command that starts the action, such as "draw
+// one".
 using Habits = std::map<std::string, Usual>;
 
 // Checks that the player has lost nothing and got nothing twice. The book records all changes to what he
@@ -46,8 +46,8 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes the prizes of hunts, "hunt:…", from the changes during an action: they change because a hunt has
-  // ended, not because of the action.
+  // Removes the entries "hunt:…" from the changes during an action: they change when a hunt ends, and not
+  // because of the action.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
@@ -58,7 +58,8 @@ class Book {
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's file, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that unsaved changes on this phone may be lost. `hasKept`: those in the phone's own file are safe.
+  // Notes that changes on this phone may be lost if the server has not saved them. `hasKept`: changes in the
+  // phone's own file are safe, too.
   void lose(char phone, bool hasKept = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.
@@ -82,6 +83,7 @@ class Book {
   Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
   bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
-  // Hunts that ended during an action. The changes by this action may already include the hunt's prize.
+  // Hunts whose prize has come during an action. The prize can then already be among the changes by that
+  // action.
   std::set<std::string> m_overInDeed;
 };

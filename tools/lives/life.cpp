@@ -143,7 +143,7 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {
       // The command has put this phone's game into the background, so the phone's clock is ahead. Put the
-      // games on the other phones there for the same time.
+      // other phone's game into the background, too, for as long.
       end = phone.clock + 900;
       putPhonesAway(phone.clock - m_now);
     }
@@ -192,8 +192,7 @@ void Life::listen(Phone& phone) {
       case Message::Stuck:
         // This fight may stand still: the player is using the other phone.
         if (m_plays != phone.name) break;
-        // After a lost request, the fight may stand still: the game waits up to 40 s for the answer. This
-        // message comes at most 60 s after that, so 100 s in all.
+        // A lost request can stop the fight for 40 s, and the phone can report this up to 60 s later.
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);

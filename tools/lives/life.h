@@ -48,7 +48,8 @@ class Life {
 
   // Runs one command, such as "A rankup" for phone A. Throws a Fault if the game does something wrong.
   void play(const std::string& line);
-  // Repairs the network, then checks what the player owns, before and after a restart of the game.
+  // Ends all simulated faults of the network. Then checks what the player owns, before and after a restart of
+  // the game.
   void end();
   const Habits& learnt() const { return m_book.learnt; }
 
@@ -65,7 +66,7 @@ class Life {
     double clock = 0;
     int starts = 0;
     bool begins = true;            // the game has been started, but has not logged in yet
-    std::vector<Message> waiting;  // messages that the phone gets just before its game runs on
+    std::vector<Message> waiting;  // messages that are sent to the phone together with the next `Go`
     std::map<uint64_t, Doing> doing;
     Road road;
     bool isOnline = true;

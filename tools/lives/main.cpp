@@ -130,7 +130,8 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Prepares the files of all simulated players. Returns by how much each action changes what they own.
+// Creates the saved game with which all simulated players begin. Then tries out each action, and returns how
+// it changes what a player owns.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),
@@ -156,9 +157,10 @@ Habits prepare(const fs::path& folder) {
   Habits usual = life.learnt();
   usual["rage"].effect = {{"potions", -1}};
   usual["prestige"].unknown.insert("tokens");  // their number depends on the player's district
-  usual["draw one"].effect["gems"] = 0;        // the first summon of the day is free
+  usual["draw one"].effect["gems"] = 0;        // a summon can also be free
   usual["draw one"].unknown.insert("gems");
-  // A summon may bring an evolved monster. So nobody can predict "steps", the sum of all evolution steps.
+  // A summon can bring a new monster. So the program cannot predict "steps", the sum of all monsters'
+  // evolution steps.
   for (const char* draw : {"draw one", "draw many"}) {
     usual[draw].effect.try_emplace("steps", 0);
     usual[draw].unknown.insert("steps");

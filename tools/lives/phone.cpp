@@ -172,8 +172,8 @@ bool buysFightReward(const ScriptLine& line) {
   });
 }
 
-// Executes one command, such as "claim". A command that sends requests first waits until the previous one is
-// done: until then, the game accepts no input.
+// Executes one command, such as "claim". If the command sends requests, it first waits until no other such
+// command is running, because the game would accept no input.
 Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
@@ -188,8 +188,8 @@ Routine<> act(uint64_t number, std::string text) {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // The command has ended, but its effect comes later, so wait for it: "switch" restarts the game, and
-    // "rage" makes the server take a potion.
+    // Also wait for what the command has started: "switch" restarts the game, and "rage" sends a request to
+    // the server.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));
@@ -263,7 +263,7 @@ Routine<> watch() {
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
-  constexpr double noticeDelay = 0.25;  // about how many seconds after a save this function notices it
+  constexpr double noticeDelay = 0.25;  // about how many seconds later the program notices a save
   const double made = self.hand->clock().utc - noticeDelay;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
   self.saves = saves;

@@ -11,21 +11,23 @@
 struct Message {
   enum Kind : char {
     // Messages to a simulated phone
-    Go,      // run until the clock shows `time`
-    Line,    // run the command in `parts`, such as "network off". `number` identifies it
-    Answer,  // the answer to request `number`. `time` is the HTTP status, `parts` are body, error, headers
+    Go,    // run until the clock shows `time`
+    Line,  // run the command in `parts`, such as "network off". `number` identifies it
+    // The server's answer to request `number`. `parts` has its body, error and headers. Here, `time` is no
+    // time, but the HTTP status.
+    Answer,
 
     // Messages from a simulated phone
     Stands,  // the simulated phone has stopped its game until the next message `Go`
     // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
     // game has a player, headers.
     Asks,
-    // The command `number` has ended. `parts` has its result, such as "refused", and then what the command
-    // has changed. After the command "look", the second part has all that the player owns.
+    // The command with this `number` has ended. `parts` has its result, such as "refused", and then what the
+    // command has changed. After the command "look", the second part has all that the player owns.
     Ended,
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
     Kept,        // the profile was written to the phone's file
-    ShowsError,  // an error message is shown. `number` is 0 if the player cannot try again
+    ShowsError,  // an error message is shown. `number` is 1 if the player can try again, otherwise 0
     Stuck,       // the fight has stood still for a minute. `parts` has the reason
     Quits        // the game has ended by itself
   };
