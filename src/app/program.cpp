@@ -233,6 +233,8 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
+  // Mesa must not start a helper thread for its drivers: Filament already calls them on a thread of their own.
+  if (!options.headless) setenv("GALLIUM_THREAD", "0", 0);
   // Find the graphics chip on another thread: this takes as long as all else before the window opens.
   std::future<std::string> chip;
   if (!options.headless) chip = onAnotherThread(graphicsChip);

@@ -22,8 +22,8 @@ from dataclasses import dataclass
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parents[2]
-# Environment in which the graphics driver draws nothing. Without GALLIUM_THREAD=0 it sometimes crashes then.
-DRAW_NOTHING = {"GALLIUM_NOOP": "true", "GALLIUM_THREAD": "0"}
+# Environment in which the graphics driver draws nothing.
+DRAW_NOTHING = {"GALLIUM_NOOP": "true"}
 _building = threading.Lock()
 _programs = {}
 

@@ -16,6 +16,7 @@
 #include <utility>
 #include <utils/EntityManager.h>
 
+#include "engine/picture/filament_jobs.h"
 #include "engine/system/silenced_terminal.h"
 
 using namespace filament;
@@ -41,29 +42,19 @@ PixelBufferDescriptor pixelBuffer(Pixels pixels) {
           given};
 }
 
-// The thread that is starting Filament; none at other times. On this thread, get_nprocs() returns 1, because
-// this file replaces that function.
-std::atomic<std::thread::id> s_countsOneCore;
-
 Engine& createEngine() {
   Engine* engine = nullptr;
   {
     // Filament prints a greeting to standard output. It must not get between the lines of the game's trace,
     // which can be written there, too.
     const SilencedTerminal quiet;
-    s_countsOneCore = std::this_thread::get_id();
     engine = Engine::create(Engine::Backend::OPENGL);
-    s_countsOneCore = std::thread::id();
   }
   if (!engine) throw std::runtime_error("The game needs a graphics driver with OpenGL 4.1 or newer");
+  setFilamentJobs(&engine->getJobSystem());
   return *engine;
 }
 }  // namespace
-
-// Replaces the C library's function that counts cores. Filament gets 1: more threads would slow it down.
-extern "C" int get_nprocs() noexcept {
-  return s_countsOneCore == std::this_thread::get_id() ? 1 : int(sysconf(_SC_NPROCESSORS_ONLN));
-}
 
 Drawing::Drawing(void* window)
     : engine(createEngine()),
@@ -85,6 +76,7 @@ Drawing::~Drawing() {
   engine.destroy(m_surface);
   Engine* all = &engine;
   Engine::destroy(&all);
+  setFilamentJobs(nullptr);
 }
 
 bool Drawing::mustSkipFrame() {

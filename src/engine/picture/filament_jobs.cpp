@@ -1,0 +1,37 @@
+#include "engine/picture/filament_jobs.h"
+
+#include <atomic>
+#include <cstdint>
+#include <linux/futex.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+namespace {
+std::atomic<const utils::JobSystem*> s_jobs;
+}
+
+// The two functions below replace Filament's own. Its headers contain neither class.
+namespace utils {
+class JobSystem {
+  struct ThreadState;
+  void loop(ThreadState*);
+};
+class Condition {
+  void pulse(int threads) noexcept;
+  std::atomic<uint32_t> m_pulses;
+};
+
+// The loop of a helper thread. It is empty, so that the thread ends.
+void JobSystem::loop(ThreadState*) {}
+
+// Wakes the threads that wait for this condition.
+void Condition::pulse(int threads) noexcept {
+  ++m_pulses;
+  // No thread waits for jobs. Their condition is the second member of JobSystem, after a lock of four bytes.
+  if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
+    return;
+  syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);
+}
+}  // namespace utils
+
+void setFilamentJobs(const utils::JobSystem* jobs) { s_jobs = jobs; }
