@@ -1,6 +1,5 @@
 #include "engine/picture/drawing.h"
 
-#include <atomic>
 #include <backend/PixelBufferDescriptor.h>
 #include <filament/Camera.h>
 #include <filament/IndexBuffer.h>
@@ -11,8 +10,6 @@
 #include <filament/Viewport.h>
 #include <memory>
 #include <stdexcept>
-#include <thread>
-#include <unistd.h>
 #include <utility>
 #include <utils/EntityManager.h>
 
