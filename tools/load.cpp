@@ -447,9 +447,9 @@ struct Strangers {
   const char* name;
   int lines;
   std::string text;
-  // Whether the clients send the last byte in the end, all at the same moment. If not, they close their
-  // connections after ten seconds.
-  bool end;
+  // True: all clients send the last byte of `text` at the same moment. False: they never send it, and close
+  // their connections after ten seconds.
+  bool sendsLastByte;
 };
 
 const Strangers strangers[] = {
@@ -475,13 +475,13 @@ void insist(const Strangers& all, int port) {
       lines.push_back(lineTo(port));
       (void)!send(lines.back(), all.text.data(), most, MSG_NOSIGNAL);
     }
-    if (!all.end) sleep(10 * pause);
+    if (!all.sendsLastByte) sleep(10 * pause);
     for (const int line : lines) {
-      if (all.end) (void)!send(line, all.text.data() + most, 1, MSG_NOSIGNAL);
+      if (all.sendsLastByte) (void)!send(line, all.text.data() + most, 1, MSG_NOSIGNAL);
     }
     for (const int line : lines) {
       char answer[1000];
-      if (all.end) (void)!recv(line, answer, sizeof answer, 0);
+      if (all.sendsLastByte) (void)!recv(line, answer, sizeof answer, 0);
       close(line);
     }
   }

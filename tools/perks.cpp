@@ -1,5 +1,5 @@
-// Prints the table of perks in docs/balance.md: what each perk changes most when the same events happen with
-// and without it.
+// Prints the table of perks in docs/balance.md. Simulates the same fight with and without each perk, and
+// prints the value that differs most.
 //
 // tools/build release perks && build/release/perks
 #include "logic/characters/perks.h"
@@ -441,8 +441,8 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // Reports a new group of enemies 20 metres from the monster. Notes the distance that is left five frames
-  // later, because a perk can make the monster jump to the group.
+  // Tells the game that a group of enemies has arrived 20 metres from the monster. Notes the monster's
+  // distance from this place five frames later, because a perk can make the monster jump there.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});

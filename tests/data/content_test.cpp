@@ -112,7 +112,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
        "did you mean 'ironpace://open/Missions'?"},
       {"Animations/Alien", set("Skill 1", "when", "SKIL1"),
        "SKIL1: no code sets this trigger; did you mean 'SKILL1'?"},
-      // Mistakes of other kinds than those above, such as a renamed row for whose new name there is no text.
+      // Various mistakes, such as a renamed perk without a text for its new name.
       {PerkSkillDatabase::table, rename("perk_skill_skill_2_cooldown", "perk_untold"),
        "no text 'PERK_UNTOLD_NAME'"},
       {BossListDatabase::table, rename("boss_carrier", "bomb_bot_s1_01"), "no text 'BOMB_BOT_S1_01'"},

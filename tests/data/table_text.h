@@ -78,7 +78,8 @@ class TableText {
   }
 
  private:
-  // A row of a table, or null, and the line with the names of its columns, or null if they have none.
+  // A row of a table, and the line that names the table's columns. Each pointer is null if there is no such
+  // line.
   using Row = std::pair<const Node*, const Node*>;
 
   static const char* end(std::string_view text) { return text.data() + text.size(); }

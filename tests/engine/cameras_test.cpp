@@ -70,7 +70,7 @@ TEST_F(Cameras, ShowTheirTargetAtOnceWhenTheyTakeOverAfterALongTime) {
   }
 }
 
-// The picture is mirrored: a camera that looks north (+z) shows the east (+x) on the left.
+// A camera that looks north (+z) shows the east (+x) on the left. This is intended: see docs/engine.md.
 TEST_F(Cameras, ConvertWorldPositionsToTheScreenAndBack) {
   eye.setPosition({0, 2, 0});
   camera.fieldOfView = 90;

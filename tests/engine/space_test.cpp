@@ -149,12 +149,12 @@ TEST_F(SpaceTest, TriggersReportEachTouchOnce) {
   }
   EXPECT_EQ(heard, (std::vector<std::string>{"+enemy", "-enemy", "+boost", "-boost"}));
 
-  // The listener switches the trigger `shot` off at its first report: the second character is not reported.
   heard.clear();
   character({0.2f, 0, 0});
   shot.object().setActive(false);
   shot.object().setPosition({0, 1, 0});
   shot.object().setActive(true);
+  // Switch the trigger off at its first report. It must not report the second character then.
   auto stop = shot.touched.connect([&](Ref<Collider>) { shot.object().setActive(false); });
   steps(2);
   EXPECT_EQ(heard, (std::vector<std::string>{"+enemy"}));

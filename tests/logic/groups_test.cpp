@@ -14,7 +14,7 @@ struct Groups : testing::Test, Fight {
                          .m_groupSpacing = {0, 1},
                          .m_groupsBeforeGap = 3,
                          .m_maxEnemiesToSpawnNextGroup = 2};
-  std::vector<std::string> arrived;  // where defenders have appeared: metres to the north, as text
+  std::vector<std::string> arrived;  // z coordinates of the places where defenders have appeared, as text
   Subscription hear = combatEvents().CharacterHordeSpawned.connect(
       [this](const Spawnpoint& point, bool) { arrived.push_back(std::to_string(int(point.WorldPt.z))); });
 
@@ -106,7 +106,7 @@ TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   player.progress.MinionsKilledSinceLastRoomCompletion = 3;
-  // Leave one defender. Its death would win the district, so no other group comes.
+  // Leave one defender. The player has to defeat only this one to win the district, so no other group comes.
   leave(1);
   EXPECT_EQ(arrived.size(), 1u);
   dungeon.Floor = 1;

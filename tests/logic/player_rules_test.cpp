@@ -250,7 +250,7 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
   EXPECT_EQ(reward.total(ResourceType::Diamond), 7);
 }
 
-// Each start of the game reports again that the feature "Missions" is unlocked.
+// The game reports at each start that missions are unlocked. Only the first report may reset their progress.
 TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   LoadMissionData(player().progress, {.SetId = "first_day",
                                       .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},

@@ -189,8 +189,8 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 3);
 
-  // If a district begins again without a defeat, the leader stays. After a defeat, the first monster leads.
   activeRoom()->MainBossSummoned = false;
+  // Let the second monster lead. It must still lead when the district begins again.
   player.squad.ActiveCharacterIndex = 1;
   execute(playExitExceptLeader());
   frames(10, 1 / 30.);
@@ -204,6 +204,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   EXPECT_EQ(standing(), 1);
   EXPECT_EQ(activeMonster(), all[1]);
   EXPECT_TRUE(activeMonster()->PhysicsBody->object().isSwitchedOn());
+  // After a defeat, the first monster must lead.
   for (auto& member : all) member->IsDead = true;
   respawnSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(activeMonster(), all[0]);

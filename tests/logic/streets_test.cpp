@@ -56,7 +56,8 @@ TEST(Roads, RoadExitsTurnWithTheirTile) {
 }
 
 TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
-  // Three columns and two rows of crossings. Only the last tile of the first row is a straight road.
+  // Three columns and two rows of tiles. All are crossings, except a straight road at the end of the first
+  // row.
   const auto grid = district(
       3, 2,
       {{Tile::FourWay}, {Tile::FourWay}, {Tile::TwoWay}, {Tile::FourWay}, {Tile::FourWay}, {Tile::FourWay}});

@@ -262,8 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // The values of an earlier version are copied into a folder for each server, in the order of `appKey`. This
-  // key makes the friend's server the first.
+  // The game copies the saved values for each server, in the order of `appKey`. Below, it is interrupted
+  // while it copies them for the first one, which is now `servers[1]`.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -684,7 +684,7 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
   serverErrorPopup().Retry();
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfen8");
 
-  platformSays["/user/alias"] = {};  // the server gives no valid answer, so each request fails
+  platformSays["/user/alias"] = {};  // from now on, these requests fail with status 500
   write("Mo");
   int tries = 0;
   for (; serverErrorPopup().IsOpen() && tries < 10; ++tries) {

@@ -114,7 +114,7 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   EXPECT_TRUE(screen.m_swapModePanel->active());
   EXPECT_FALSE(screen.m_categoryGroupContainer->object().active());
 
-  frames(10);  // until then the card ignores taps, because the player cannot have seen it yet
+  frames(10);  // wait, because the card ignores taps just after it has appeared
   tap(screen.m_monsterSwapCard->object());
   EXPECT_FALSE(screen.m_swapModePanel->active()) << "a tap on the card itself cancels the swap";
   screen.EnterSwapMode("alien");
@@ -326,8 +326,8 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
-  // Returns the value that this level of a node gives to a field of the skill's damage: an effect such as
-  // "damage_400" for the field "effect", or a factor for "strength".
+  // Returns how a node of the skill tree changes the skill's damage at this level. The field "effect" has a
+  // text such as "damage_400", the field "strength" a factor.
   const auto changeOfDamage = [&](size_t node, size_t level, std::string_view field) {
     const auto& changes = dino.MonsterSkills.m_skills[0].m_skillTree[node].m_levels[level - 1].m_changes;
     const auto& values =

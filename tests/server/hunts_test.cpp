@@ -45,7 +45,7 @@ TEST_F(Hunts, RunFiveDaysOfEachWeek) {
 
 // The Halloween hunt must run on 31 October of each year.
 TEST_F(Hunts, RunInTheirSeason) {
-  // In 2031, a hunt that returns every 52 weeks would miss that day. In 2042, times no longer fit into a
+  // In 2031, a hunt that returns every 52 weeks would miss Halloween. In 2042, times no longer fit into a
   // signed number of 32 bits.
   for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042
     utc = halloween;
@@ -293,7 +293,7 @@ TEST_F(Hunts, GrantPassedMilestonesWhenANewRankUnlocksThem) {
   for (auto& reached : state(hunt).PendingRewards.MilestoneRewards)
     cards.Hashes.push_back(reached.RewardHash);
   player.ask(cards);
-  RemotePlayerData profile = player.profile();  // profile() logs in, and the login removes claimed cards
+  RemotePlayerData profile = player.profile();  // profile() logs in, and the login removes claimed rewards
   profile.Level.Level = 20;
   profile.Progress.CurrentFloor = 81;
   player.ask(requests::Save{.Profile = {profile}, .EventId = hunt});

@@ -137,7 +137,8 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
   EXPECT_EQ(resets, 0);
 }
 
-// The game may try to save for an hour in the background. The player must still be paid for this hour.
+// Players earn coins while the game is in the background. If saving fails there for an hour, this hour must
+// still be paid.
 TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
   for (const bool isSavedAtLast : {false, true}) {
     SCOPED_TRACE(isSavedAtLast ? "the network is back before he is" : "the phone dies without a network");
@@ -288,8 +289,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // Put the player into the first districts. He gets no offline earnings there, so the game does not log
-      // in again after the pause.
+      // Prevent a login after the pause. The game would log in only to fetch offline earnings, and a player
+      // in the first districts gets none.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
@@ -370,8 +371,8 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   EXPECT_EQ(gems(), withGift) << "after a login of another phone, progress on this one must be ignored";
 }
 
-// After a hard reset (the game restarts inside the program), no save reaches the server. At the next start,
-// the player must still have what he has won.
+// In this test, no save reaches the server after a hard reset (a restart inside the program). At the next
+// start, the player must still have what he has won.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   run(CmdClaimLetter("welcome"));

@@ -254,7 +254,8 @@ TEST_F(ServerRules, SnacksAreOnlyOfferedWhileMonstersCanLevelUp) {
   see();
   EXPECT_GT(snacks, 0);
 
-  // When all monsters have reached the last level, snacks are useless: the shop must sell other goods.
+  // Snacks raise the level of a monster. When all monsters have reached the last level, the shop must sell
+  // other goods.
   for (auto& monster : rich.Monsters) player.ask(requests::LevelMonster{monster.ID});
   const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
   ASSERT_TRUE(shelf);

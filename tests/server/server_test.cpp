@@ -28,7 +28,8 @@ std::string openssl(const std::string& arguments, const std::string& input) {
   return text.substr(text.rfind(' ') + 1, 40);
 }
 
-// Returns the option with which `openssl` gets the key for signatures: the secret XOR the mask.
+// Returns the option that gives `openssl` the key for signatures. The key is `secret.secret` XOR
+// `secret.mask`.
 std::string keyOf(const SigningSecret& secret) {
   // Compute the key here, and not with the code under test.
   std::string bytes = fromBase64(secret.secret);
@@ -785,8 +786,8 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // The fault "refuse:1" makes only this first request fail. Later requests for the time get slow answers or
-  // none.
+  // Only the first request is refused, because of the fault "refuse:1". After that, the fault "train" delays
+  // or loses the answers.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

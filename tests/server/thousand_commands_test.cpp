@@ -40,7 +40,7 @@ Routine<> endFrenzy() {
 
 struct ThousandCommands : ReturningPlayer {
   Random chance{11};
-  std::map<ResourceType, double> resources;  // amounts that the player must have, by the reported changes
+  std::map<ResourceType, double> resources;  // expected amounts, calculated from the events ResourcesGained
   std::map<PotionType, int> potions;
 
   ThousandCommands() {

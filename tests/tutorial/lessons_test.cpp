@@ -103,7 +103,6 @@ TEST_F(LessonTest, LessonsRunInTheirOrder) {
   EXPECT_EQ(heard(), "beside") << "a lesson that is not saved runs again after a restart";
 }
 
-// A skipped lesson must still unlock its features.
 TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
   dungeon.Floor = 4;
   teach(R"(
@@ -145,6 +144,7 @@ TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
   frames(1);
   EXPECT_TRUE(knows("Second") && knows("Third")) << "a disabled lesson does not hold up the next ones";
   EXPECT_FALSE(knows("Fourth") || knows("Off"));
+  // Skipped lessons must still unlock their features.
   const auto& features = *GameLogic::Binder::FeatureLocker;
   EXPECT_TRUE(features.IsFeatureUnlocked(data::FeatureType::Store));
   EXPECT_TRUE(features.IsFeatureUnlocked(data::FeatureType::Missions));

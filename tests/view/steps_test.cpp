@@ -217,8 +217,8 @@ TEST(StepsTest, HitsAndStunsDoNotInterruptTheArrivalOfABoss) {
   }
 }
 
-// Returns the lowest height of some parts of a model during a clip; 0 if they stay above the ground. `bones`
-// has the beginnings of their names.
+// Returns how low some bones of the model come during a clip; 0 if they stay above the ground. `bones`: how
+// the names of these bones begin, such as "hand".
 float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
                std::vector<std::string_view> bones) {
   const ModelFile::Clip& clip = *file.clip(clipName);

@@ -161,8 +161,8 @@ class Author {
   void causeOneAction() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
-      // Give the player gems, so that the game has to save before it carries out the next command. That save
-      // can fail.
+      // Give the player gems that must be saved. The script can then make this save fail, to test that no
+      // gems are lost.
       say(m_who + " gain Diamond 77");
       next.path = "user/save";
     }

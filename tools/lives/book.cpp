@@ -59,8 +59,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // For a claimed reward, 1 is subtracted. If the reward has arrived since the last comparison, nothing was
-    // added before, so `old` is -1.
+    // If the player has claimed a reward that the book did not know yet, `old` is -1. This means the same as
+    // 0: nothing is left to claim.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -101,13 +101,13 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   if (usual == m_usual.end()) return;
   Entry entry{phone, when, usual->second};
   auto& effect = entry.what.effect;
-  // The names of missions and chests change each day, and `effect` has those of an earlier day. Remove them
-  // here. The loop below adds today's names.
   const auto changesDaily = [](auto& one) {
     return one.first.starts_with("missions:") || one.first.starts_with("chest:");
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
+  // Missions and chests have other names today than when `effect` was recorded. Remove the old names: the
+  // loop below adds today's.
   std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;
@@ -201,9 +201,10 @@ void Book::compare(const Holdings& has) {
   }
   if (!differs.empty()) throw Fault(differs);
 
-  // In a hunt, the test cannot see what the player owns in the story. Keep the amounts that are certain.
+  // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
+  // Of the rest, keep only amounts that are invisible now: in a hunt, for example, those of the city.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

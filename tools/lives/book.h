@@ -7,10 +7,10 @@
 
 // What a player owns: the amount of each thing, by its name. Energy is left out, because the fight changes it
 // all the time. Examples of names:
-//   gems            the player has the same amount in the city and in hunts
-//   boosts@city     "@" and a place: this amount can be seen only while the player is there
-//   coins+1@hunt2   "+": this amount only grows. Coins get a new number, here 1, after each prestige
-//   letter:welcome  "letter:", "chest:" or "hunt:": a reward that waits until the player claims it
+//   gems            an amount that is the same in the city and in hunts
+//   boosts@city     an amount that can be seen only while the player is in the city
+//   coins+1@hunt2   coins in hunt 2 after one prestige. "+" marks amounts that only grow
+//   letter:welcome  1 while this reward waits for the player. Others begin with "chest:" or "hunt:"
 using Holdings = std::map<std::string, double>;
 std::string written(const Holdings&);
 Holdings readHoldings(const std::string&);
@@ -58,8 +58,8 @@ class Book {
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's file, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that changes on this phone may be lost if the server has not saved them. `hasKept`: changes in the
-  // phone's own file are safe, too.
+  // Notes that this phone may have lost all changes that the server has not saved. If `hasKept` is true, the
+  // phone still has those in its own file.
   void lose(char phone, bool hasKept = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.
@@ -83,7 +83,7 @@ class Book {
   Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
   bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
-  // Hunts whose prize has come during an action. The prize can then already be among the changes by that
-  // action.
+  // Hunts whose prize came during another action, such as a purchase. The prize may have been recorded as a
+  // result of that action, and must not be expected twice.
   std::set<std::string> m_overInDeed;
 };

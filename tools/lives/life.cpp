@@ -142,9 +142,9 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   const auto isDone = [&] { return !phone.doing.contains(number); };
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {
-      // The command has put this phone's game into the background, so the phone's clock is ahead. Put the
-      // other phone's game into the background, too, for as long.
       end = phone.clock + 900;
+      // This phone's game has spent this time in the background. Its clock skips such time, so let the other
+      // phone skip it, too.
       putPhonesAway(phone.clock - m_now);
     }
     if (m_now > end) throw Fault("'" + line + "' does not end");

@@ -130,8 +130,8 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Creates the saved game with which all simulated players begin. Then tries out each action, and returns how
-// it changes what a player owns.
+// Creates the saved game with which all simulated players begin. Returns how each action, such as a purchase,
+// changes what a player owns.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),
@@ -193,7 +193,7 @@ std::string replay(const fs::path& folder, const std::string& text, const Habits
   return whatIsWrong(folder, seed, Author(seed).chooseStart(), lines, usual, true);
 }
 
-// Set by Ctrl+C and SIGTERM, so that the search can end its processes and delete its files.
+// Set by Ctrl+C and SIGTERM, so that the program can end its processes and delete its files.
 volatile std::sig_atomic_t isEnded = 0;
 void handleInterrupts(bool hears) {
   struct sigaction end {};

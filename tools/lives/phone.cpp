@@ -51,7 +51,7 @@ struct Self {
   Ref<Script> hand;
   // Held while a command that sends requests is running, so that only one runs at a time.
   Switch busy;
-  // Held while the simulated player uses this phone. Error messages are then closed much sooner.
+  // On while the simulated player uses this phone. He then closes error messages much sooner.
   Switch wanted;
 } self;
 
@@ -172,8 +172,8 @@ bool buysFightReward(const ScriptLine& line) {
   });
 }
 
-// Executes one command, such as "claim". If the command sends requests, it first waits until no other such
-// command is running, because the game would accept no input.
+// Executes one command, such as "claim". A command that sends requests first waits until no other such
+// command is running, because the game accepts no input meanwhile.
 Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
@@ -263,7 +263,8 @@ Routine<> watch() {
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
-  constexpr double noticeDelay = 0.25;  // about how many seconds later the program notices a save
+  // The game has saved about this many seconds before this function notices it.
+  constexpr double noticeDelay = 0.25;
   const double made = self.hand->clock().utc - noticeDelay;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
   self.saves = saves;

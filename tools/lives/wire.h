@@ -28,7 +28,7 @@ struct Message {
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
     Kept,        // the profile was written to the phone's file
     ShowsError,  // an error message is shown. `number` is 1 if the player can try again, otherwise 0
-    Stuck,       // the fight has stood still for a minute. `parts` has the reason
+    Stuck,       // the fight has stood still for a minute. `Message::parts` has a text that says why
     Quits        // the game has ended by itself
   };
   Kind kind = Go;

@@ -42,7 +42,7 @@ void CharacterView::hopWhileTurning(float degreesPerSecond, float time) {
   m_rise -= gravity * time;
 }
 
-// Lets the character jump to where the game logic has moved its body.
+// Animates a leap to the place to which the game logic has already moved the character.
 void CharacterView::leapToCharacter() {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;

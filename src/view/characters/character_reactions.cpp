@@ -91,13 +91,13 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 // Shows the damage of a large machine each time it has lost another quarter of its health: first sparks, then
 // smoke, then fire. `share`: the share of its health that the last hit took.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double share) {
-  // Damage appears with each lost quarter of the machine's health. If one hit takes the share `tooMuch` or
-  // more, nothing appears, because the machine is destroyed too soon.
-  constexpr double quarters = 4, tooMuch = 0.2;
+  // A tank or other machine shows new damage after each lost quarter of its health. A hit that takes the
+  // share `strongHit` or more shows none: a few such hits destroy the machine.
+  constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
   const double left = machine.CurrentHpNormalized();
-  if (!kind || kind->m_evoSize <= 1 || share >= tooMuch || left <= 0) return;
+  if (!kind || kind->m_evoSize <= 1 || share >= strongHit || left <= 0) return;
   const double now = std::ceil(left * quarters);
   if (now == std::ceil((left + share) * quarters)) return;
   auto& effects = *Binder::EffectSystem;

@@ -136,8 +136,8 @@ Routine<> Building::dropRoofObject() {
   // Seconds until the object from the roof disappears, and how long it shrinks before that.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
-  // Where the object from the roof lands: this many metres from the middle of the house. Farther away, it
-  // would hide the monsters.
+  // The decoration that falls from the roof, such as a giant burger, lands this many metres from the middle
+  // of the house. Farther away, it would hide the monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

@@ -21,12 +21,12 @@ class CityCullingManager : public Component {
             Vector2 bound,              // the ground's size
             float gridSize,             // length of a square's side
             float cullDistance,         // squares farther away from `reference` are invisible
-            float overlapRadiusScale);  // above 1: squares appear a little before the camera sees them
+            float overlapRadiusScale);  // above 1: objects appear a little before the camera sees their place
   void CleanUp();
   // Calls the object's OnReveal() when its square of the ground becomes visible, or at once if the square is
   // visible now. Calls OnCull() when the square becomes invisible.
   void AddCullableListener(Cullable&, Vector3 position);
-  void removeListener(Cullable&);  // ends the calls of the object's OnReveal() and OnCull()
+  void removeListener(Cullable&);  // afterwards the object's OnReveal() and OnCull() are not called any more
 
   Ref<Camera> camera;  // while this camera is disabled, nothing appears or disappears
   Ref<SceneObject> reference;

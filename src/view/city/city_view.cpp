@@ -31,8 +31,7 @@ void CityView::enabled() {
   on(GameLogic::combatEvents().GroundStruck, &CityView::onGroundStruck);
 }
 
-// Builds the street of a new run. If the run goes on in the same street, only the houses change, each block
-// while the camera does not see it.
+// Builds the street of a new run. If the street stays the same, only its houses are replaced.
 void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (!run->DistrictData) return;
   const std::string& kind = run->DistrictType;

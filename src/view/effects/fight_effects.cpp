@@ -125,7 +125,7 @@ void FightEffects::onCharacterPreBlink(Character character) {
                                            EffectType::Projectile_Fireball_Hit);
 }
 
-// ---- Effects round characters that have certain perks
+// ---- Auras round characters
 
 void FightEffects::onBuffChanged(Character character, Ref<GameLogic::Buff>) {
   if (character) refreshCharacterAuraEffects(character);

@@ -66,7 +66,7 @@ class ZoomInOutCameraMode : public ICameraMode {
   float m_cumulativeMovement = 0;
 };
 
-// Shows the enemy with which its target fights, or the target itself if it has no enemy.
+// A camera that shows a character's enemy, or the character itself while it has no enemy.
 class TargetEnemyCameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::TargetEnemy; }

@@ -193,8 +193,8 @@ void AbstractCharacterAnimator::show() {
     sum += clip.weight;
     const auto& clips = m_model->data()->clips;
     const auto number = std::ranges::find(clips, clip.name, &ModelFile::Clip::name) - clips.begin();
-    // The model mixes each clip into the result of all before it. So it needs the clip's share of the weights
-    // up to here.
+    // Divide by the sum of the weights so far, not of all weights: the model blends each clip into the result
+    // of the clips before it.
     m_model->playing.push_back({int(number), clip.time, clip.weight / sum});
   }
 }

@@ -17,7 +17,8 @@ class DynamicCloakRig : public Component {
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // If the cape is 1 metre behind its wearer, its upper edge rises and moves forwards by this many metres.
+  // For each metre that the cape lags behind its wearer, the upper edge of the cape moves `LiftHightFactor`
+  // metres up and `TranslateHighZFactor` metres forwards.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // how quickly the cape wobbles, in radians a second
   // True: the cape is gathered behind its wearer and does not wobble. Nothing turns this on yet.
@@ -48,7 +49,8 @@ class DynamicCloakRig : public Component {
   std::array<std::vector<Point>, 3> m_rows;
   // How quickly the cape turns after its wearer. A higher value is quicker.
   float m_following = 35;
-  // How far the cape is still turned away from its wearer, averaged over time; 0: not at all.
+  // Angle between the cape and its wearer, averaged over the last frames. It is not in degrees: 0 is no
+  // angle, and 0.02 stands for 23 degrees or more.
   float m_separation = 0;
 };
 }  // namespace PlayerView

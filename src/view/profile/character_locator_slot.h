@@ -6,7 +6,7 @@
 #include "view/profile/avatar_frame.h"
 
 namespace PlayerView {
-// A place for a monster in a menu's 3D scene. Position, size and lights can differ for each kind.
+// A place for a monster in a menu's 3D scene. Position, size and lights can differ for each kind of monster.
 class CharacterLocatorSlot : public Component {
  public:
   struct CharacterLocatorPreset {
@@ -29,7 +29,7 @@ class CharacterLocatorSlot : public Component {
   data::CharacterPrefab CharacterType() const { return m_type; }
   Ref<PlayerView::CharacterView> CharacterView() const { return m_characterView; }
   bool IsOccupied() const { return bool(m_characterView); }
-  Ref<AvatarFrameTarget> FrameTarget;  // the target for a camera that shows this monster
+  Ref<AvatarFrameTarget> FrameTarget;  // the camera looks at this object to show the monster
 
   LINES(m_characterLocatorPreset)
   FIELDS(m_characterLocatorPreset)

@@ -18,7 +18,8 @@ DEFINE_COMPONENT(GachaCeremonyScene)
 DEFINE_COMPONENT(GachaCeremonyIntroScene)
 
 namespace {
-// Frees the pooled views of all kinds from `first` to before `end` that no character in the list has.
+// Destroys the pooled views of monsters or pets whose kind does not appear in `list`. Checks the kinds from
+// `first` to the last one before `end`.
 void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
                   data::CharacterPrefab end) {
   for (int kind = int(first); kind < int(end); ++kind) {
@@ -65,8 +66,8 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  // Keep the views of all characters in the fight, not only of the squad: a boss can be a monster, too, and
-  // forgetOthers() would destroy its view.
+  // Also keep the views of the enemies in the fight. Some bosses use the same models as the player's
+  // monsters, and forgetOthers() would destroy the views of these bosses.
   for (auto& one : GameLogic::allCharacters()) needed.push_back(one);
   forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);

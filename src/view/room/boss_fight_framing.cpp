@@ -17,8 +17,8 @@
 
 namespace PlayerView {
 namespace {
-// Factor for how far the boss stands to the side of the monster. Below 1, the camera looks more along the
-// street.
+// How far the camera turns to the side if the boss is not straight ahead in the street: 0 is not at all, 1 is
+// exactly towards the boss.
 constexpr float acrossTheStreet = 0.3f;
 // How clearly, from 0 to 1, the boss must be north or south of the monster before the camera turns round
 // during a boss fight.
@@ -70,8 +70,8 @@ GameLogic::Fighter livingBoss() {
 Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
-  // Move the camera along the street until it is as far away as before: from nearer, it would cut off the
-  // boss's head.
+  // The clamp above has moved the camera nearer, where it would cut off the boss's head. Move it back along
+  // the street.
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), side);
   return offset;
 }
@@ -98,11 +98,11 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 // Returns the factor for the camera's distance that lets it show the whole dead boss, with the whole squad in
 // front of it.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  constexpr float forMonster = 1.6f,  // distance factor that shows a whole monster of size 1
-      halfWidth = 5.6f;               // half the width of a square picture in metres, at distance factor 1
+  constexpr float forMonster = 1.6f,  // factor for the camera's distance that shows a whole monster of size 1
+      seenToEachSide = 5.6f;          // metres in a square picture, at the camera's normal distance
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
-  return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (halfWidth * aspect)});
+  return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (seenToEachSide * aspect)});
 }
 
 // Shows the target of a camera lower on the screen while the token lives. `share` is a share of the screen's
@@ -194,8 +194,8 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // A face inside the other character's bounding box may still be visible: the box also contains the
-      // arms.
+      // Ignore a character whose bounding box contains the face: the box is wider than the character's body,
+      // so the face may still be visible.
       return before && before->blocksView(eye, face) && !before->blocksView(face, face);
     });
   };
@@ -225,7 +225,8 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // Turn round only if the boss is clearly on the monster's other side, not while they fight side by side.
+  // Turn the camera round only if the boss is clearly on the monster's other side, not while the two fight
+  // side by side.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
@@ -309,12 +310,12 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // Shows the falling boss from the side opposite the squad. The squad later leaps to the camera's side.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float higher = 10.8f,  // height of the camera in metres, adapted below to the fighters' size
-      squadCounts = 0.7f;          // middle of the picture: 0 at the boss, 1 where the monster will stand
+      pictureMiddle = 0.7f;        // 0: at the boss, 1: where the monster will stand
   // Share of the screen's height by which the boss is shown lower at first: it leaps up before it falls.
   constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
-  const Vector3 middle{std::lerp(place.x, GameLogic::leaderPositionAtBoss(*boss, ahead).x, squadCounts),
+  const Vector3 middle{std::lerp(place.x, GameLogic::leaderPositionAtBoss(*boss, ahead).x, pictureMiddle),
                        heartOfFallen * boss->Size() / authoredFor, place.z};
   const float size = distanceFactorAtDeadBoss(*boss, *m_activeMonster);
   lookAtFallen(middle, ahead * (away * size) + Vector3{0, higher * size - middle.y, 0});

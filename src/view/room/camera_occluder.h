@@ -60,7 +60,7 @@ class CameraOccluder : public Component {
   }
 
   std::vector<Dress> m_dresses;
-  Ref<Collider> m_collider;  // collider of a child object, a little larger than the models
+  Ref<Collider> m_collider;  // a box around this object's models, a little larger than they are
   std::optional<QueueEntry> m_queued;
   RoutineHandle m_animationRoutine;
 };

@@ -98,7 +98,7 @@ void RoomCamera::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
   m_isMenuOpen = now.menu != data::MenuType::NONE;
 }
 
-// ---- Distance between camera and monster
+// ---- Adapting the camera to the monster's size
 
 void RoomCamera::refreshDefaultOrientation(bool immediate) {
   using enum GameLogic::GameplayState;

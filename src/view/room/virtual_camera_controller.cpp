@@ -18,20 +18,21 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-// Priorities of the main camera: in a prestige, and after a monster has landed.
+// Priorities of the main camera: during a prestige, and after the cutscene (transition) in which a monster
+// arrives.
 constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;
 // Distance in metres. If the monster's destination or target is nearer, the camera uses the direction in
 // which the monster looks.
 constexpr float minDistanceToFollowTarget = 4;
-// The higher, the faster the average `m_wayLeads` follows the monster's present direction.
-constexpr float wayMemory = 0.9f;
+// How quickly the average `m_wayLeads` follows the monster's present direction. A higher value is quicker.
+constexpr float wayFollowRate = 0.9f;
 // How clearly, from 0 to 1, the monster must go north or south before the camera changes to its other side.
 constexpr float certain = 0.4f;
-// Factor for the direction in which the monster looks, when the camera chooses between north and south of it.
-// It is below 1, because the monster may only be turning on the spot.
-constexpr float onTheSpot = 0.7f;
+// How much the camera relies on the direction in which the monster looks, from 0 to 1. Not completely,
+// because the monster may look elsewhere a moment later.
+constexpr float trustInLook = 0.7f;
 // The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
 // spin.
 constexpr double betweenFlights = 8;
@@ -40,7 +41,8 @@ constexpr float roundSpeed = 130;
 // Seconds in which the camera turns towards a monster that has moved. `onTheWayRound` applies while the
 // camera flies to the monster's other side.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
-// Distance in metres. Enemies farther from the monster do not count when the camera chooses its side.
+// Distance from the monster in metres. Enemies that are farther away do not influence where the camera
+// stands.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
@@ -94,7 +96,7 @@ void VirtualCameraController::enabled() {
 void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
   m_isInBossFight = false;
-  m_wayLeads = 1;  // north: there the monster walks at the start of each district
+  m_wayLeads = 1;  // north, the direction in which the monster walks at the start of a district
   m_heading = m_side = 0;
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
@@ -152,8 +154,8 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;
   const float ahead = length(way) > minDistanceToFollowTarget
                           ? normalised(way).z
-                          : m_activeMonster->PhysicsBody->object().forward().z * onTheSpot;
-  m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayMemory));
+                          : m_activeMonster->PhysicsBody->object().forward().z * trustInLook;
+  m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayFollowRate));
   // The enemies' direction counts as much as the monster's way, because the monster will soon turn to them.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;

@@ -41,9 +41,9 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Despite their names, these are seconds after which most of the camera's turn to the boss is done.
-  double m_switchCharacterCameraRotationSpeed = 0.6,  // seconds to turn after a change of monsters or a death
-      m_skillUseCameraRotationSpeed = 0.6;            // seconds to turn early in a boss fight, not for skills
+  // Despite their names, these are not speeds, but the seconds in which the camera turns to the boss. The
+  // first one applies after a change of monsters or a death, the second one until then.
+  double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees between the view of the camera and the line from the monster to the boss.
   float m_rotationalOffset = -40;
 
@@ -153,8 +153,8 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;
   float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much better the boss's face would be visible past the monster's other shoulder, averaged over the
-  // last moments.
+  // In a boss fight, the camera looks past one of the monster's shoulders. This is how much better it would
+  // see the boss's face past the other one, averaged over the last moments.
   float m_gainOfOtherShoulder = 0;
   // The monster's shoulder past which the camera looks in a boss fight: 1 is the left one, -1 the right one.
   // `m_beside` changes smoothly to that value.

@@ -85,7 +85,7 @@ TEST_F(Images, AreLoadedAtOnceEvenIfAllThreadsAreBusy) {
   std::promise<void> end;
   const auto ends = end.get_future().share();
   const auto late = std::make_shared<std::atomic<int>>(0);
-  for (int i = 0; i < 8; ++i) {  // keep all worker threads busy: 8 tasks are more than there are threads
+  for (int i = 0; i < 8; ++i) {  // enough tasks to keep all 4 worker threads of the game busy
     runOnWorker([ends, late] {
       if (ends.wait_for(std::chrono::seconds(5)) != std::future_status::ready) ++*late;
     });

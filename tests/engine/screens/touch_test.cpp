@@ -364,8 +364,8 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   }
 }
 
-// A button with `spends` ignores taps for a moment after it has begun to buy something else. Several such
-// changes must not block it for more than a second.
+// When the player turns a page, the button "Buy" sells something else, and ignores taps for a moment. Even if
+// he turns several pages, it must react again after a second at the latest.
 TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   constexpr double pace = 0.3, longest = 1;
   int bought = 0, closed = 0;
