@@ -122,16 +122,17 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // Copy the old profile into each new server folder: it does not say to which server it belongs.
+    // An earlier version of the game has stored `profile` without saying for which server. Copy it into the
+    // folder of each server that has no data yet.
     //
-    // A folder in use gets the old profile only if that is newer than its own: the player has then used an
-    // earlier version of the game in between.
+    // If there is only one server, also replace a profile that is older: the player has then gone back to the
+    // earlier version for a while.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;
     if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
-    // Write the entries last: a folder with entries is then complete, even if the game is closed during this
-    // function.
+    // Copy the entries last: only a folder with entries counts as complete (`isKnown`). If the game is closed
+    // before, the next start copies everything again.
     platform::storage().copyEntriesToDisk(theirs);
   }
   for (auto& entry : theirs) device.Remove(entry->Key());

@@ -9,8 +9,8 @@ std::optional<backend::User> loadAccount(const std::string& appKey);  // none if
 // Returns the server's last known origin, such as "http://play.example:8610"; empty if none is known.
 std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& place);
-// Returns the key for data of the server at the origin `place`. The appKey is not enough: servers can share
-// it.
+// Returns the key under which this device stores a server's data. It contains the server's origin `place`,
+// because several servers can have the same appKey.
 std::string keyForOrigin(const std::string& appKey, const std::string& place);
 
 // Copies data of earlier versions, which had one folder for all servers, into each known server's folder.

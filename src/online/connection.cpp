@@ -24,7 +24,8 @@ void check(const SigningSecret& secret, const std::filesystem::path& file) {
 }
 }  // namespace
 
-// Returns the HMAC-SHA1 of the text. The key is `secret` XOR `mask`, written in hexadecimal digits.
+// Returns the HMAC-SHA1 of the text in hexadecimal digits. The key is `secret` XOR `mask`, also in
+// hexadecimal digits.
 std::string SigningSecret::sign(std::string_view text) const {
   std::string bytes = fromBase64(secret);
   const std::string other = fromBase64(mask);
@@ -70,8 +71,10 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // Some preferences are stored under the appKey, a space and a word: an appKey with a space could overwrite
-  // those of another server. A long appKey would bloat the preferences, which are read at each start.
+  // The game has preferences with names such as "KEY host", where KEY is a server's appKey. A server with the
+  // appKey "KEY host" would overwrite them.
+  //
+  // A long appKey would enlarge the preferences, which are read at each start.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");

@@ -138,7 +138,8 @@ struct BuyPrestigeBuff {
   void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
 };
 
-// Gets the level and district of the player's account and of `OtherTrivaneId`, so that he can choose one.
+// Gets the level and district of two accounts, so that the player can choose one: his current account, and
+// the one with the id `OtherTrivaneId`.
 struct GetCloudProfiles {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", queryOptions};
   static constexpr auto answer = packets::GetCloudProfilesRequest;
@@ -146,7 +147,8 @@ struct GetCloudProfiles {
   void fields(const FieldWalk& see) { see("d", OtherTrivaneId); }
 };
 
-// Claims a gift of the road map. `RewardIndex` is its number, from 1.
+// Claims the gift that a player gets once for reaching a certain district. `RewardIndex` is the number of the
+// gift, from 1.
 struct ClaimOneOffReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimedOneOffReward;

@@ -76,7 +76,8 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // A request that has not failed is still open: the tap on "Try again" has already sent it again.
+      // The player has tapped "Try again", which resends open requests. A failed request is no longer open,
+      // so retry it here.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

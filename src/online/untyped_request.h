@@ -22,7 +22,7 @@ constexpr int64_t maxTransactionAge = 28 * 86400;
 struct UntypedRequest {
   struct Answer {
     uint8_t header = 0;
-    void* record = nullptr;      // the object into which the answer is written; `end` keeps it alive
+    void* record = nullptr;      // the object into which the answer is written; exists as long as the request
     const Type* type = nullptr;  // type of `record`; null: the server only confirms the request
   };
   Endpoint endpoint;

@@ -16,7 +16,8 @@ constexpr size_t secretSize = 32;
 // Stored in place of a transaction's answer after a day. The entry stays, so that a repetition is refused.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
-// Returns half of the text's SHA-256. That is enough to tell many entries apart, and needs less space.
+// Returns the first 16 of the 32 bytes of the text's SHA-256. That is enough to tell many entries apart, and
+// saves space.
 std::string shortHash(std::string_view text) { return sha256(text).substr(0, 16); }
 std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
@@ -32,8 +33,8 @@ int64_t nextAccountId(ServerContext& context) {
         !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAnyServer);
   }
-  // Use at least the number of seconds since the server's first start: after an old copy of the database has
-  // been restored, max(id) + 1 can be an id that a player already has.
+  // Make the new id at least the number of seconds since the server's first start. The highest id plus 1 is
+  // not enough: after an old copy of the database has been restored, a player can already have it.
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
                          context.now());
 }
@@ -144,7 +145,8 @@ constexpr int64_t operators = 0;
 
 // Counts stored bytes, so that no client can fill the disk. Returns false above the account's daily limit.
 bool reserveStorage(ServerContext& context, int64_t account, size_t bytes) {
-  // In bytes: how much an account can store in a day, and how much a row needs without the answer in it.
+  // An account can store `most` bytes a day. Each row of the database counts as its contents plus `ofRow`
+  // bytes.
   constexpr size_t most = 10 << 20, ofRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
     context.storedToday.bytes.clear();

@@ -62,8 +62,7 @@ void LocalServer::answerWaitingRequests() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  // If `m_waits` is std::launch::deferred, no other thread stores the changes: this call does, and sends the
-  // answers.
+  // With std::launch::deferred, this call also stores the changes: m_storing.get() does so in this thread.
   sendAnswersIfStored();
 }
 }  // namespace server

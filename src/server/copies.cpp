@@ -7,7 +7,8 @@ namespace server {
 namespace {
 // Delay before a copy is written. The game saves about as often, so the file rarely lacks more than one save.
 constexpr std::chrono::seconds pause(20);
-// If copies of this many profiles wait, the thread writes them at once. They need about 16 MB of memory.
+// If this many copies wait, they are written without the usual delay, because they take up about 16 MB of
+// memory.
 constexpr size_t most = 1000;
 }  // namespace
 

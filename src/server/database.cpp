@@ -14,7 +14,8 @@ using namespace std::chrono_literals;
 namespace {
 constexpr int lockTimeout = 5000;  // milliseconds to wait while another program writes to the same file
 
-// Asks the system to load the file into memory. Checking it on the disk would take many times as long.
+// Asks the system to load the file into memory. The check of the whole file that follows is then many times
+// faster.
 void readAhead(int file) {
   // posix_fadvise() loads at most this many bytes in one call.
   constexpr off_t step = 128 << 10;

@@ -20,10 +20,10 @@ class Faults {
               garble,    // answers with damaged bytes
               train)     // like the network in a train: slow, and one request in ten is lost
 
-  // `byName` has a fault for a path or its end: {"user/save", "refuse:2"} refuses the first two saves. "*"
-  // stands for all other paths.
+  // For example, `byName` = {{"user/save", "refuse:2"}} refuses the first two requests whose path ends with
+  // "user/save". The name "*" stands for all requests without a fault of their own.
   //
-  // Throws if a fault is unknown, or if a request is not in `paths`, the paths of all requests.
+  // `paths` has the paths of all requests. Throws if none of them fits a name, or if a fault is unknown.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
   Kind next(std::string_view path);  // returns the fault for this request; None if there is none
 

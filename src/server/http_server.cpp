@@ -45,7 +45,7 @@ constexpr auto longestBehind = std::chrono::milliseconds(50);
 // Time limit for one account's requests in a call of answerFairly(), and for receiving long requests in a
 // call of update().
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
-// After this time, answerFairly() leaves most of the remaining requests to its next call.
+// About how long one call of answerFairly() may take. The remaining requests wait for its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
 
 std::string_view reason(int status) {
@@ -70,7 +70,7 @@ Now::duration workSoFar() {
 
 // Returns how many connections can be open. First raises the process's limit of open files, if possible.
 size_t maxOpenConnections() {
-  // Files that everything else in the process may need.
+  // Number of open files that the process may need besides its connections.
   constexpr rlim_t others = 100;
   rlimit files{};
   getrlimit(RLIMIT_NOFILE, &files);
@@ -296,8 +296,8 @@ void HttpServer::answerFairly() {
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // `forGreedy` is the time for accounts that have used too much, `forStrangers` the time for clients without
-  // an account. These clients always get some, because they may want to log in.
+  // Time for requests in this call: `forGreedy` for accounts over the limit `tooMuch`, `forStrangers` for
+  // clients without an account. These clients always get some, because they may want to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {

@@ -35,7 +35,8 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Shows a random hidden island at the marker nearest to this point, unless the last island was shown there.
+  // Shows a random piece of scenery, called an island, near this point. Does nothing if the last island is
+  // already there.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

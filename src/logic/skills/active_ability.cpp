@@ -51,8 +51,7 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.isForSquad() || !std::ranges::any_of(found, isOfSquad)) return found;
-  // A perk that has selected one monster of the squad acts on all of them. Return a copy, so that callers can
-  // change the list.
+  // Perks of the squad act on all its monsters. Return a copy, so that callers can change the list.
   return m_squad = player().squad.CharacterInstances;
 }
 
@@ -183,7 +182,7 @@ void ActiveAbility::ForceStop() {
   Routine.stop();
 }
 
-// ---- Passives, and the `steps` of a SkillState that has ended
+// ---- Passives, and the steps at the end of a SkillState
 
 // Runs all passives of the skill that are active now, at the same time.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {

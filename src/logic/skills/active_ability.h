@@ -60,7 +60,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   // ---- The time in which the player can tap the skill again, to start its next sequence of actions
   float UsableTimeRemaining() const { return m_usableTime - m_timeWaited; }
-  // Returns how much of the time for the skill's next tap is left, from 1 at the start to 0 or less.
+  // Returns how much is left of the time in which the player can tap the skill again, from 1 at the start to
+  // 0 or less.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
   // Returns how many seconds the player has to use the skill's next sequence; 0 if there is none.

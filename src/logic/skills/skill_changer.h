@@ -13,7 +13,7 @@ struct SkillChange {
   const data::StateNodeData* StateNode = nullptr;
 };
 
-// Collects the changes to a skill: those of its skill tree, and those that belong to its states.
+// Collects the changes to a skill, such as those that the player has unlocked in its skill tree.
 class SkillChanger {
  public:
   SkillTree TreeProgress;
@@ -22,7 +22,7 @@ class SkillChanger {
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   // Adds changes by the skill tree. They replace earlier values of the same fields.
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes that belong to a state of the skill. A component that already has a change keeps it.
+  // Adds the changes in this record, except to parts of the skill that already have a change.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.

@@ -23,7 +23,7 @@ class SkillCondition {
   int count = 0;  // hits, kills or other events to which the skill has not reacted yet
   // The caster's health after the last hit (`healthNow`), and after the hit before that (`healthBefore`).
   double healthBefore = 0, healthNow = 0;
-  // The game time when a target last came into range or left it. The condition holds for that whole frame.
+  // Game time when a target last came into the condition's range or left it; -1: never.
   double lastChangeAt = -1;
   std::vector<Fighter> inside;  // characters that were in range at the last check
   std::vector<Ref<Collider>> thingsInside;

@@ -127,7 +127,7 @@ void SkillProcessor::updateAbilities(float dt) {
   std::erase_if(m_others, isOver);
 }
 
-// ---- Skills of the squad
+// ---- PerkProcessor
 
 void PerkProcessor::StopSkill(Skill& skill) {
   if (const auto running = GetActiveAbility(skill)) running->ForceStop();

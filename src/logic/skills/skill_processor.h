@@ -17,7 +17,7 @@ class SkillProcessor : public Referable {
   SkillProcessor(const SkillProcessor&) = delete;
 
   Component& RoutineHandler() const { return *m_routineHandler; }
-  // Whether this processor runs skills of the squad, such as perks.
+  // Whether this processor runs the squad's perks instead of the skills of characters.
   virtual bool isForSquad() const { return false; }
   const std::vector<Ref<Skill>>& skills() const { return m_skills; }
 
@@ -37,7 +37,7 @@ class SkillProcessor : public Referable {
   void ActivatePassive(Skill&);
   virtual void ActivateStateSteps(Skill&);
 
-  // Stops the running skill and ends its states. The skill can be used again afterwards.
+  // Stops everything that the skill is doing. The skill can be used again afterwards.
   virtual void StopSkill(Skill&);
   virtual void StopCharacterSkills(CharacterInstance&, bool triggerCooldown);
   void StopAll();
@@ -59,7 +59,7 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // Abilities whose sequences are running.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Running abilities for passives, and for the `steps` of each SkillState that has ended.
+  // Abilities that run passives, or the steps at the end of a SkillState.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

@@ -21,7 +21,7 @@ struct Kind {
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// The types of status effects. Their order decides which type an effect has that changes several stats.
+// The types of status effects. If an effect raises several stats, it gets the type that comes first here.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},

@@ -29,8 +29,8 @@ Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  // Capture `held` by value, because the token can outlive the switch. All copies of a Switch know whether it
-  // is on.
+  // Copy the switch into the token, which can outlive the original switch. All copies of a Switch share one
+  // state.
   return Token([hold, held, &toggled] {
     hold->release();
     if (!held.on()) toggled(false);

@@ -5,8 +5,8 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Reasons for a pause of the game. TimeSystem::pause() begins a pause, except for RequestManager: hold
-// online::failedRequestPause() instead.
+// Reasons for a pause of the game, for TimeSystem::pause(). Only for RequestManager, call
+// online::failedRequestPause().hold() instead.
 //
 // Nothing uses RequestService and Timeline yet.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,

@@ -47,7 +47,7 @@ class EventListModel {
   // Ended events whose prize the player can still claim. The list changes only when the server sends new
   // data, not when an event ends.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
-  // Returns the id of the hunt whose profile the server uses for the player; 0: the profile of the story.
+  // Returns the id of the hunt that the player is in, as the server last reported it; 0 if he is in none.
   int CurrentBossHuntID() const { return m_currentBossHuntId; }
   void clearEvents();  // removes all events, because another account plays
 

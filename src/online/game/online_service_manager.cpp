@@ -84,8 +84,8 @@ void OnlineServiceManager::updatePlatformLanguage() {
 }
 
 void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
-  // The most gifts that the list can have. If a range of gift numbers would make it longer, the range must be
-  // wrong, and is ignored.
+  // The server sends gift numbers as ranges. Ignore a range that would lead to more gifts than this: it must
+  // be wrong.
   constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {

@@ -337,8 +337,8 @@ void RequestManager::onPaused(bool away) {
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
-  // The last save also waits for failed requests. Send them again now, because nobody may be there to tap
-  // "Try again".
+  // Send failed requests again: the save at the end of the program waits for them too, and nobody may be
+  // there to tap "Try again".
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

@@ -17,11 +17,11 @@ double numberIn(const Json& notes, std::string_view name, double otherwise) {
   return found ? found->number().value_or(otherwise) : otherwise;
 }
 
-void setProfileVersion(RemotePlayerData& profile, std::string_view kind, std::string_view name) {
+void setProfileVersion(RemotePlayerData& profile, std::string_view kind, std::string_view id) {
   auto& text = profile.User.LifetimeStats.JsonDump;
   Json notes = parseStatistics(text);
   std::erase_if(*notes.as<Json::Object>(), [](auto& member) { return member.first == transactionKey; });
-  notes[kind] = name;
+  notes[kind] = id;
   text = notes.text();
 }
 

@@ -8,8 +8,8 @@ namespace online {
 constexpr std::string_view possessionsKey = "Possessions";
 // Key for the active monster's coin factor, in PlayerStats::JsonDump.
 constexpr std::string_view coinBonusKey = "CoinBonus";
-// Key for the coin factor of rewards that go to the story, in PlayerStats::JsonDump. During a hunt, this is
-// the factor of the monster that was last active in the story.
+// Key for the factor that multiplies the player's coins outside hunts, in PlayerStats::JsonDump. The factor
+// does not change during a hunt.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // Key for the seconds that are left of a frenzy, in GameProgressStats::JsonDump.
 constexpr std::string_view frenzySecondsKey = "RageLeft";
@@ -18,9 +18,9 @@ constexpr std::string_view frenzySecondsKey = "RageLeft";
 Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
-// Stores `name` in the profile as the id of its last change. `kind` is saveName for a save or login, and
-// transactionKey for a transaction.
-void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view name);
+// Stores the `id` of the profile's last change. `kind` is transactionKey for a transaction, and saveName for
+// every other change.
+void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view id);
 // Returns the id that setProfileVersion() has stored in the profile; empty if there is none.
 std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);
 }  // namespace online

@@ -41,7 +41,7 @@ const RewardPart parts[] = {
 };
 
 // Register the texts and images, so that the content check reports missing ones.
-const bool isShown = [] {
+const bool registeredAtStart = [] {
   for (auto& part : parts) {
     if (part.name.empty()) continue;
     const auto here = std::source_location::current();

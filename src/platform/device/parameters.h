@@ -13,9 +13,10 @@ struct Parameters {
   int SecurityScore = 0;
 };
 
-// Returns the properties of the device. The first call also starts to count sessions.
 const Parameters& parameters();
 // Returns Language and Locale as parameters() does, but works even if nothing can be written to the disk.
 std::pair<std::string, std::string> languageAndRegion();
+// Returns how often the player has started the game or returned to it. A start counts when parameters() is
+// first called.
 int SessionCount();
 }  // namespace platform

@@ -15,8 +15,7 @@ struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
   std::string graphics;  // name of the graphics chip; empty: unknown
 
-  // Returns the score of the graphics chip: the slower the chip, the higher the score. Fast and unknown chips
-  // have 0.
+  // Despite the name, a high score means a slow graphics chip. 0 means a fast or unknown one.
   int GraphicsPerformanceScore() const;
   int DevicePerformanceScore() const;  // a lower score means a faster device
   PerformanceLevel AssessPerformanceLevel() const;

@@ -168,7 +168,8 @@ class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Returns the record's number: `next` or, after damaged bytes, a later one. Empty if no number fits.
+  // Returns the number with which the record's signature is correct: `next` or, after damaged bytes, a later
+  // one. Returns none if there is no such number.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {

@@ -36,8 +36,8 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the index of the tab to open: the prestige if it is possible, the boosts if the campaign's button
-// has a badge, otherwise `wanted`. If `wanted` is below 0, the last open tab takes its place.
+// Returns the index of the tab to open: the prestige if it is possible, the boosts if a badge announces that
+// the player can buy one, otherwise `wanted`. If `wanted` is below 0, the last open tab takes its place.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;

@@ -23,7 +23,7 @@ void SlidingBossHuntPanel::enabled() {
                  GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }
 
-// Returns the city's name during the hunt, or a general title if the player is in no hunt.
+// Returns the title of the player's hunt, or a general title if he is in none.
 std::string SlidingBossHuntPanel::title() const {
   const auto hunt = huntOf(player());
   return data::L(hunt ? std::string(hunt->Data.StringId) : "EVENTS_CURRENT_TITLE");

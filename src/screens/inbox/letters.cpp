@@ -69,8 +69,8 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  // Set the badge only when the cell gets another letter. The letter that it shows now counts as seen, and
-  // its badge would disappear while the player reads it.
+  // Update the badge only for another letter. A letter counts as seen once it is shown, so its badge would
+  // disappear while the player reads it.
   const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;

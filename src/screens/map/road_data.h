@@ -21,7 +21,7 @@ struct RoadSegmentData {
   std::vector<RoadNodeData> RoadNodes;
   // CityBonus: id of the family whose monsters are stronger in this city; empty: there is none.
   std::string CityBonus, CityName;
-  std::string DistrictType;  // type of the city's streets and houses, which chooses its picture
+  std::string DistrictType;  // type of the city's streets and houses; each type has its own picture
 };
 RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 

@@ -250,7 +250,7 @@ void RoadView::Refresh() {
   const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;
   const auto first = std::ranges::find_if(
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
-  // Distance from the left edge of a boss or present to its middle.
+  // Distance from the left edge of an icon on the road to the icon's middle.
   constexpr float ofNode = 120;
   const float middle = leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
   m_scrollRect->stop();
@@ -259,7 +259,7 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  // The road jumps to this distance before the next present, and scrolls from there.
+  // The player sees the road scroll this far to the next gift, in design pixels (a phone is 1242 wide).
   constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();

@@ -138,7 +138,7 @@ Routine<> SlidingMonsterCollectionPanel::MonsterSwapRoutine(size_t slot) {
   co_await Sequence()
       .then(slideToOffset(card, {way.x / scale, way.y / scale}, flight, Easing::Function::LINEAR))
       .start(object());
-  // Wait for another change of the fighting monster, which may still be running.
+  // If monsters are just being switched in the fight, wait until that has ended.
   co_await until([] { return !GameLogic::IsSwapping(); });
   GameLogic::CmdSwapWithCollection(m_squadPanel->GetMonsterInSlot(slot), m_swappingCollectionMonster);
   _ExitSwapMode();

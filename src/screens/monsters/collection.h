@@ -32,8 +32,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Returns whether the player is putting a monster into the squad. If he has not chosen its place yet,
-  // cancels this.
+  // Returns false if the player is not putting a monster into the squad. Otherwise returns true, and cancels
+  // this if he has not chosen a slot yet.
   bool cancelSwapIfAny();
 
  private:

@@ -88,7 +88,7 @@ void SquadBonus::Refresh(bool looksAgain) {
     BaseStat stat;
     Ref<Text> text;
     std::string plain,  // icon beside a bonus that has not changed
-        changed;        // icon beside a changed bonus, without the "up" or "down" at the end of its name
+        changed;        // first part of the icon's name if the bonus has changed; "up" or "down" follows
   };
   const std::array<Row, 3> rows{
       {{BaseStat::AttackDamage, Attack, "stat_atk_icon", "stat_atk_icon_bonus_"},

@@ -84,7 +84,8 @@ void MonsterProfileAnimator::skipToState(std::string_view state, std::string_vie
 
 // Moves the food from the button into the monster's mouth. Returns when it has arrived.
 Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double seconds) {
-  // Height above the screen's lower edge to which the animation `state` lifts the food.
+  // The animation lifts the monster's food to this height above the screen's lower edge, in design pixels (a
+  // phone is 1242 wide).
   constexpr float flightEnd = 1340;
   MonsterProfile3DHandler& stage = profile().Stage();
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());

@@ -27,7 +27,8 @@ class MonsterProfileLvlInformation : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
-  // Updates the level-up button if the monster has its last level. Otherwise the animation does so.
+  // If the monster has the highest level, removes the level-up button at once, before the animation of the
+  // new level.
   void refreshIfLevelIsLast();
   void _OnClick();
   CALLS(_OnClick)

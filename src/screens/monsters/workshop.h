@@ -85,7 +85,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   Routine<> closeIfOnTop();
 
   data::EvoMaterialType m_chosen{},  // rarity of the materials from which the player will craft
-      m_forged{};                    // rarity from which the player crafted last; None: nothing crafted yet
+      m_forged{};                    // rarity of the materials that the player used last; None: none yet
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;

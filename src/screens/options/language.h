@@ -6,7 +6,7 @@
 
 namespace PlayerView {
 
-// A language in the list, with a greeting and a snack from a country where the language is spoken.
+// A language in the list, with a greeting and a picture of a snack from a country where people speak it.
 class LanguageItemCell : public Component {
  public:
   Ref<SuperButton> m_languageTextField;

@@ -41,8 +41,8 @@ SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 // Returns the name that the player has chosen, or "" if he still has the name that the server gave him.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
-  // A chosen name can look like one from the server, so this device also stores the names that are chosen on
-  // it.
+  // The server gives new players names such as "Quillfen123". A player can also choose such a name himself,
+  // so this device stores the name that he has chosen.
   const bool isChosen =
       user && (!user->hasDefaultAlias() || serverPreferences().get<std::string>(aliasKey) == user->Alias);
   return isChosen ? user->Alias : "";
@@ -140,22 +140,23 @@ void SettingsPage::_OnSetName(const std::string& typed) {
 // Requests the new name. If this fails, repeats the request, unless the server refuses the name.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
-  // How often the game sends the new name again while the device is online, before it gives up.
-  constexpr int maxTries = 3;
+  // How often the game sends the new name again after a failure. Attempts without a connection do not count.
+  constexpr int maxRetries = 3;
   auto& platform = servers()->platform;
   auto asked = platform.users.ChangeCurrentUserAlias(name);
-  int tries = 0;
+  int retries = 0;
   const auto hasFailed = [&] { return asked.IsComplete() && !asked.IsSuccessful(); };
   const auto isRefused = [&] { return hasFailed() && isNameRefusal(asked.Data().Status); };
   co_await GameLogic::waitWithOverlay([asked] { return asked.IsComplete(); });
   co_await online::waitWithErrorPopup(
       servers(),
-      {.isHere = [&] { return asked.IsSuccessful() || isRefused() || (hasFailed() && tries == maxTries); },
+      {.isHere =
+           [&] { return asked.IsSuccessful() || isRefused() || (hasFailed() && retries == maxRetries); },
        .otherwise = {.ErrorCode = online::ErrorCode::TimeOut},
        .hasFailed = hasFailed,
        .tryAgain =
            [&] {
-             if (platform.IsReady()) ++tries;
+             if (platform.IsReady()) ++retries;
              asked = platform.users.ChangeCurrentUserAlias(name);
            }});
   if (asked.IsSuccessful()) serverPreferences().set(aliasKey, asked.Data().User->Alias);

@@ -71,7 +71,7 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
 class FacebookConnectPopupContent : public Shows<menus::Connecting> {
  public:
   Ref<Text> m_text, m_buttonText;
-  Ref<SceneObject> m_button;  // hidden while the connection is being made
+  Ref<SceneObject> m_button;  // hidden while the game is being connected with Facebook
   FIELDS(m_text, m_buttonText, m_button)
 
   void onPreShow() override;

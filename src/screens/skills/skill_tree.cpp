@@ -41,7 +41,8 @@ void SlidingSkillTreePanel::showStage() {
         camera->m_targetRotation = rotation;
       }));
   stage().fill(*m_monsterPortraitImage);
-  // Look down at the monster: a camera that looks straight ahead would be placed below the ground.
+  // Let the camera look down. The monster appears high on the screen: a camera that looks straight ahead
+  // would have to be far below the monster, under the ground.
   camera->m_targetRotation = Quaternion::euler({15, 180, 0});
 }
 

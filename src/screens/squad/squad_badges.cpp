@@ -30,9 +30,9 @@ constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_
 // The amount of a currency before and after a change.
 struct Change {
   double before = 0, now = 0;
-  bool isStart = false;  // true: reaches() ignores `before`
-  // Whether the player can pay `cost` now, but could not before.
-  bool reaches(double cost) const { return (isStart || before < cost) && now >= cost; }
+  bool ignoresBefore = false;
+  // Whether the player can pay `cost` now and could not before. `ignoresBefore` drops the second condition.
+  bool reaches(double cost) const { return (ignoresBefore || before < cost) && now >= cost; }
 };
 
 bool affordsSquadStat(size_t stat, const Change& coins) {

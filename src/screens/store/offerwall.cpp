@@ -27,8 +27,8 @@ constexpr auto offerwallWords = App::ConfigUi::CeremonyEntries::OFFERWALL_REWARD
 
 // Fetches the gems that the player has earned: the game server stores them for him.
 Routine<> fetchRewards() {
-  // Seconds to wait before the request. The offerwall's company needs some time to report the gems to the
-  // game server.
+  // Seconds to wait before the game fetches the gems. The offerwall's company needs this time to report them
+  // to the game server.
   constexpr double untilTold = 2;
   co_await GameLogic::CmdRefreshUnclaimedRewards(1, RewardSourceType::Offerwall, untilTold);
 }

@@ -68,6 +68,7 @@ void UproarOddsContent::onPreShow() {
 
 Prize ShopOfferMiniPopupContent::missingPrize() const {
   const auto missing = prizesOf(missingExceptMaterials(m_shown.price));
+  // If the player has got the missing amount meanwhile, show one gem: this function must return something.
   return missing.empty() ? prizesOf(GameLogic::priceInGems(1, {})).front() : missing.front();
 }
 

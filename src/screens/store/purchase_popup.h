@@ -48,8 +48,7 @@ class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
   std::string title() const override;
 
  private:
-  Prize missingPrize() const;  // the first currency or potion that the player lacks, with the missing amount;
-                               // one gem if he lacks none
+  Prize missingPrize() const;  // the first currency or potion that the player lacks, with the missing amount
   CALLS(_Close)
   COMPONENT(ShopOfferMiniPopupContent)
 };

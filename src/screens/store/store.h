@@ -53,7 +53,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<SceneObject> Purse;
   // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top).
   float m_storeTickOverrideValue = 0.75f,  // scroll position if a free gift has a badge; 1 is the top
-      m_cacheTickOverrideValue = 0.1f;     // scroll position if only other goods have a badge
+      m_cacheTickOverrideValue = 0.1f;     // scroll position if goods have a badge, but no free gift
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)
@@ -61,7 +61,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
-  // When the player taps his gems: opens the shop's tab or, if it is open or locked, a tooltip about gems.
+  // Called when the player taps the number of his gems. Opens the tab with goods or, if that is already open
+  // or still locked, a tooltip about gems.
   void _ShowGoods();
 
   // ---- Functions that the store overrides

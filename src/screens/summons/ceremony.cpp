@@ -40,7 +40,8 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Numbers for a summon's animations. The last one means MULTI for the scene, but NO_CAPSULE for a capsule.
+// Numbers for a summon's animations. MULTI tells the whole scene that there are several capsules. NO_CAPSULE
+// hides one of the ten capsules.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;

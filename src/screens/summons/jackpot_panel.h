@@ -18,7 +18,7 @@ class GachaInfoPanel : public Component {
   FIELDS(m_jackpotInfoMainText, m_jackpotInfoDescriptionText, m_progressBar, m_progressBarAnimator)
 
   // Updates the texts and the lamps.
-  void Initialise(bool goesOff,  // all lamps first light up and burst, as after a jackpot
+  void Initialise(bool goesOff,  // true: first plays the jackpot's animation, in which all lamps light up
                   bool atOnce);  // the lamps change without an animation
   // Called by the animation in which all ten lamps burst. Then the lamps show again how near the next jackpot
   // is.

@@ -181,7 +181,8 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
 
 // Buys one summon or, with `multiGacha`, several. If the player cannot pay, shows what he lacks.
 void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
-  // The free summon may be gone, for example without a connection: ask the player again, and show the price.
+  // The game may have lost the server's time, without which no summon is free. Ask the player again, and show
+  // the price.
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
@@ -192,7 +193,8 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 
-// Called when a free summon is available. Replaces a popup that asks the player to pay for a single summon.
+// Called when the next single summon is free. If a popup is asking the player to pay for one, asks him again
+// without a price.
 void GachaStoreContent::onFreeSummonAvailable() {
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);

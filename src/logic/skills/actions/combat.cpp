@@ -51,7 +51,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 // Deals damage `count` times, with pauses. Ends early if the target group is empty.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
-  // An earlier use of the skill that still runs shares `ticks`: both uses together then deal `count` blows.
+  // If two uses of the skill overlap, `ticks` counts the blows of both, and both stop when it reaches
+  // `count`.
   while (action && action->ticks < count) {
     ++action->ticks;
     dealDamage(*ability, damage, 1. / count);
@@ -135,7 +136,8 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   }
 }
 
-// The actions that remove status effects end those that the target group has caused, not those on the group.
+// Ends status effects that characters of the target group have caused. Those that others have caused on the
+// group stay.
 void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);

@@ -41,7 +41,7 @@ bool logNotImplemented(std::string_view what, bool answer) {
 }
 }  // namespace
 
-// ---- The condition Damaged: the last hit has left the caster with less health than the hit before it
+// ---- The condition Damaged
 
 void listen(const data::condition::Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
@@ -58,6 +58,8 @@ void listen(const data::condition::Damaged&, SkillCondition& now) {
     if (&hit->object() == &caster->PhysicsBody->object()) look(*caster);
   });
 }
+// Whether the last hit has left the caster with less health than the hit before. If the caster was healed in
+// between, the last hit may not count.
 bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*) {
   return now.healthBefore > now.healthNow;
 }
