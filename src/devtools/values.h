@@ -24,7 +24,7 @@ struct Value {
   CheatTab tab{};
   std::string name;     // name of the value in the command `set`
   std::string picture;  // sprite beside the name in the cheat menu; empty: none
-  // One number, or those of all monsters if `of` is "all".
+  // Usually one item. If all monsters are changed at once, one item for each monster.
   std::vector<Place> places;
   double least = 0;
   // The word that follows the amount in the command `set`: "all" if the value belongs to all monsters, else

@@ -92,10 +92,9 @@ std::vector<GiftTemplate> readTemplates() {
   try {
     return templatesIn(*text);
   } catch (const std::exception& slip) {
-    // renameDamaged() gives the file another name, because writeTemplates() would overwrite it.
     throw std::runtime_error(std::string(slip.what()) +
                              "\nCorrect the file and give it its old name again. It is now " +
-                             renameDamaged(file).string());
+                             renameDamaged(file).string());  // so writeTemplates() cannot overwrite it
   }
 }
 

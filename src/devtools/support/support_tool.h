@@ -45,7 +45,7 @@ class SupportTool : public Component {
  private:
   struct Line {
     std::string label;
-    // The text of the gift form that a tap on this line edits; null for a saved gift template or a headline.
+    // Points to the text that changes when this line is edited. Null if the line cannot be edited.
     std::string* text = nullptr;
     int number = 0;
   };

@@ -22,7 +22,8 @@ struct KnownNames {
   AllNames all;
   // If set, this function decides whether a name exists. `all` then only serves for suggestions.
   NameExists exists;
-  std::string_view table;  // path of a table; if set, the names of its rows are the valid names
+  // Path of the table that lists all names of one kind, such as effects. Empty if no table lists them.
+  std::string_view table;
 };
 
 std::map<std::string_view, KnownNames>& knownNames() {
@@ -131,12 +132,13 @@ class Check {
     }
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
-    // The loop above may have taken files with records for scene objects. Erase the problems that it found in
-    // them, and check them as records.
     std::set<std::string> records;
+    // Some files turned out to contain a record, such as an animation graph, and not scene objects. Check
+    // these again.
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
       const auto& file = m_resources.lines(resource)->file->path;
+      // The first check may have mistaken the file for a scene object: erase the errors that it found.
       if (records.insert(file).second) m_problems.erase(file);
       checkText(resource, description);
     }
@@ -187,7 +189,7 @@ class Check {
 
  private:
   struct Problem {
-    std::string line;  // file, line number and problem, to find duplicates
+    std::string line;  // file, line number and message; problems with the same `line` are reported only once
     std::string text;  // the message for the user; names the field, too, if the problem is in one
     bool isDoubt = false;
   };
@@ -297,10 +299,11 @@ class Check {
     return std::ranges::any_of(m_resources.textPaths(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // Reports default values of the component that name something missing, such as a sprite. Also reports
-  // SPENDING_CALLS for functions that the component does not have.
+  // Reports mistakes in the component's class, such as a default sprite that does not exist.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
+    // SPENDING_CALLS lists functions of the class that cost the player something. Report listed names that
+    // are no functions of the class.
     for (const auto call : spendingCalls(component.kind())) {
       if (!component.call(call, "", true))
         report("",
@@ -344,8 +347,8 @@ class Check {
       if (std::ranges::any_of(object->components(), answers)) return "";
       whole |= std::ranges::any_of(object->components(), [](auto& c) { return c->kind() == "Canvas"; });
     }
-    // A template without a Canvas is only a part of a screen. Accept the call if any component of the game
-    // has the function: it may stand elsewhere on that screen.
+    // Without a Canvas, the file is only a part of a screen, and its buttons can call functions of other
+    // parts. So accept every function that any component has.
     if (!whole && std::ranges::any_of(m_oneOfEach, answers)) return "";
     return "no component here or above has a call '" + std::string(name) + "'";
   }

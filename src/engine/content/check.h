@@ -31,7 +31,7 @@ bool registerNames(std::string_view kind, AllNames);
 // only serve as suggestions.
 //   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
-// Makes the names of a table's rows the valid names of a kind, here the names of effects:
+// Tells the content check which table lists all things of one kind, here all effects:
 //   const bool known = registerRowNames("effect", "Effects/effects");
 bool registerRowNames(std::string_view kind, std::string_view table);
 
@@ -44,7 +44,8 @@ struct KindAndName {
 void expectNamesExist(const std::vector<KindAndName>&);
 // Throws if the name does not exist. Does nothing outside the content check, so the game can call it, too.
 void expectNameDuringCheck(std::string_view kind, std::string_view name);
-// Whether the content that is being checked has this name of this kind. Always false outside a content check.
+// Whether the checked content has something with this name: a row of a table if `kind` is the table's path,
+// or a sprite if it is "sprite". Always false outside a content check.
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
@@ -87,9 +88,8 @@ bool registerTableToCheck(std::string_view path) {
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Makes the content check read files with one record each. `pathOrKind` is a file, or a folder with a slash
-// at its end. It can also be a kind of file names, such as "animation graph": then the check reads each file
-// that content refers to by such a name.
+// Tells the content check which files contain one record each. `pathOrKind` is a file or a folder, such as
+// "Materials/". With "animation graph", it is every file that content uses as an animation graph.
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

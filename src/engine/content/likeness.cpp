@@ -9,12 +9,13 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// In content, `like=` copies lines, and what stands beside or below it changes the copy. Returns whether `a`
-// is a change of the copied item `b`.
-bool isChangeOf(const Node& a, const Node& b) {
-  if (a.kind != b.kind || a.name != b.name) return false;
+// Whether an item that content writes overrides an item that it copies with `like=`. Both must have the same
+// name.
+bool overrides(const Node& written, const Node& copied) {
+  if (written.kind != copied.kind || written.name != copied.name) return false;
   // Several lines can have the same name, such as "DealDamage". So the words after it must be the same, too.
-  return a.kind != Node::Line || std::ranges::equal(a.words(), b.words(), {}, &Node::value, &Node::value);
+  return written.kind != Node::Line ||
+         std::ranges::equal(written.words(), copied.words(), {}, &Node::value, &Node::value);
 }
 
 [[noreturn]] void failUnknown(const Node& change, const Node& base) {
@@ -55,7 +56,7 @@ Node applyChanges(const Node& base, Node made) {
   for (auto& inherited : base.items) {
     if (isWord(inherited)) continue;
     const auto found =
-        std::ranges::find_if(changes, [&](Node* c) { return c->mark != '+' && isChangeOf(*c, inherited); });
+        std::ranges::find_if(changes, [&](Node* c) { return c->mark != '+' && overrides(*c, inherited); });
     if (found == changes.end()) {
       made.items.push_back(inherited);
       continue;

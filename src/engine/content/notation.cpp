@@ -64,9 +64,8 @@ class Parser {
     m_open.resize(indent / 2 + 1);
   }
 
-  // Reads a row of text. Pairs name=value at its start belong to the line above that is indented less.
   void readRow(std::string_view row) {
-    Node& above = *m_open.back();
+    Node& above = *m_open.back();  // the line under which this row is indented
     Node* line = nullptr;
     Node* receiver = &above;  // gets the words and name=value pairs that follow in this row
     bool afterPairs = false;

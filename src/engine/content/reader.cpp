@@ -37,7 +37,7 @@ class Reader::Fields {
 
   void* record;
   const Type& type;
-  const Field* lines = nullptr;  // the list to which lines that name no field are added
+  const Field* lines = nullptr;  // lines that do not begin with a field's name become items of this list
 
  private:
   friend class Reader;
@@ -199,11 +199,10 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
-  // The entry's key, if the keys of the map are texts; otherwise `number` is the key. All text types are
-  // stored like a std::string.
-  std::string text;
-  int64_t number = 0;
-  const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&text) : &number, type.key};
+  std::string textKey;    // used if the map's keys are texts
+  int64_t numberKey = 0;  // used for all other keys
+  // `textKey` suits keys of every text type: all of them are stored like a std::string.
+  const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&textKey) : &numberKey, type.key};
   readValue(line, line.name, key);
   const size_t before = type.count(map.at);
   const Field value{line.name, type.put(map.at, key.at), type.item};

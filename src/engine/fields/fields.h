@@ -4,7 +4,7 @@
 //   struct MonsterData {
 //     MonsterId m_id;
 //     float m_maxHealth = 0;
-//     WORDS(m_id) FIELDS(m_id, m_maxHealth)
+//     FIELDS(m_id, m_maxHealth)
 //   };
 #include <cmath>
 #include <cstdint>
@@ -44,8 +44,8 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  // What a value of this type names: "sprite" if it is the name of a sprite, or a table's path if it is the
-  // name of a row. Empty if it is no name.
+  // Only set if the values of this type are names. Says what they name: "sprite", for example, or the path of
+  // a table if they name its rows.
   std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 

@@ -11,7 +11,7 @@
 // How JSON is written.
 struct JsonForm {
   bool indented = false;  // on several lines, for people
-  bool ascii = false;     // with "\u00eb" in place of characters that are not ASCII
+  bool ascii = false;     // characters that are not ASCII are written as codes, such as "\u00eb" for "ë"
 };
 
 // A JSON value. Whole numbers and fractions are different types, so that 1 is not written as 1.0. The members

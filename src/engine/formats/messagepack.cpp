@@ -359,15 +359,16 @@ class Reader {
 
   // Skips one value, with everything that it contains.
   void skip(const FieldPath& path) {
-    // What follows the first byte of a value: a number n, stored in `lengthBytes` bytes, and then n + `bytes`
-    // bytes of data. In an array or map, n * `items` other values follow instead of the data.
+    // What follows the first byte of a value.
     struct Shape {
-      int lengthBytes = 0, bytes = 0, items = 0;
+      // `lengthBytes`: size of the length that comes first; 0: there is none. `fixedBytes`: bytes that always
+      // follow, whatever the length. `valuesPerItem`: 1 for arrays, 2 for maps (key and value), otherwise 0.
+      int lengthBytes = 0, fixedBytes = 0, valuesPerItem = 0;
     };
     static constexpr Shape shapes[] = {
         {},        {},        {},     {},      // Nil, Unused, False, True: nothing follows
         {1},       {2},       {4},             // Bytes8 to Bytes32: a length of 1, 2 or 4 bytes, and the data
-        {1, 1},    {2, 1},    {4, 1},          // Extension8 to Extension32: a length, a type and the data
+        {1, 1},    {2, 1},    {4, 1},          // Extension8 to 32: length (1, 2 or 4 bytes), type (1), data
         {0, 4},    {0, 8},                     // Float32, Float64: 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: 1, 2, 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: 1, 2, 4 or 8 bytes
@@ -389,10 +390,10 @@ class Reader {
         if (form == Unused) path.fail("this is no MessagePack");
         const Shape& shape = shapes[form - Nil];
         const uint64_t length = bigEndian(shape.lengthBytes, path);
-        if (shape.items)
-          left += shape.items * length;
+        if (shape.valuesPerItem)
+          left += shape.valuesPerItem * length;
         else
-          take(shape.bytes + length, path);
+          take(shape.fixedBytes + length, path);
       }
     }
   }

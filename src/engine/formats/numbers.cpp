@@ -141,6 +141,8 @@ std::string_view patternFor(std::string_view format, size_t index) {
   return format.substr(start, format.find(';', start) - start);
 }
 
+// Returns the number in a pattern such as "#,0.0": 0 is a digit, and # a digit that is left out if it is not
+// needed. The comma separates groups of three digits.
 std::string inPattern(Decimal number, std::string_view text, const Culture& culture) {
   Picture format(patternFor(text, number.isZero() ? 2 : number.negative));
   const bool ownSign = text.find(';') != text.npos;
@@ -185,17 +187,17 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'G':
       case 'g':
       case 'R':
-      case 'r': return general(value, number.whole, culture);
+      case 'r': return general(value, number.whole, culture);  // R: all digits, G: at most 15
       case 'N':
-      case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);
+      case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);  // N2: 1,234.50
       case 'F':
-      case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);
+      case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);  // F2: 1234.50
       case 'E':
-      case 'e': return scientific(value, digits < 0 ? 6 : digits, letter, 3, culture);
+      case 'e': return scientific(value, digits < 0 ? 6 : digits, letter, 3, culture);  // e4: 1.2345e+003
       case 'D':
-      case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});
+      case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});  // D6: 001234
       case 'X':
-      case 'x': return hexadecimal(number, std::max(digits, 1), letter == 'X');
+      case 'x': return hexadecimal(number, std::max(digits, 1), letter == 'X');  // X: 4D2
       default: break;
     }
   }

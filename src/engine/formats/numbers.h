@@ -22,10 +22,6 @@ struct Number {
   Number(float n);
 };
 
-// Returns a number as text in the given format. Halves are rounded away from zero. These formats have names;
-// the examples show 1234.5, and for D6 and X 1234:
-//   N2  1,234.50    F2  1234.50    e4  1.2345e+003    D6  001234    X  4D2    R  to be read back exactly
-// A format can also be a pattern: 0 stands for a digit, # for a digit that is left out if it is not needed,
-// and "#,0" separates groups of three digits. Negative numbers and zero can have patterns of their own, as in
-// "+0.0;-0.0;0".
+// Returns a number as text. The formats "N2" and "#,0.00" both turn 1234.5 into 1,234.50; numbers.cpp shows
+// the others. Halves are rounded away from zero.
 std::string formatNumber(Number, std::string_view format = {}, const Culture& = english);

@@ -23,7 +23,7 @@ struct ParameterValue {
 };
 
 // A state of an animation graph. This example starts the effect Bite after 0.3 seconds:
-//   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle  :AnimCompleted
+//   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle
 //     0.3  effect=Bite
 struct AnimationState {
   StateName name;
@@ -36,12 +36,13 @@ struct AnimationState {
   std::optional<float> blend;
   // Conditions that must all hold to start this state. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // States that can follow when this one has ended: the first whose `when` holds, otherwise the last. `exit`
-  // begins again with the layer's start state. Empty: no state follows.
+  // When this state ends, the first of these states whose `when` holds begins; if none does, the last. The
+  // word `exit` stands for the layer's start state.
   std::vector<StateName> next;
   // While this state plays, parameters can start only these states. Empty: they can start any state.
   std::vector<StateName> only;
-  // States that can end this one once it has played for `after` seconds: the first whose `when` holds.
+  // States that can interrupt this one, but not in its first `after` seconds. The first whose own `when`
+  // holds begins.
   std::vector<StateName> givesWay;
   float after = 0;  // how long this state plays before `givesWay` can end it, in seconds at speed 1
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random

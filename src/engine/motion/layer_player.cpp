@@ -49,6 +49,8 @@ bool LayerPlayer::isBlending() const { return m_blended < m_blend - tiny; }
 
 float LayerPlayer::weight() const { return isBlending() ? static_cast<float>(m_blended / m_blend) : 1; }
 
+// Whether the state with the number `turn` still plays. Check this after each callback: it may have begun
+// another state, or switched the object off.
 bool LayerPlayer::isStillCurrent(int turn) const { return m_turn == turn && m_animator.object().active(); }
 
 // ---- Changing the animation state of the layer
@@ -226,7 +228,7 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
 
 // Returns the state that begins now because of the parameters' values; null if the current state stays.
 const AnimationState* LayerPlayer::findMatchingState() {
-  if (!m_state) return nullptr;  // null after exitGraph() if a listener has then switched the object off
+  if (!m_state) return nullptr;  // a listener of graphExited has switched the object off
   if (const auto* state = findEarlySuccessor()) return state;
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changeCount()};
@@ -240,7 +242,7 @@ const AnimationState* LayerPlayer::findMatchingState() {
   return ends ? &startState() : nullptr;
 }
 
-// Returns the state from the current state's `givesWay` that begins now; null if there is none.
+// Returns the state that interrupts the current one now, before its end; null if there is none.
 const AnimationState* LayerPlayer::findEarlySuccessor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {
@@ -317,7 +319,8 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   add(m_state, m_time, weight());
 }
 
-// Returns the scene values that the `timed` entries of the current state change; none if an entry is wrong.
+// Returns the positions, colours and other values in the scene that the current state animates. Empty if one
+// of its timed lines has an error.
 MovingValues& LayerPlayer::values() {
   const auto found = m_values.find(m_state);
   if (found != m_values.end()) return found->second;

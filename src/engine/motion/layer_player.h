@@ -10,8 +10,7 @@
 
 class Animator;
 
-// Plays one layer of an animation graph. If a callback begins another state, the rest of the old state's step
-// is skipped.
+// Plays one layer of an animation graph: one state after the other.
 class LayerPlayer {
  public:
   LayerPlayer(Animator&, const AnimationLayer&, int number);

@@ -5,10 +5,10 @@
 #include "engine/content/call.h"
 #include "engine/motion/easing.h"
 
-// One line of an animation state or of a cutscene, for example:
-//   0.6  Floors.x=-210 Floor0.alpha=0 ease=OUT_CUBIC sound=SfxUi_Swish
-// The sound starts at second 0.6. The position and the opacity reach their new values at that second. They
-// change gradually, beginning at the time of the last line that has set them, or at second 0.
+// One line of an animation state or of a cutscene. Here are two:
+//   0.2  Floors.x=0
+//   0.6  Floors.x=-210 sound=SfxUi_Swish
+// From second 0.2 to second 0.6, the object Floors moves from 0 to -210. Then the sound starts.
 struct TimedLine {
   double time = 0;
   Easing::Function ease{};

@@ -138,8 +138,7 @@ void Timeline::holdParameters(const CutsceneLine& line) {
 
 // Restores the parameters that the cutscene has changed, except those whose change still lasts at `time`.
 void Timeline::restoreParameters(double time) {
-  // Go backwards: if several lines have changed a parameter, its value from before the first of them must be
-  // set last.
+  // Undo the latest change first. If a parameter was changed twice, its oldest value must be set last.
   for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];
     const bool over = line->until > 0 ? line->until <= time + roundingError : std::isinf(time);

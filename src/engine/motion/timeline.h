@@ -43,10 +43,10 @@ class Timeline : public Component {
   void pause();
   // Stops the cutscene. The actors' animators get back the parameters and clocks that they had before it.
   void stop();
-  // Stops the cutscene, and sets the values and the camera of time 0.
+  // Stops the cutscene, and shows how it looks at second 0.
   void showFirstFrame();
-  // Jumps to a time in seconds. Call it after play(), which begins at 0. The lines in between are still
-  // played, but without their sounds and effects.
+  // Jumps to a time, in seconds. Call it after play(), which begins at 0. Only sounds and effects before that
+  // time are left out.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }

@@ -59,6 +59,8 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
   original(mode, start, end, count, type, indices);
 }
 
+// Do not call this before something has been drawn. Until then, `*pointer` leads to code that loads OpenGL's
+// function and then calls `*pointer` again: with countAndDraw() there, this would never end.
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;

@@ -8,6 +8,6 @@ struct DrawStatistics {
   // measurement.
   long textures = 0;
 };
-// Returns what was drawn since the first call, and the size of all textures. Make the first call after a
-// drawn frame.
+// Returns what was drawn since the first call, and the size of all textures. Do not call it before a frame
+// has been drawn: until then, OpenGL's functions are not loaded.
 DrawStatistics drawStatistics();

@@ -110,7 +110,7 @@ Texture* Drawing::drawToTexture(int width, int height, std::span<View* const> wo
     view->setRenderTarget(target);
     m_renderer->renderStandaloneView(view);
     view->setRenderTarget(nullptr);
-    clear.clear = clear.discard = false;  // keeps the first view: the others are drawn over it
+    clear.clear = clear.discard = false;  // draws the next view over this one, without erasing it
   }
   m_renderer->setClearOptions(background);
   engine.destroy(target);

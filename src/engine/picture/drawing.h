@@ -62,7 +62,8 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  // Signalled when Filament has read the data that was made for a skipped frame; null if there is none.
+  // Only set after a skipped frame. Signalled when Filament's thread has read all data that it got until
+  // then.
   filament::Fence* m_unread = nullptr;
   int m_skippedFrames = 0;  // number of frames skipped since one was last drawn
 };

@@ -10,7 +10,8 @@ namespace {
 std::atomic<const utils::JobSystem*> s_jobs;
 }
 
-// The two functions below replace Filament's own. Its headers contain neither class.
+// Two classes of Filament, declared here because its headers do not contain them. loop() and pulse() replace
+// Filament's own functions.
 namespace utils {
 class JobSystem {
   struct ThreadState;
@@ -27,7 +28,8 @@ void JobSystem::loop(ThreadState*) {}
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // No thread waits for jobs. Their condition is the second member of JobSystem, after a lock of four bytes.
+  // No thread waits for new jobs, so none has to be woken. The condition for new jobs stands in JobSystem,
+  // behind a lock of four bytes.
   if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
     return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

@@ -37,7 +37,8 @@ class ScreenRenderer {
 
   Drawing& m_drawing;
   TextureCache& m_textures;
-  // A material, and its instances: one for each part of a draw list that uses it.
+  // A material of Filament and its instances. Each draw call uses another instance, which has its own
+  // texture.
   struct Paint {
     filament::Material* material;
     std::vector<filament::MaterialInstance*> instances;

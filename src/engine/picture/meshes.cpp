@@ -91,8 +91,8 @@ void MeshCache::freeBuffers(DrawnMeshes& drawn) {
 void MeshCache::freeUnusedMeshes() {
   for (auto entry = m_all.begin(); entry != m_all.end();) {
     DrawnMeshes& drawn = entry->second;
-    // A model that other code still holds counts as used: it has given its vertices to the graphics card, and
-    // could not send them again.
+    // Keep the meshes while other code still holds the model. It no longer has its vertices, so new meshes
+    // could not be made from it.
     const bool unused = drawn.users == 0 && drawn.model.use_count() == 1;
     const bool rested = std::exchange(drawn.wasUnused, unused) && unused;
     if (rested) freeBuffers(drawn);

@@ -25,7 +25,7 @@ ModelRenderer::~ModelRenderer() {
 void ModelRenderer::build(Figure& figure, Model& model) {
   figure.model = model;
   figure.file = model.file;
-  figure.place = figure.posed = model.object().placeVersion() - 1;
+  figure.placeVersion = figure.shownPlaceVersion = model.object().placeVersion() - 1;
   try {
     figure.meshes = &m_meshes.acquireMeshes(model.file);
   } catch (...) {
@@ -92,7 +92,7 @@ void ModelRenderer::updateMaterial(Figure& figure, const Model& model) {
 
 void ModelRenderer::updateBounds(Figure& figure, Model& model) {
   const unsigned place = model.object().placeVersion();
-  if (std::exchange(figure.place, place) == place) return;
+  if (std::exchange(figure.placeVersion, place) == place) return;
   const Bounds bounds = model.bounds();
   figure.middle = bounds.centre();
   figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
@@ -100,8 +100,8 @@ void ModelRenderer::updateBounds(Figure& figure, Model& model) {
 
 // Shows the model in its current pose. Out of view, the model may keep its old pose, to save time.
 void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
-  if (figure.posed == figure.place && model.playing == figure.playing) return;
-  figure.posed = figure.place;
+  if (figure.shownPlaceVersion == figure.placeVersion && model.playing == figure.playing) return;
+  figure.shownPlaceVersion = figure.placeVersion;
   auto& transforms = m_drawing.engine.getTransformManager();
   auto& renderables = m_drawing.engine.getRenderableManager();
   const auto world = matrix(model.object().world());

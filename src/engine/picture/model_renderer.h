@@ -27,9 +27,9 @@ class ModelRenderer {
     ModelMaterials::Paint* own = nullptr;
     std::shared_ptr<const Material> material;
     Looks looks;
-    unsigned place = 0;  // SceneObject::placeVersion() in this frame; it changes when the object moves
-    unsigned posed = 0;  // value of `place` when Filament last got the model's position
-    bool bends = false;  // whether all parts of the model follow bones
+    unsigned placeVersion = 0;       // SceneObject::placeVersion() in this frame; changes with each move
+    unsigned shownPlaceVersion = 0;  // `placeVersion` when Filament last got the model's position
+    bool bends = false;              // whether all parts of the model follow bones
     Vector3 middle;
     // Radius of a sphere around `middle` that contains the model in nearly all animation clips.
     float reach = 0;

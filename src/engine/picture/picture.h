@@ -20,9 +20,9 @@ class Picture : public Component {
   void present() override;                 // draws the frame in the window, unless nothing has changed
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
   Pixels pixels();                         // draws the current frame and returns its pixels
-  // Whether a transition can show the new screen now. If not, images or changes are still missing.
+  // Whether the window shows the screens as they are now, with all their images. Transitions wait for this.
   bool isComplete() const;
-  void save(const std::filesystem::path& png);  // saves the current frame as an image with smooth edges
+  void save(const std::filesystem::path& png);  // draws the current frame with antialiasing, and saves it
 
  private:
   struct Parts;

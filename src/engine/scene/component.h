@@ -14,7 +14,7 @@ class SceneObject;
 // Decides whose update() or lateUpdate() is called first in a frame. Among components with the same value,
 // the oldest comes first.
 enum class UpdateOrder {
-  Bodies,   // called first: characters and other moving things; also the default
+  Bodies,   // characters and other moving things, which are updated first; also the default
   Views,    // visible models of characters and streets, and what is fixed to them
   Effects,  // effects, lights and trails on a model
   Aims,     // what decides where cameras look; updated before the cameras
@@ -39,7 +39,7 @@ class Component : public Referable {
   SceneObject& object() const { return *m_object; }
   Scene& scene() const;
   const Clock& clock() const;
-  // Whether the component is switched on, and its object is active.
+  // Whether the component is switched on and its object is active: `m_enabled` combines both.
   bool isEnabled() const { return m_enabled; }
   // Returns the value that setEnabled() has set last, even if the object is inactive.
   bool isSwitchedOn() const { return m_on; }
@@ -149,7 +149,8 @@ std::vector<std::string_view> componentKinds();
   [[maybe_unused]] static const bool registered##T =   \
       (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
 
-// Lists the member functions that content/ can call, with at most one parameter: a number, text or enum.
+// Lists functions that files in content/ can name, for example as the action of a button. They have at most
+// one parameter: a number, text or enum.
 #define CALLS(...)                                                                              \
  public:                                                                                        \
   bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument, \

@@ -82,7 +82,8 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Ends awaited routines whose object is destroyed. Returns false if the caller must end this routine itself.
+// Returns false if this routine's object is destroyed: the caller must then end the routine. If only the
+// object of an awaited routine is destroyed, ends that routine.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {

@@ -122,7 +122,8 @@ struct RoutineFrame {
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // Points to the handle with which the awaiting routine owns this one. Null if no routine awaits this one.
+  // If a routine A awaits this one, A stores a handle to it. This is the address of that handle; otherwise
+  // null.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 
@@ -275,8 +276,6 @@ template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
     !(std::is_pointer_v<A> && std::is_base_of_v<Referable, std::remove_cv_t<std::remove_pointer_t<A>>>);
-// Whether the compiler already knows the size of A. Inside a lambda's own body it does not: this is how
-// RoutineTraits detects lambdas, and refuses them.
 template <class A>
 concept Complete = requires { sizeof(A); };
 
@@ -286,6 +285,7 @@ struct RoutineTraits {
 };
 template <class R, class First, class... A>
 struct RoutineTraits<R, First, A...> {
+  // Inside a lambda's body, the compiler does not know the size of the lambda yet: so this refuses lambdas.
   static_assert(Complete<std::remove_reference_t<First>>,
                 "a routine is a named function: a lambda's captures die before it does");
   static_assert(safeParameter<First> || std::is_base_of_v<Referable, std::remove_cvref_t<First>>,

@@ -94,7 +94,7 @@ class SceneObject : public Referable {
   Routine<> destroyLater(double delay);
   // Calls f for this object and its descendants until f returns true. Returns whether f did.
   template <class F>
-  bool visitBelow(bool inactiveToo, F&& f) const;
+  bool visitThisAndBelow(bool inactiveToo, F&& f) const;
 
   Scene& m_scene;
   SceneObject* m_parent;
@@ -141,11 +141,11 @@ Ref<T> SceneObject::findAbove() const {
 }
 
 template <class F>
-bool SceneObject::visitBelow(bool inactiveToo, F&& f) const {
+bool SceneObject::visitThisAndBelow(bool inactiveToo, F&& f) const {
   if (!inactiveToo && !m_active) return false;
   if (f(*this)) return true;
   for (auto& child : m_children) {
-    if (child->visitBelow(inactiveToo, f)) return true;
+    if (child->visitThisAndBelow(inactiveToo, f)) return true;
   }
   return false;
 }
@@ -153,14 +153,14 @@ bool SceneObject::visitBelow(bool inactiveToo, F&& f) const {
 template <class T>
 Ref<T> SceneObject::findBelow(bool inactiveToo) const {
   Ref<T> found;
-  visitBelow(inactiveToo, [&](const SceneObject& o) { return bool(found = o.find<T>()); });
+  visitThisAndBelow(inactiveToo, [&](const SceneObject& o) { return bool(found = o.find<T>()); });
   return found;
 }
 
 template <class T>
 std::vector<Ref<T>> SceneObject::findAllBelow(bool inactiveToo) const {
   std::vector<Ref<T>> all;
-  visitBelow(inactiveToo, [&](const SceneObject& o) {
+  visitThisAndBelow(inactiveToo, [&](const SceneObject& o) {
     for (auto& component : o.m_components) {
       if (auto* found = dynamic_cast<T*>(component.get())) all.push_back(found);
     }

@@ -20,12 +20,12 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click on the control gets another effect. If a click costs the player something, taps
-  // that were meant for the old effect are then ignored.
+  // Call this when a click on the control begins to do something else, such as buy another item. If it costs
+  // the player something, a tap that comes at once is then ignored.
   void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each markActionChanged(), and when the control is switched off.
   int actionVersion() const { return m_actionVersion; }
-  // Returns since when the control has been visible and a click has had its present effect, in
+  // Returns when the control appeared, or when markActionChanged() was last called, if that was later. In
   // Clock::unscaledTime. Only valid if `spends` is true.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
@@ -51,8 +51,8 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  // `m_actionVersion`: changes when a click gets another effect. `m_seenActionVersion`: its value when the
-  // control was last visible.
+  // `m_actionVersion`: see actionVersion(). `m_seenActionVersion`: its value when the control was last
+  // visible.
   int m_actionVersion = 0, m_seenActionVersion = -1;
 };
 
@@ -62,7 +62,7 @@ class Selectable : public ScreenPart {
 // `what`: the verb for the error, such as "pays".
 void expectSpendingButton(std::string_view what);
 
-// A button. A click on it raises onClick, and calls the method that content names in `click`.
+// A button. When clicked, it raises onClick and calls the function that is named in `click`.
 class Button : public Selectable {
  public:
   Call click;

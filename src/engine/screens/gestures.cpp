@@ -7,7 +7,8 @@
 #include "engine/screens/touch_input.h"
 
 namespace {
-// Centimetres that the finger may move at most in a tap, and must move at least for a swipe or a pan.
+// In centimetres: the most that a finger moves in a tap, and the least that it moves in a swipe or a pan. One
+// short movement can be all three.
 constexpr float tapMoves = 0.5f, swipeMoves = 0.2f, panMoves = 0.05f;
 constexpr double tapLasts = 0.4;  // the most seconds from press to release
 constexpr float swipeSpeed = 3;   // the lowest speed of a swipe, in centimetres per second

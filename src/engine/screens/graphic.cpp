@@ -48,7 +48,7 @@ bool Graphic::updateMesh(const ScreenNode& node) {
 }
 
 void Graphic::freeMesh() {
-  m_mesh = {};  // frees the memory, which clear() would keep
+  m_mesh = {};  // replaces the whole Mesh, because Mesh::clear() would keep its memory
   m_hasLetGo = true;
 }
 

@@ -126,8 +126,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Divides the frame along one axis into border, middle and border. Returns the four limits: in the drawn
-  // frame, and as shares of the sprite.
+  // Divides the frame along one axis into border, middle and border. Returns two lists with the four limits
+  // of these parts: in the drawn frame, and in the sprite, as shares of its length.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -223,7 +223,8 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
-    // End the triangle at the next corner of the rectangle, or it would cut this corner off.
+    // The slice is drawn as triangles from the middle of the image. Each must end at the next corner of the
+    // image: otherwise it would cut this corner off.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }

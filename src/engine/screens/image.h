@@ -14,7 +14,7 @@ class Image : public Graphic {
   Sprite sprite;    // empty: a plain rectangle
   Colour colour;    // multiplies the colours of the sprite; without a sprite, the colour of the rectangle
   float alpha = 1;  // opacity of this image only; child objects keep their own
-  Fit fit = Fit::contain;  // ignored for frames and repeated images
+  Fit fit = Fit::contain;  // ignored if the sprite has borders that do not stretch, or if it is repeated
   // Share of the `sprite` that is drawn, from 0 to 1, as in a progress bar.
   float fill = 1;
   // Direction in which the drawn part grows with `fill`. `clock`: when `fill` falls, it shrinks clockwise.

@@ -54,8 +54,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // The object's components can request a minimum, a preferred and a flexible size. For each of these: the
-  // highest rank of a request so far; -1: none.
+  // The highest rank among the requests so far, for the minimum, the preferred and the flexible size. -1: no
+  // request yet. A higher rank means a higher priority.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -65,7 +65,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
     const SizeRequest wish = part->sizeRequest(axis);
-    // Doubled, so that the object's own size, with rank 1, comes between the priorities 0 and 1.
+    // The object's own size counts more than a request of priority 0, but less than one of priority 1.
+    // Doubled priorities leave the rank 1 free for it.
     const int rank = 2 * wish.priority;
     hear(found.minimum, ranks[0], wish.minimum, rank);
     hear(found.preferred, ranks[1], wish.preferred, rank);

@@ -19,7 +19,7 @@ namespace {
 constexpr float slowest = 1;
 constexpr float springBack = 12, glide = 6;
 
-// Returns how far a list moves past its end when the finger has moved `beyond` further. The list moves less
+// Returns how far a list moves past its end if a finger pulls it `beyond` past that end. The list moves less
 // than the finger, as if a rubber band held it.
 float rubberBand(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);

@@ -43,7 +43,7 @@ class ScrollRect : public ScreenPart {
   // Raised when the content has moved, with the new position(). Nothing listens to it yet.
   Event<Vector2> scrolled;
 
-  // A finger can drag the list anywhere, also between its rows.
+  // A drag can begin anywhere on the list, even between two rows.
   bool covers(Vector2) const override { return draggable; }
   bool isFast() const;  // whether the list scrolls without a finger, too fast to hit anything in it
   void entered(const Touch&) override;  // stops the list when a finger touches it

@@ -23,8 +23,8 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// Puts objects that are no whole screen into a frame, such as an empty popup, when they are previewed. A row
-// of the table Gallery/Surrounds.
+// A row of the table Gallery/Surrounds. Says what a preview shows around a part of a screen: around the
+// content of a popup, for example, an empty popup.
 struct Surround {
   // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
   FreeText resources;

@@ -18,7 +18,9 @@
 namespace {
 struct IconRow {
   Sprite name;
-  Edges place;  // left, top, width and height on the sheet, in pixels
+  // Left, top, width and height on the sheet, in pixels. The type Edges only serves to read four numbers:
+  // `right` is the width, and `bottom` the height.
+  Edges place;
   Vector2 size;
   Edges edges;
   bool alone = false;  // whether the icon has a file of its own

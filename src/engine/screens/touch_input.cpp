@@ -44,8 +44,8 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls near this point, each with a number. If a control costs the player something, its
-// number changes when a click on it gets another effect.
+// Returns the controls near this point. Those that cost the player something come with their actionVersion(),
+// which changes when a click begins to do something else. The others come with 0.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -100,8 +100,8 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // Prefer the control that costs the player something: TouchInput checks only the returned control for
-        // accidental taps.
+        // An object can have several controls. Choose the one that costs the player something: TouchInput
+        // protects only the returned control from accidental taps.
         found = control;
     }
     if (found) return found;
@@ -193,8 +193,8 @@ void TouchInput::noticeNewScreen() {
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // Forget the old waiting times: they could end before the player has looked at the new screen. Its buttons
-  // set new ones.
+  // After a tap, buttons that appear there ignore fingers until `waitEnds`. Clear this time, so that the new
+  // screen's buttons set a later one: the player has not looked at them yet.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
@@ -218,13 +218,14 @@ void TouchInput::forgetTapsNear(Vector2 at) {
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
   constexpr double slide = 0.5;       // seconds in which a new screen slides in
-  constexpr double longest = 0.98;    // max seconds that buttons of a screen that slides in ignore fingers
+  constexpr double longest = 0.98;    // max seconds from when a screen slides in until its buttons react
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // Do not extend `waitEnds`, or buttons would never react for a player who turns page after page.
+      // After a tap, buttons that appear there ignore fingers until `waitEnds`. Set this time only once:
+      // otherwise a player who keeps turning pages could never use the buttons on them.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
@@ -265,7 +266,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // The finger has only stopped a scrolling list. A quick second tap must not buy something by accident.
+  // This tap only stops the scrolling list. The player may tap again before he sees which button is now under
+  // his finger, so buttons there that cost something ignore fingers for a moment.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);
@@ -312,8 +314,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  // After a drag, forget the taps near its start. Buttons that have moved there can react at once, because
-  // the player has seen them come.
+  // Buttons that appear where the player has just tapped ignore fingers for a moment. After a drag this is
+  // not needed: he has seen the buttons move there.
   if (finger.dragger)
     forgetTapsNear(finger.touch.start);
   else

@@ -74,11 +74,11 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // The controls that have been near this position since the tap. If the number of a control has changed
-    // since, a click on it has another effect, and it counts as new.
+    // The controls that have been near this position since the tap, each with its actionVersion(). If that
+    // changes, a click on the control does something else, and the control counts as new.
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // New buttons near the tap that cost the player something ignore fingers until this time, in
-    // Clock::unscaledTime. 0: not set yet; the next such button sets it.
+    // Buttons that appear near the tap and cost the player something ignore fingers until this time, in
+    // Clock::unscaledTime. 0: no such button has appeared yet.
     double waitEnds = 0;
   };
   void press(FingerAt);
@@ -107,8 +107,8 @@ class TouchInput : public Component {
   std::list<Finger> m_fingers;
   // ScreenNode::number of the foremost canvas that covers the whole phone's screen; 0: none does.
   unsigned m_front = 0;
-  double m_frontSince = 0;       // when m_front last changed, in Clock::unscaledTime
-  Rect m_uncovered;              // the last rectangle that markUncovered() was called with
+  double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
+  Rect m_uncovered;         // the last rectangle that markUncovered() was called with
   double m_uncoveredSince = -1;  // when markUncovered() was last called, in Clock::unscaledTime
   std::vector<Tap> m_taps;       // the latest taps, at least a centimetre apart
   double m_tapsLast = 0;         // seconds until m_taps is cleared; they pass only while `reacts` is true

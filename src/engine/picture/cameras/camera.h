@@ -4,8 +4,8 @@
 #include "engine/scene/listed.h"
 #include "engine/system/token.h"
 
-// Sees the world from its object, in the object's forward direction. Needs no window: other code asks what is
-// in view.
+// Looks at the world from its object's position, in the object's forward direction. sees() also works if the
+// game runs without a window.
 class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;   // angle of view in degrees: vertical, or horizontal if `horizontal` is true
@@ -31,8 +31,7 @@ class Camera : public Listed<Camera> {
   Vector3 toWorld(Vector3 inViewport) const;
   // Whether a part of this sphere is in view, even if something hides it.
   bool sees(Vector3 centre, float radius) const;
-  // Whether the shadow that something in this sphere casts, on the ground or on other objects, can be in
-  // view.
+  // Whether the shadow of an object in this sphere can be in view.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;
 
   // Turns the camera to `rotation`, and moves it until something of this size at `middle` fills `part` of the

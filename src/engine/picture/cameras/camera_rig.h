@@ -32,7 +32,8 @@ class CameraRig : public Component {
 
   Ref<VirtualCamera> m_live;
   View m_shown;  // the current view, without the shake
-  // Difference between the old view and the new live camera's. A smooth change adds less and less of it.
+  // Difference between the old camera's view and the new one's. During a smooth change, a shrinking share of
+  // it is added to the new view.
   View m_difference;
   float m_blended = 1;
   bool m_cuts = false;

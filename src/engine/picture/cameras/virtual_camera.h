@@ -35,8 +35,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Where `lookAt` appears on the screen, in shares from the upper left corner.
   Vector2 screen{0.5f, 0.5f};
-  // Size of the area around `screen` in which `lookAt` can move before the camera turns, in shares of the
-  // screen.
+  // The camera does not turn while `lookAt` stays within an area of this size, in shares of the screen.
   Vector2 deadZone{0, 0};
   Vector2 softZone{0.8f, 0.8f};  // size of the area that `lookAt` never leaves, in shares of the screen
   float turnTime = 0.5f;
