@@ -27,7 +27,7 @@ struct SentFiles {
 SentFiles findNewestDownloads(const std::filesystem::path& folder,
                               const std::function<void(std::string)>& tell);
 
-// Returns what findNewestDownloads() would report about a folder, or about a single file if it were the
-// newest.
+// Returns the lines that findNewestDownloads() would report about this folder or file. A file is checked even
+// if the folder has a newer one.
 std::vector<std::string> problemsWithDownloads(const std::filesystem::path& fileOrFolder);
 }  // namespace server

@@ -24,7 +24,8 @@ class OnlineServiceRefreshController : public Component {
   // last ResetAll().
   static constexpr int64_t RefreshDelay = 30;
 
-  // Adds a refresher until the token is released. Permanent refreshers belong in service_plan.cpp.
+  // Regularly requests new data from the server by this Refresher, until the token is released. A permanent
+  // Refresher belongs in service_plan.cpp.
   [[nodiscard]] Token AddServiceToList(Refresher);
   // Sets the waiting times of all refreshers back to 0. Called when the player opens another screen or tab.
   void ResetAll();

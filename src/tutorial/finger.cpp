@@ -70,7 +70,7 @@ void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
   m_target = target;
-  // A new finger has no size in this frame unless its layout is computed here.
+  // In its first frame, this object has no size yet: compute its layout now.
   const bool isNew = sizeOf(object()).x <= 0;
   if (isNew) layOutNow(object());
   const Vector2 area = sizeOf(object());
@@ -89,7 +89,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
 void TutorialFingerCanvas::frame(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float rim = 14;
   Vector2 low = at - size / 2, high = at + size / 2;
-  // Keep a square inside the screen, so that all four sides are seen.
+  // If the frame around the target is a square, keep it inside the screen, so that all four sides are seen.
   if (m_isSquare) {
     low = {std::max(low.x, rim - edge.x), std::max(low.y, rim - edge.y)};
     high = {std::min(high.x, edge.x - rim), std::min(high.y, edge.y - rim)};

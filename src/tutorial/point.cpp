@@ -33,7 +33,8 @@ constexpr double lookAgainAfter = 0.5;
 constexpr double looksRound = 4;
 // The longest time that a step waits while the player can also tap elsewhere, in real seconds.
 constexpr double longestWait = 45;
-// If a button with a price cannot be tapped for this many real seconds, the player has left its screen.
+// Real seconds until a lesson gives up a button with a price that can no longer be tapped, for example
+// because the player has closed its screen.
 constexpr double goesAway = 0.3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().
@@ -217,7 +218,8 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   };
   co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, isReached);
   if (!isReached() || !App::Binder::Touch->isDown()) co_return;
-  // The player still holds the button down. Release it, so that he sees the next step.
+  // While the player holds the button, it buys level after level. Interrupt that, so that he notices the next
+  // step of the lesson.
   const Token letGo = View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   for (int i = 0; i < 2; ++i) co_await nextFrame();
 }

@@ -122,7 +122,8 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks that the lesson "Unlock Everything" makes up for all earlier lessons that a player can miss.
+// Checks that the lesson "Unlock Everything" unlocks the features of all earlier lessons, because the player
+// may have missed some of them.
 void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {
@@ -141,6 +142,7 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
+    // A lesson without skip conditions may never be skipped, so "Unlock Everything" has to complete it.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }

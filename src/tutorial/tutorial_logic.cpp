@@ -42,8 +42,7 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
-  // Do not begin a lesson that will be skipped: startNextLesson() skips it only after the lesson before it is
-  // completed.
+  // Do not begin a lesson that the player no longer needs: startNextLesson() will skip it later.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && isTargetBlocked(m_blockedTarget)) return false;
@@ -145,7 +144,8 @@ Routine<> TutorialLogic::play() {
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await untilTappable(target);
     if (isFirstWord) firstTarget = target;
-    // A boss or a frenzy can block the first target meanwhile. The lesson then stops, and begins again later.
+    // Stop the lesson if the first thing that the player should tap does not react, for example during a boss
+    // fight. The lesson begins again later.
     if (!target.empty() && target == firstTarget && isTargetBlocked(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;

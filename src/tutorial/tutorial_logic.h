@@ -42,7 +42,8 @@ class TutorialLogic : public Referable {
   // What the running lesson has changed, such as blocked input, until a later step or TidyUp() undoes it.
   struct Holds {
     Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
-    // Blocks taps until the finger points at the next target: a double tap could close what it has opened.
+    // Blocks taps until the lesson points at its next target: a double tap could close the screen that the
+    // first tap has opened.
     Token untilShown;
     bool bubble = false, tab = false, veil = false;
   };

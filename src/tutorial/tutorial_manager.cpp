@@ -252,8 +252,8 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
   save(*lesson);
-  // If the lesson has ended with a target, ignore taps for a moment: a second tap would hit what is behind
-  // the target.
+  // If the player has just tapped what the lesson wanted, ignore taps for a moment: a second tap would hit
+  // something else.
   if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockInputForAMoment());
 }
 

@@ -10,10 +10,10 @@ class TutorialSystem : public Component {
   class InputCaptureState {
    public:
     explicit InputCaptureState(InputSystem::Layer layer) : Layer(layer) {}
-    // True: the target, which is not a button, has been tapped. Further taps on it do nothing.
+    // Whether the player has tapped the target. Stays false if the target is a button.
     bool IsSubmitRegistered = false;
     const InputSystem::Layer Layer;
-    // The only object that can be tapped while this layer disables input. Empty: nothing can be tapped.
+    // The object that the player has to tap now. While this is set, he can tap nothing else.
     Ref<SceneObject> RectTm;
     bool clicksOnEachTap = false;  // true: each tap on the target clicks it; false: only the first tap
     int missed = 0;                // how often the player has tapped beside the target

@@ -111,10 +111,10 @@ void openAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
   // The popup shows the present account and the one in the phone's cloud, so both profiles must be loaded.
   if (!saves->ShouldShowConflictPopup()) return;
-  const auto choose = [saves, asked = saves->ServerProfile()](bool server) {
+  const auto choose = [saves, asked = saves->ServerProfile()](bool isFromCloud) {
     // Do nothing if another person has signed in to the phone since the popup was opened.
     if (!saves || saves->ServerProfile() != asked) return;
-    saves->ChooseProfile(server ? *saves->ServerProfile() : *saves->LocalProfile());
+    saves->ChooseProfile(isFromCloud ? *saves->ServerProfile() : *saves->LocalProfile());
   };
   // Without this, the popup would open again at once if the player closes it without a choice.
   saves->postponeAccountChoice();
@@ -140,19 +140,20 @@ void CloudConflictPopupContent::onPreShow() {
   populate(*m_localProfile, m_shown.local);
 }
 
-void CloudConflictPopupContent::choose(bool server) {
-  if (!m_confirming.running()) start(m_confirming, confirm(server));
+void CloudConflictPopupContent::choose(bool isFromCloud) {
+  if (!m_confirming.running()) start(m_confirming, confirm(isFromCloud));
 }
 
-Routine<> CloudConflictPopupContent::confirm(bool server) {
-  menus::Question sure{.title = L("PROFILE_CONFLICT_TITLE2"),
-                       .text = L("PROFILE_CONFLICT_OVERWRITE",
-                                 L(server ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")),
-                       .yes = L(server ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
-                       .no = L("UI_PROMPT_GO_BACK")};
+Routine<> CloudConflictPopupContent::confirm(bool isFromCloud) {
+  menus::Question sure{
+      .title = L("PROFILE_CONFLICT_TITLE2"),
+      .text = L("PROFILE_CONFLICT_OVERWRITE",
+                L(isFromCloud ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")),
+      .yes = L(isFromCloud ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
+      .no = L("UI_PROMPT_GO_BACK")};
   if (!co_await askPlayer(std::move(sure))) co_return;
   _Close();
-  if (m_shown.whenChosen) m_shown.whenChosen(server);
+  if (m_shown.whenChosen) m_shown.whenChosen(isFromCloud);
 }
 
 // ---- The popup that connects the game to Facebook

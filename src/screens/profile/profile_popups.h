@@ -60,8 +60,8 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   void OnLocalSavePressed() { choose(false); }
 
  private:
-  void choose(bool server);
-  Routine<> confirm(bool server);
+  void choose(bool isFromCloud);
+  Routine<> confirm(bool isFromCloud);
   RoutineHandle m_confirming;
   CALLS(OnCloudSavePressed, OnLocalSavePressed)
   COMPONENT(CloudConflictPopupContent)

@@ -94,9 +94,9 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   copyServerFields(profile, visit.profile());
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
-  // Saves after the end of a hunt leave the column `saved` as it is: the next offline earnings in the story
-  // are counted from that time.
   const int64_t saved = lastSaved(visit.context, visit.account.id);
+  // The next offline earnings are counted from this time. Saves in an ended hunt do not change it, because no
+  // offline earnings are paid there.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,

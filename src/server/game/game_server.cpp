@@ -56,23 +56,23 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
   return std::string(path) + " " + std::string(id);
 }
 
-// ---- Answers that are stored, in case a client sends its request again
+// ---- Answers to repeated requests
 
 // Packets that an answer has in addition to its result, such as unclaimed rewards. If a client sends its
 // request again, `addPackets` creates them anew, because those of the first answer may be outdated.
-struct NewsGroup {
-  uint8_t firstHeader;  // of the first packet that `addPackets` adds
+struct RenewedPackets {
+  uint8_t firstHeader;  // the header of the first packet that `addPackets` adds
   void (*addPackets)(Visit&);
 };
-constexpr NewsGroup subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
-                                  {packets::Events.header, sendHunts},
-                                  {packets::PendingRewards.header, sendPendingRewards},
-                                  {packets::RefreshInbox.header, sendInbox}};
+constexpr RenewedPackets subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
+                                       {packets::Events.header, sendHunts},
+                                       {packets::PendingRewards.header, sendPendingRewards},
+                                       {packets::RefreshInbox.header, sendInbox}};
 
 std::string subjectsOf(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {
-    if (std::ranges::count(subjects, packet.header, &NewsGroup::firstHeader))
+    if (std::ranges::count(subjects, packet.header, &RenewedPackets::firstHeader))
       all += writePacket(packet.header, "");
   }
   return all;
@@ -81,7 +81,7 @@ std::string subjectsOf(std::string_view news) {
 std::string replayAnswer(std::string_view remembered, Visit& visit) {
   std::string answer;
   for (const RawPacket& packet : readPackets(remembered)) {
-    const auto* subject = std::ranges::find(subjects, packet.header, &NewsGroup::firstHeader);
+    const auto* subject = std::ranges::find(subjects, packet.header, &RenewedPackets::firstHeader);
     if (subject != std::end(subjects))
       subject->addPackets(visit);
     else

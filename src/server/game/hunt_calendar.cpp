@@ -21,7 +21,7 @@ struct Hunter {
 
 // Returns which share of its final score a made-up rival has reached, from 0 to 1. `time`: the share of the
 // hunt that is over.
-double shareOfVisits(const Hunt& hunt, int rival, double time) {
+double shareOfScore(const Hunt& hunt, int rival, double time) {
   // The rival seems to play at random moments of the hunt, and wins the same number of points each time.
   Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));
   const int visits = hours.whole(8, 26);
@@ -47,7 +47,7 @@ std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, 
   double score = best * usual;
   for (int i = 0; i < count && !names.empty(); ++i, score *= next) {
     rivals.push_back({names[i % names.size()], strangers + i,
-                      static_cast<int>(std::lround(score * shareOfVisits(hunt, i, time)))});
+                      static_cast<int>(std::lround(score * shareOfScore(hunt, i, time)))});
   }
   return rivals;
 }

@@ -12,8 +12,8 @@ struct Hunt {
 };
 Hunt hunt(ServerContext&, int id);
 int latestHunt(ServerContext&);  // returns the number of the last hunt that has begun; 0: none yet
-// Stores the latest hunt's start and its entry in the calendar, so that the hunt keeps both if entries are
-// added or removed.
+// Stores in the database when the latest hunt started and which row of the calendar belongs to it, so that
+// the hunt stays the same if rows are added or removed.
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 

@@ -31,7 +31,8 @@ void storeHuntState(Visit& visit, const EventUserStateData& state) {
                              visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
 }
 
-// Returns the latest hunt, the next, and all that the player has joined: he may have unclaimed rewards there.
+// Returns the numbers of the hunt that started last, of the next one, and of all that the player has joined:
+// he may have unclaimed rewards there.
 std::set<int> huntsToSend(Visit& visit) {
   const int latest = latestHunt(visit.context);
   std::set<int> hunts{std::max(latest, 1), latest + 1};
@@ -126,6 +127,7 @@ void sendHunts(Visit& visit) {
 }
 
 void sendHuntsAndRewards(Visit& visit) {
+  // Send the hunts first: a reward can contain a buff, and only the data of its hunt says which.
   if (visit.event() != 0) sendHunts(visit);
   sendPendingRewards(visit);
 }
@@ -146,8 +148,7 @@ void updateHuntAtLogin(Visit& visit, bool isSameSession) {
   const auto isTaken = [](auto& reward) {
     return std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);
   };
-  // claimCards() leaves claimed cards in this list, because the game shows them from there until the next
-  // login.
+  // Remove claimed cards only now, at the login: until then, the game shows them from this list.
   if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) storeHuntState(visit, state);
 }
 
@@ -160,7 +161,8 @@ bool countBossUnlessTooEarly(Visit& visit, int district) {
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
-  // Also check milestones for fewer bosses: some need a rank that the player may have reached only now.
+  // Check all milestones, not only the next one: some also need a rank, which the player may have reached
+  // after he had beaten enough bosses.
   for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;

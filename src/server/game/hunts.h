@@ -6,14 +6,14 @@
 namespace server {
 // Adds hunts to the answer: the present one, the next one, and ended ones with an unclaimed prize.
 void sendHunts(Visit&);
-// Adds the unclaimed rewards to the answer. During a hunt, adds the hunt's data first, which says which
-// rewards contain a card.
+// Adds the unclaimed rewards to the answer. If the player is in a hunt, calls sendHunts() first.
 void sendHuntsAndRewards(Visit&);
 
 // Whether the player is still in a hunt although its time is over.
 bool isInEndedHunt(Visit&);
 
-// Moves the player from an ended hunt to the story. With `isSameSession` he stays: his game must save first.
+// Takes the player out of a hunt that has ended. With `isSameSession` he stays in it, because his game has to
+// save there first.
 void updateHuntAtLogin(Visit&, bool isSameSession);
 
 // In a running hunt, gives the player a point and rewards for this district's boss. Returns false if he has

@@ -22,7 +22,7 @@ void changeStoryProfile(Visit&, const std::function<void(online::RemotePlayerDat
 // Adds `by` to a count. The result stays between 0 and the largest int, whatever numbers a client sends.
 void change(int& count, int64_t by);
 
-// Returns the number of the hunt that is played; 0: the story.
+// Returns the number of the hunt that the player is in; 0: none.
 int playedEvent(ServerContext&, int64_t account);
 void setPlayedEvent(ServerContext&, int64_t account, int event);
 

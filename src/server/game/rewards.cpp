@@ -90,8 +90,8 @@ double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
 // Returns the coins of a reward whose worth is given as a number of defeated enemies.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
-  // During a hunt, the game does not know the player's district in the story: write this district into the
-  // reward.
+  // These coins depend on the district that the player has reached outside the hunt. The game does not know
+  // that district during a hunt: send it with the reward.
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
@@ -99,8 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Gives the player coins and energy: if `isStory` is true, from rewards that go to the story even during a
-// hunt; otherwise from all other rewards.
+// Gives the player the coins and energy of some of these rewards: if `isStory` is true, of those that never
+// go to a hunt, otherwise of the rest.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

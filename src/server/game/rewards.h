@@ -34,7 +34,7 @@ void removeCoinsFromChests(Visit&);
 // Removes the player's unclaimed rewards from fights of this hunt, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);
 
-// Adds to the answer a list of the road map's gifts that the player has already claimed.
+// Adds to the answer a list of the presents on the game's map that the player has already claimed.
 void sendClaimedPresents(Visit&);
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);

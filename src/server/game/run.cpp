@@ -52,7 +52,7 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Returns how many more unclaimed rewards the player may have.
+// Returns how many more unclaimed rewards the player can get before he reaches the limit.
 int64_t remainingRewardCount(Visit& visit) {
   // A player with this many unclaimed rewards gets no more boss chests. Otherwise somebody could fill the
   // disk or slow down the server.
@@ -157,8 +157,8 @@ RemoteRewardData prestigeReward(Visit& visit) {
 
 // Counts a district that the player has won, and gives him the boss chests that are due.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
-  // Do not change the profile: if the game closed before its next save, the player would keep the district
-  // without its coins.
+  // Do not set the new district in the profile here: the game saves it together with the coins won there. If
+  // the game closed before that save, the player would have the district but not the coins.
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
   sendHuntsAndRewards(visit);
@@ -182,7 +182,8 @@ void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                              visit.event());
-  // If no frenzy has ended here, the request belongs to another hunt or the story: refuse its data.
+  // If there was no frenzy to delete, refuse the request's data: it may belong to a hunt that the player has
+  // left.
   if (visit.context.database.changes() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }

@@ -35,7 +35,7 @@ CloudProfile CreateCloudProfile(const backend::User& user) {
   return profile;
 }
 
-void CloudProfile::SetProfileData(const std::string& text, int64_t deviceId) {
+void CloudProfile::SetProfileData(const std::string& text, int64_t localAccount) {
   if (text.empty()) return;
   ProfileData = readObject(text);
   IsLoaded = IsValid = false;
@@ -43,7 +43,7 @@ void CloudProfile::SetProfileData(const std::string& text, int64_t deviceId) {
   TrivaneID = read<int64_t>(ProfileData, TRIVANE_ID_KEY).value_or(0);
   IsValid = TrivaneID != 0 && ProfileData.find(AUTH_TYPE_KEY) && ProfileData.find(AUTH_ID_KEY) &&
             ProfileData.find(AUTH_TOKEN_KEY);
-  if (IsValid) IsLocal = TrivaneID == deviceId;
+  if (IsValid) IsLocal = TrivaneID == localAccount;
 }
 
 std::string CloudProfile::Guid() const { return read<std::string>(ProfileData, GUID_ID_KEY).value_or(""); }

@@ -51,11 +51,12 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  // There is no login to protect if the current server is the local one, or already knows this login.
+  // The current server may have the saved login data if it is the local server, or if this device already
+  // logs in to it with the same data.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
-  // Saved games of earlier versions do not say to which server they belong. For these, use the server's
-  // origin that this device has stored for `appKey`.
+  // Saved games of earlier versions do not contain the server's address. For these, use the address that this
+  // device has stored.
   const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
   const std::string there = place ? *place : online::serverOrigin(appKey);
   return online::isTrustedOriginChange(there, servers().ServerOrigin) ? "" : there;
@@ -85,7 +86,7 @@ void CloudSaveSystem::enabled() {
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_synchronising.stop();
   m_local = m_server = {};
-  m_isSettled = m_isAsked = false;
+  m_isSettled = m_doNotAsk = false;
   if (state == App::PlatformConnectState::Connected) trySynchronise();
 }
 
@@ -119,9 +120,9 @@ Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
   SavedGame game = co_await open(m_name);
-  // The saved game belongs to a server with another address. The current server may get its login data only
-  // if the player confirms that his server has moved. The server's keys are no proof: every player has them,
-  // and could run a false server.
+  // The saved game belongs to a server at another address. Do not send its login data to the current server
+  // unless the player confirms that his server has moved: any player could run a false server with the same
+  // keys.
   if (const std::string there = otherServerOriginOf(game, appKey); !there.empty()) {
     const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
     const SavedGame ofCurrentServer = co_await open(name);
@@ -160,16 +161,16 @@ bool CloudSaveSystem::HasConflict() const {
   return !m_isSettled && m_server && m_local && m_server->IsValid && m_server != m_local;
 }
 bool CloudSaveSystem::ShouldShowConflictPopup() const {
-  return HasConflict() && m_local->IsLoaded && m_server->IsLoaded && !m_isAsked && !m_changing.running();
+  return HasConflict() && m_local->IsLoaded && m_server->IsLoaded && !m_doNotAsk && !m_changing.running();
 }
 bool CloudSaveSystem::isAccountChoiceDue() const {
-  return ShouldShowConflictPopup() || (HasConflict() && !m_isAsked && m_synchronising.running());
+  return ShouldShowConflictPopup() || (HasConflict() && !m_doNotAsk && m_synchronising.running());
 }
 
 void CloudSaveSystem::allowSaving() { m_isSettled = true; }
 
 void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
-  m_isAsked = true;
+  m_doNotAsk = true;
   if (m_server && profile == *m_server) return start(m_changing, ReLogin(profile));
   allowSaving();
   Save();

@@ -24,8 +24,8 @@ class CloudSaveSystem : public Component {
   bool isAccountChoiceDue() const;
   // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;
-  // Postpones the player's choice between two accounts. ShowUI() asks him again.
-  void postponeAccountChoice() { m_isAsked = true; }
+  // Postpones the player's choice between two accounts until ShowUI() is called.
+  void postponeAccountChoice() { m_doNotAsk = true; }
   void ChooseProfile(const CloudProfile&);
   // Stores the account's login data in the phone's saved game. If that has another account, the player
   // chooses first.
@@ -35,7 +35,7 @@ class CloudSaveSystem : public Component {
   }
   // Like Save(), but also asks the player again if he has postponed the choice between two accounts.
   void ShowUI() {
-    m_isAsked = false;
+    m_doNotAsk = false;
     Save();
   }
   bool IsBusy() const { return m_synchronising.running() || m_changing.running(); }
@@ -60,7 +60,7 @@ class CloudSaveSystem : public Component {
   std::optional<CloudProfile> m_local, m_server;
   bool m_isSettled = false;  // true: the saved game has been read, and may be overwritten
   bool m_isDue = false;      // true: the saved game has to be written
-  bool m_isAsked = false;
+  bool m_doNotAsk = false;
   bool m_isUnknown = false;  // true: the game server has no profile for the account in the saved game
   RoutineHandle m_synchronising, m_changing;
 };

@@ -4,8 +4,8 @@
 #include "platform/phone/game_services.h"
 
 namespace App {
-// Signs the player in to the phone's game service. EventBus::OnPlatformConnectStateChanged reports the
-// result. Outlives hard resets.
+// Signs the player in to the phone's game service, and reports the result by
+// EventBus::OnPlatformConnectStateChanged. Lives until the program ends.
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;

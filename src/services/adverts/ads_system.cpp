@@ -100,7 +100,8 @@ AdsSystem::GameplayBonusState* AdsSystem::stateOf(AdCategory category) {
   return found == m_bonuses.end() ? nullptr : &*found;
 }
 
-// Whether there is content for a gift of this kind. For all but free coins, the server chooses the content.
+// Whether a gift of this kind can be offered. Free coins always can; the contents of all other gifts come
+// from the server.
 bool AdsSystem::hasReward(AdCategory category) {
   switch (category) {
     case AdCategory::CoinBonus: return true;

@@ -39,7 +39,7 @@ bool any(const AdProviders& providers, Question question) {
   return std::ranges::any_of(providers, [&](auto& provider) { return question(*provider); });
 }
 
-// Returns the first banner that a provider has, or null.
+// Calls `question` for one provider after the other until it returns a banner. Returns that banner, or null.
 template <class Question>
 std::shared_ptr<Banner> firstBanner(const AdProviders& providers, Question question) {
   for (auto& provider : providers) {

@@ -19,7 +19,8 @@ namespace Service {
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
 
-  const std::string& ProductIdentifier() const { return GooglePlay; }  // id in this phone's shop
+  // Returns the product's id in the phone's shop. Only the ids of Google Play are used so far.
+  const std::string& ProductIdentifier() const { return GooglePlay; }
   std::optional<platform::PhonePrice> Pricing() const;  // price in this phone's shop; none: not sold there
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
 };

@@ -5,7 +5,8 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Applies the rules and buffs of the player's hunt, and brings him back to the story when the hunt is over.
+// Applies the rules and buffs of the hunt that the player has joined, and takes him out of it when its time
+// is over.
 class BossHuntSystem : public Component {
  public:
   // Returns the id of an ended hunt whose result the player has not seen, or 0.

@@ -62,7 +62,8 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;
-  // Ignore the list of another account: some letters go to every player, and this one has not seen them yet.
+  // If another account has stored this list of seen letters, ignore it: the current player may not have seen
+  // them yet.
   if (serverPreferences().get(whoseKey, account) != account) return;
   for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
     m_seenMessages.insert(serverPreferences().get<std::string>(seenMessageKey(i)));

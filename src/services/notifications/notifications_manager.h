@@ -14,8 +14,8 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    // An earlier notification with the same `Stack` and a higher `Priority` excludes this one. With
-    // `Priority` -1, nothing excludes it.
+    // This notification is left out if one with the same `Stack` and a higher `Priority` appears before it.
+    // With `Priority` -1, it is never left out.
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };

@@ -60,7 +60,7 @@ void RenownGainController::show(int rank, double experience) {
   sound(AudioSourceType::SfxUi_RewardRenownLevelUp);
 }
 
-// Lets the confetti fall and fade away, so that it does not cover the next prizes.
+// Shows falling confetti. It fades away, because otherwise it would cover the next prizes.
 void RenownGainController::throwConfetti() {
   constexpr double seconds = 2.6;
   Confetti->setActive(true);

@@ -82,7 +82,6 @@ void PlayerLevelUpCeremonyMenu::onCleanup() {
   GameLogic::CmdGainResources(data::ResourceType::Diamond, diamonds);
 }
 
-// Closes the ceremony, ends the run and loads the district again.
 void PlayerLevelUpCeremonyMenu::_Collect() {
   GameLogic::flowEvents().DungeonReloadRequested();
   _Close();

@@ -45,7 +45,7 @@ class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
   void onPreShow() override;
   Routine<> onShow() override;
   void onCleanup() override;  // gives the player the gems for his new rank, however the menu was closed
-  void _Collect();            // closes the menu and reloads the district
+  void _Collect();            // closes the menu, which gives the player his gems, and reloads the district
 
  private:
   CALLS(_Collect)
@@ -69,7 +69,8 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;
-  // The background picture. Hidden during a prestige, and if `menus::Travel` has a `CustomText`.
+  // Decoration: a large picture behind the texts. Hidden during a prestige, and if `menus::Travel` has a
+  // `CustomText`.
   Ref<SceneObject> HighlightsRoot;
   Ref<Image> Fill;
   FIELDS(LoadingText, DidYouKnowText, HighlightsRoot, Fill)

@@ -33,7 +33,7 @@ namespace PlayerView {
 class DungeonHud : public Component {
  public:
   Ref<SceneObject> m_content;     // hidden until the first run begins
-  Ref<SceneObject> m_worldMarks;  // the parent of health bars and numbers
+  Ref<SceneObject> m_worldMarks;  // the parent of health bars and of damage and healing numbers
   Ref<SceneObject> RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents, m_monsterHolder, Skills;
   Ref<SceneObject> m_prestigeButton, m_bossHuntButton, m_storeButton;
   Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;

@@ -58,7 +58,8 @@ void FloorProgressionRibbon::enabled() {
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
-// Shows `floor` as the current district, or does nothing yet: update() then tries again later.
+// Shows `floor` as the current district. Does nothing while the camera still shows a defeated boss: update()
+// calls this function again later.
 void FloorProgressionRibbon::Initialise(int floor) {
   // In a frenzy, the next district can begin while the camera still shows the defeated boss.
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
@@ -131,7 +132,7 @@ void FloorProgressionRibbon::refreshBossButtons() {
   }
   BossBarRoot->setActive(bossFight);
   TimerButtonRoot->parent()->setActive(!bossFight);
-  // Hide the number of remaining defenders during a boss ticket: the squad then goes from boss to boss.
+  // In a boss train, the squad fights only bosses: hide the number of remaining defenders.
   TimerButtonText->object().setActive(!player().progress.BossTrain.Active);
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);

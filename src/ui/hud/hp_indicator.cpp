@@ -85,9 +85,10 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // `back` and `belly` are heights at which the bar can lie on a character's body, from 0 (feet) to 1 (head).
-  // `small` and `large` are factors for the size of the bar.
+  // `back` and `belly`: the height at which the bar lies on a character's body, from 0 (feet) to 1 (head).
+  // `small`: the factor for the bar's size if it lies on the back.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
+  // The factor for the size of a machine's health bar.
   constexpr float large = 1.6f;
   // Outside boss fights, the player's characters have a bar only below this share of full health, because
   // their portraits show their health too.
@@ -97,7 +98,8 @@ void HpIndicator::lateUpdate() {
              onBack = isPlayer && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
-  // In a boss fight, the bar of the player's monster lies on its back, so that it does not cover the boss.
+  // In a boss fight, put the health bar of the player's monster on the monster's back: above its head, the
+  // bar would cover the boss.
   const Vector3 place = onBack                          ? lerp(feet, view.top(), back)
                         : hasSpaceAbove(view, object()) ? view.placeOfBar()
                                                         : lerp(feet, view.top(), belly);

@@ -32,7 +32,7 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
   void showLockReason();
-  bool leadsBackToStory() const;  // whether the button leads from a hunt back to the story
+  bool leadsBackToStory() const;  // whether this button takes the player out of his hunt
   COMPONENT(MenuDoor)
 };
 

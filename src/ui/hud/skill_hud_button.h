@@ -58,7 +58,7 @@ class MonsterSkillHUDButton : public Button {
   bool m_isPressed = false;
   // Whether the skill was locked and has not been ready since. An effect plays when it becomes ready.
   bool m_wasLocked = false;
-  // Whether a sound plays when the skill is ready next: only after a cooldown.
+  // True from a cooldown until the skill is ready again: a sound plays then.
   bool m_readySoundDue = false;
   COMPONENT(MonsterSkillHUDButton)
 };

@@ -294,8 +294,8 @@ void TaskPanel::slideIfMoved() {
 // Shows the treasure chest of a defeated boss in the middle of the screen, and then moves it to the panel.
 void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
-  // Do not animate the chest of a whole city's boss: the squad leaves for the next city, and finds the chest
-  // in the panel there.
+  // Do not animate the chest of a city's last boss: the squad moves on to the next city at once, and the
+  // panel shows the chest there.
   if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =

@@ -47,7 +47,7 @@ class MenuContent : public Component {
   virtual int ActiveTabIndex() const { return -1; }  // -1: there are no tabs
   virtual bool PauseGame() const { return false; }
   virtual bool AllowsClosingViaBackButton() const { return true; }
-  // Only for tooltips: whether a tap on the tooltip leaves it open.
+  // Only for tooltips: whether the tooltip itself reacts to taps on it. If not, such a tap closes it.
   virtual bool CapturesInput() const { return true; }
   virtual bool onCloseButtonClicked() { return false; }
   virtual bool onBackgroundOverlayClicked() { return false; }
@@ -56,7 +56,8 @@ class MenuContent : public Component {
   virtual bool onMainButtonClicked() { return false; }
   virtual void onInfoButtonClicked() {}
 
-  // Closes the topmost menu, which is normally the one with this content. Also closes a tooltip above it.
+  // Closes the menu that shows this content, and a tooltip above it. If another menu is on top, that one
+  // closes instead.
   void _Close();
   bool isOnTop() const;        // whether nothing covers this menu, and no menu is opening or closing
   Routine<> closeWhenOnTop();  // closes the menu as soon as nothing covers it
@@ -120,7 +121,7 @@ class Menu : public Component {
   bool LastClosingTriggeredFromSwipe = false;
   data::MenuContentType activeContentType() const;
   Ref<MenuContent> activeContentObject() const;
-  // Whether this menu shows the content: from its onPreShow() until its onCleanup().
+  // Whether this content is open in this menu: true from the content's onPreShow() until its onCleanup().
   bool shows(const MenuContent&) const;
 
   // ---- Called by MenuSystem
@@ -143,7 +144,7 @@ class Menu : public Component {
   // Returns the effect that fades the old image into the new one; null unless `entrance` is Stage.
   Ref<ScreenTransitionEffect> transition() const;
 
-  // An open content of this menu. If there are several, only the last one is visible.
+  // One of the pages that are open in this menu. Only the last one is visible.
   struct Shown {
     MenuContentId body;
     Ref<MenuContent> content;

@@ -68,7 +68,8 @@ void MenuSystem::update() {
   if (!buys) m_input.release();
 }
 
-// Whether a menu was open just now. The back key was then meant for that menu, not for a retreat.
+// Whether a menu was open less than half a second ago. The player then presses the back key to close that
+// menu, not to give up a boss fight.
 bool MenuSystem::hasJustClosed() const {
   constexpr double moment = 0.5;
   return clock().unscaledTime - m_lastOpen < moment;

@@ -52,7 +52,7 @@ class MenuSystem : public Component {
   // Returns the open panel that covers the lower half of the fight; none if there is none.
   Ref<Menu> slidingMenu() const;
   bool CanReturnToPreviousMenu() const;
-  // The menu that was on top when another one was last opened.
+  // The menu from which another menu was last opened.
   data::MenuType PreviousMenu{};
 
   // ---- Values that screens and lessons share

@@ -16,7 +16,7 @@ class AnnouncementBanner : public Component {
 
   struct Lines {
     std::string text1, text2, text3 = {};
-    // True: the lines fall onto the banner and shake the camera. The third line is not shown.
+    // If true, `text1` and `text2` fall onto the banner and shake the camera, and `text3` is not shown.
     bool slam = false;
     double durationMultiplier = 1;
     int number = 0;

@@ -28,7 +28,7 @@ struct Info {
   std::string picture;                 // the name of a sprite; empty: no picture
   std::function<void()> OnClick = {};  // called when the player taps the button, before the popup closes
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  bool hideCloseButton = false;                  // true: the player can close the popup only by its button
+  bool hideCloseButton = false;                  // true: the player has to tap `button` to close the popup
 };
 // Asks a question with two answers. `yes` is the label of the answer that most players want.
 struct Question {

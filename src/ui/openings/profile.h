@@ -20,9 +20,8 @@ struct CloudConflict {
   static constexpr auto menu = MenuType::CloudConflictMenu;
   static constexpr auto content = MenuContentType::ProfileConflictContent;
   online::RemoteUserCloudData server, local;
-  // Called when the player has chosen one of the two profiles. `server`: whether it is the one in the phone's
-  // cloud.
-  std::function<void(bool server)> whenChosen = {};
+  // Called when the player has chosen between the profile in the phone's cloud and that of this device.
+  std::function<void(bool isFromCloud)> whenChosen = {};
 };
 // Shows the progress while the caller connects the game with Facebook. Nothing opens this popup yet.
 struct Connecting {

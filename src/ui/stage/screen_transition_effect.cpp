@@ -19,8 +19,8 @@ void ScreenTransitionEffect::freezeScreen() {
   Still->object().setActive(true);
 }
 
-// Fades out the image that freezeScreen() shows. Takes as long without an image, as with `--headless`: runs
-// with the same seed must not differ.
+// Fades out the image that freezeScreen() shows. Also waits for `duration` if there is no image, as with
+// `--headless`: runs with the same seed must not differ.
 RoutineHandle ScreenTransitionEffect::blend(double duration) {
   start(m_blend, fadeOutFrozenScreen(duration));
   return m_blend;

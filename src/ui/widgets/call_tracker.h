@@ -7,7 +7,7 @@ namespace PlayerView {
 // the button is seen. Nothing in the game uses it yet.
 class CTAButtonTracker : public Component {
  public:
-  FreeText m_event;  // the name of the call to action in the statistics
+  FreeText m_event;  // the name of this button in the statistics
   Service::CTACategory m_CTACategory{};
   FreeText m_subCategory;
   Service::FlowPlacement m_flowPlacement{};

@@ -14,7 +14,7 @@ struct CellLook {
   CellButtonType type;
   State state;
   bool interactable = true;
-  std::string_view label = {};  // shown in place of the amount
+  std::string_view label = {};  // key of the text on the button; empty: it shows an amount, such as a price
 };
 constexpr CellLook looks[] = {
     {CellButtonType::Upgrade, State::CTS},

@@ -29,7 +29,8 @@ static float bannerScale(int count) {
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
   constexpr int first = 3, last = 10;
-  // For this many seconds of game time after a banner, only a higher number of defeated defenders is shown.
+  // After a banner, another one appears within this many seconds of game time only if more defenders were
+  // defeated at once.
   constexpr double pause = 20;
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;

@@ -6,8 +6,10 @@ namespace PlayerView {
 class HudScaler : public Component {
  public:
   struct Scales {
-    // Ratios are width divided by height. Screens between the two ratios get a scale between the two scales.
+    // The scale on screens with this ratio of width to height, and on wider ones.
     float DefaultRatio = 1242 / 2208.f, DefaultScale = 1;
+    // The scale on screens with this ratio, and on slimmer ones. Between the two ratios, the scale changes
+    // gradually.
     float MinimalRatio = 1242 / 2553.f, MinimalScale = 0.85f;
     FIELDS(DefaultRatio, DefaultScale, MinimalRatio, MinimalScale)
 

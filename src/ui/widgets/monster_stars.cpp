@@ -34,14 +34,14 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int soon) {
-  // How many arms of this star are filled before the first step of evolution. Negative: the stars before this
-  // one are filled first.
-  int armsAtStepZero = armsAtStart;
+  // This star has `step + offset` filled arms, but at least 0 and at most 5: each star begins to fill when
+  // the one before it is full.
+  int offset = armsAtStart;
   for (auto& star : stars) {
-    const int filled = std::clamp(step + armsAtStepZero, 0, armsOfStar);
-    star->FillPips(filled, std::clamp(step + soon + armsAtStepZero, 0, armsOfStar) - filled);
+    const int filled = std::clamp(step + offset, 0, armsOfStar);
+    star->FillPips(filled, std::clamp(step + soon + offset, 0, armsOfStar) - filled);
     if (setDefault) star->SetDefault();
-    armsAtStepZero -= armsOfStar;
+    offset -= armsOfStar;
   }
 }
 

@@ -16,7 +16,8 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// Puts three or more sounds into a new random order, which begins with another sound than before.
+// Puts the sounds into a new random order, which begins with a different sound than the last order. Does
+// nothing if there are fewer than three.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

@@ -117,7 +117,7 @@ void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Coll
 
 // Lets the monster cry out at a strong hit, but at most every few seconds, not at every bullet.
 void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
-  constexpr double hurts = 0.02;  // the share of its maximum health at which a hit makes the monster cry
+  constexpr double hurts = 0.02;  // a hit makes the monster cry if it takes this share of its full health
   constexpr double pause = 2.5;   // seconds until the monster can cry out again
   if (!blow.target || !blow.target->IsPrimaryPlayerCharacter() || blow.target->IsDead) return;
   const double now = clock().time;
