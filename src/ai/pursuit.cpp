@@ -60,7 +60,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Read all positions now, even if the target is out of range: a later query could read other positions.
+  // All searches in this frame use the positions that are updated here. Update them even if the target is out
+  // of range, so that this always happens at the same moment.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

@@ -29,8 +29,7 @@
 
 namespace App {
 namespace {
-// Creates a screen from its template and puts it into the Binder. The screen exists until the next hard
-// reset.
+// Creates a screen from its template and puts it into the Binder. The screen exists until the game restarts.
 template <class T, NameKind Template>
 void addScreen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());

@@ -204,7 +204,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // The resource that --show names may contain prices. The icons of their currencies come from ArtResources.
+  // Prices in the shown resource need ArtResources for the icons of their currencies.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
@@ -233,7 +233,8 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Mesa must not start a helper thread for its drivers: Filament already calls them on a thread of their own.
+  // Mesa must not start a helper thread for its drivers: Filament already calls them on a thread of their
+  // own.
   if (!options.headless) setenv("GALLIUM_THREAD", "0", 0);
   // Find the graphics chip on another thread: this takes as long as all else before the window opens.
   std::future<std::string> chip;
@@ -274,8 +275,8 @@ int play(const Options& options, const Host* host) {
     savePreferences(false);
   });
   if (!options.headless) openWindow(scene, loop);
-  // Use the real graphics chip only if a person plays. Automatic runs must not lower their image quality on a
-  // computer with a slow chip.
+  // The name of the graphics chip decides the image quality. Set it only if a person plays: automatic runs
+  // must look the same on every computer.
   if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);

@@ -91,7 +91,8 @@ Place parseServerAddress(const std::string& asked) {
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Throws if the home folder has accounts but no connection.json: with new keys, players would lose them.
+// Throws if the home folder has accounts, but no connection.json. Without the keys in this file, the accounts
+// cannot be found.
 void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");

@@ -24,7 +24,7 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button with a price that the bot has planned to tap
   int m_plans = 0;            // number of planned taps on buttons with a price
-  // The last tap on a button with a price: its number among the planned taps, or 0 if it was not planned.
+  // The value of m_plans when the player last tapped a button with a price; 0 if that tap was not planned.
   int m_planOfLastPress = 0;
   // Number of the planned tap that last spent gems, tokens or a potion. If the same tap spends them twice,
   // that is an accident.

@@ -20,8 +20,8 @@ class Arena : public App::Context {
     std::string who = "dino";
     int slot = 0;
     bool wholeTree = false, boss = false;
-    // 0: `who` only shows its skill. Above 0: `who` also attacks, and each character has this health, in
-    // multiples of the skill damage of `who`.
+    // If above 0, the character `who` also attacks, and all characters have this much health: 3 means three
+    // times the skill damage of `who`.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution, from 1
     Move move{};   // a movement to show in place of the skill; `none`: the skill is shown

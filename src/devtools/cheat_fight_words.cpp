@@ -142,7 +142,8 @@ Routine<bool> forget(ScriptLine line) {
   co_return done;
 }
 
-// The command "weaken MaxHealth" resets this squad stat and removes its perks; "weaken" resets all three.
+// The command "weaken MaxHealth" resets this squad stat and removes its perks. Without a name, "weaken" does
+// so for AttackDamage, SkillDamage and MaxHealth.
 void weaken(const ScriptLine& line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},

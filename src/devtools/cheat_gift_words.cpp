@@ -68,7 +68,7 @@ Routine<bool> grantMonster(std::string id) {
 Routine<> forceBerserk() {
   if (player().wallet.getPotionAmount(data::PotionType::Frenzy) < 1) {
     CmdGainPotions(data::PotionType::Frenzy, 1);
-    // Save first: the server refuses a frenzy without a potion.
+    // Save the new potion on the server first. Otherwise, the server refuses the frenzy.
     co_await CmdSavePlayerDataToOnlineStorage();
   }
   GameLogic::Binder::BerserkSystem->StartBerserk();
@@ -82,8 +82,8 @@ void plenty(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
 }
-// The command "nextlevel" sets the player's snacks to exactly the price of the monster's next level, and
-// "nextlevel 2" to two fewer.
+// The command "nextlevel" gives the player exactly the snacks that the monster's next level costs. With
+// "nextlevel 2", he has two snacks too few.
 void nextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;

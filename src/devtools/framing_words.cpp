@@ -23,7 +23,7 @@ struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // number of checks at which the monster's front faced the camera
   int seen = 0;                 // how often the monster was on the screen from head to foot
-  // In how many checks another character hid the face of the boss or, without a boss, of the monster.
+  // In how many checks another character hid the boss's face. If there is no boss, the monster's face counts.
   int hidden = 0;
   int turns = 0;  // how often the camera changed between looking north and looking south
   float looksNorth = 0;

@@ -67,7 +67,8 @@ std::optional<SkillNode> learnable(const MonsterInstanceData& monster) {
 bool canLevel(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
-// Whether the bot can craft materials for the monster. Only monsters of the squad may use all gems.
+// Whether the bot can craft materials for the monster. This costs gems, and the bot spends its last 100 gems
+// only on monsters of the squad.
 bool canCraft(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);

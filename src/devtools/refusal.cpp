@@ -27,8 +27,8 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// Returns a number for each entry of `currencyNames`. The number falls when the player spends some of that
-// currency.
+// Returns how much the player has of each currency in `currencyNames`. For coins, returns a number that falls
+// when he spends some.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;
@@ -78,8 +78,8 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // `m_lesson` is the lesson that ran at the last call of check(). It may have ended before the player paid
-  // for a tap in it.
+  // Report `m_lesson`, the lesson at the last call, not the current one: a tap can spend something and also
+  // end the lesson.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
       throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +

@@ -9,12 +9,12 @@ namespace DevTools {
 // Simulates a player who refuses every lesson, and checks that he spends nothing.
 class Refusal {
  public:
-  // Whether a lesson waits for the player's tap now, on what its finger shows or in a menu.
+  // Whether a lesson now wants the player to tap something.
   static bool hasLessonToRefuse();
   // Returns where to tap next, in pixels, to leave the lesson or at least not to follow it. Empty if no such
   // place was found.
   std::optional<Vector2> next();
-  // Throws if the player has spent something during a lesson.
+  // Throws if a lesson that the player refuses has spent his gems or other currencies.
   void check();
 
  private:

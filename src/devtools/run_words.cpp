@@ -182,17 +182,16 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  // Reload until the player is in the wanted district. If he has just won a district, the first reload leads
-  // to the one after that.
+  // One reload may not be enough: if the player has just won a district, the reload can lead to the next one.
   do {
     co_await comeToRest();
-    // Get the player again in each round: a hard reset while this command waited can have created a new
-    // player object.
+    // Get the player again in each round: if the game has restarted meanwhile, the old player object is
+    // destroyed.
     auto& progress = player().progress;
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
-    // Enter the district here: a reload alone does not lead back from a later district to an earlier one.
+    // Also change the district of the run: a reload never leads back to an earlier district.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);

@@ -12,6 +12,7 @@ struct Sheet {
 const Sheet* shownTextSheet();  // returns the debug text that is switched on; null if there is none
 void toggleTextSheet(const std::string& name);
 
-// Returns the text of the command "sheet services": about gifts for videos and the player's accounts.
+// Returns the text of the command "sheet services": about rewards for watching video ads, and about the
+// player's accounts.
 std::string servicesSheetText();
 }  // namespace DevTools

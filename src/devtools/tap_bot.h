@@ -38,7 +38,7 @@ class TapBot {
   explicit TapBot(Habits);
 
   double holds = 0;  // seconds for which the next touch lasts; 0: a short tap
-  // Whether the next tap is aimed at a place, not at a button. If it spends anything, that is an accident.
+  // Whether the next tap is not meant to buy anything. If it still does, this counts as an accident.
   bool steers = false;
   std::string types;  // text to type after the tap; empty: none
   double waits = 1;   // seconds until the next tap; varied a little at random

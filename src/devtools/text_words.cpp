@@ -84,7 +84,7 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
     if (!fault) continue;
     const std::string place = pathOfText(*label), what = place + " " + label->text;
     faults.insert(what);
-    // Skip texts that are not in `before`: their fault may last only a moment.
+    // `before` has the faults of the last check. Skip faults that are not in it: they may last only a moment.
     if ((before && !before->contains(what)) || !told.insert(what).second) continue;
     trace("NoRoom", {{"language", language},
                      {"fault", fault},

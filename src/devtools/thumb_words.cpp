@@ -43,8 +43,7 @@ std::vector<Ref<Selectable>> openControls() {
   return open;
 }
 
-// Returns a text that describes the control at this position and the goods beside it. Empty if there is no
-// control.
+// Returns what the player reads on the control at this position, and beside it. Empty if there is no control.
 std::string pictureAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};
@@ -88,8 +87,8 @@ class Thumbs : public Referable {
     both[1] = {second, pictureAt(second), {}};
     m_changedFor = 0;
   }
-  // Returns how many seconds ago a control under one of the thumbs changed; 0 if none has changed. `passed`:
-  // the seconds since the last call.
+  // Returns for how many seconds the player's thumbs have been over a changed control; 0 if no control has
+  // changed. `passed`: the seconds since the last call.
   double look(double passed) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = pictureAt(thumb.place)) == thumb.meant;

@@ -81,11 +81,11 @@ bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
-    // Returns true only for a task without a duration: it ends at once, without waiting for its delay, and
+    // m_timer is still 0 here. So a task whose m_duration is 0 ends now, without waiting for its delay, and
     // moves nothing.
     if (m_delay > 0) return m_timer == m_duration;
-    // On purpose, the time after the delay counts twice in this frame: m_delay is below 0 here, so this line
-    // makes dt longer.
+    // m_delay is 0 or less here, so this makes dt longer, not shorter. Keep it so: motion_test.cpp expects
+    // it.
     dt -= std::exchange(m_delay, 0.f);
   }
   if (m_timer == 0) {

@@ -15,7 +15,7 @@ template <class T>
 class IInstanceProvider {
  public:
   virtual ~IInstanceProvider() = default;
-  virtual T& instantiate() = 0;  // returns a new object, in the state that onReturn() gives to returned ones
+  virtual T& instantiate() = 0;  // creates a free object; its state must be the same as after onReturn()
   virtual void onReturn(T&) {}
   virtual void onDestroy(T&) = 0;
 };

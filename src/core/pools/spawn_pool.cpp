@@ -23,7 +23,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // Do not copy the position: on a canvas, the rectangle and the parent determine it.
+    // Keep the position of `copy`: on a canvas, its rectangle and its parent determine it.
     place.position = copy.local().position;
   }
   copy.setLocal(place);

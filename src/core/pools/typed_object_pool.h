@@ -13,7 +13,7 @@ class TypedObjectPool : public IGenericObjectPool {
 
   // How many objects the pool of each kind creates at first. Kinds that are not listed use `initialCapacity`.
   std::map<Kind, int> InitialCapacityPerType;
-  bool keepsReturned = true;  // false: new pools destroy the objects that are returned to them
+  bool keepsReturned = true;  // false: returned objects are destroyed; set this before the first getObject()
 
   explicit TypedObjectPool(MakeProvider makeProvider, int initialCapacity = 0,
                            ObjectPoolExpansionMethod expansion = ObjectPoolExpansionMethod::SINGLE)

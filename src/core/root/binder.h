@@ -30,8 +30,7 @@ struct Binder {
   static inline bool LoadTestScene = false;  // true: every district is fought in the same test scene
   static inline Ref<ISplash> Splash;  // covers the screen while the game starts; empty once it has faded out
   static inline Switch HardResetRunning;  // on during a hard reset; the player cannot be saved then
-  // `Triggered`: a video ad has been started. `Resumed`: despite its name, the program is paused while the ad
-  // plays.
+  // The state of a video ad: `Triggered` when it starts, and `Resumed` while the program is paused for it.
   static inline VideoAdTransitionState VideoAd{};
 };
 }  // namespace App

@@ -18,7 +18,7 @@ class Context : public Component {
   virtual void onInitialize() {}
   // Called when the game has loaded the player. Only tests override it.
   virtual void OnPostInitialize() {}
-  // Clears what else is in the layer's Binder when a hard reset has destroyed the layer's systems.
+  // Override this to reset data when the game restarts. The systems of this Context are destroyed by then.
   virtual void OnCleanup() {}
 
   Routine<> initialize();

@@ -32,8 +32,8 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // When the player reaches a higher district than ever before, he gets the coins for this many upgrades of his
 // best item. Nothing in the game gives this reward yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Despite its name, this is subtracted: each mystery chest with coins pays for 0.5 upgrades less than the
-// last one. The game gives none yet.
+// The coins in a mystery chest are enough for a certain number of upgrades. With each chest, this number
+// falls by 0.5. The game gives no such chest yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -44,19 +44,18 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
 // By the item's rarity: the first district where a boss can drop the item. The game does not use this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// By the item's rarity: a super frenzy gives such an item only if it leads at least to this district. Players
-// cannot start one yet.
+// By the item's rarity: the lowest target district for which a super frenzy gives such an item. The game
+// starts no super frenzy yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// A random number is added to the rank of a new item: from ITEM_START_RANK_OFFSET_MIN - 1 to
-// ITEM_START_RANK_OFFSET_MAX - 1.
+// A new item's rank is that of the player's best item, minus 1, plus a random number between these two.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // By the item's rarity: the price in gems to replace all its perks. Players cannot do so yet.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // ---- Kinds of chests, and what they contain
-// If a type is missing among this many found items, the next item in a chest has that type. The game does not
-// run this code yet.
+// A chest gives an item of a type that the player's last 2 items do not have. The game does not run this code
+// yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
 // Max number of chests with gems a day. Used only by code that the game does not run yet.

@@ -30,8 +30,8 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns the price of `upgrades` more upgrades, after those that the player can already pay with his coins
-// and `coinsToCome`.
+// Returns the price of the next `upgrades` upgrades. Those that the player can pay with his coins and
+// `coinsToCome` count as already bought.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.

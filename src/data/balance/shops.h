@@ -17,7 +17,7 @@ struct ShopEntry {
   // How much the player gets. For coins, see m_isFixedSize. For tokens, this is multiplied by the most that
   // one prestige has given him.
   double m_size = 1;
-  double m_mostSize = 0;  // for pets: the amount is a random number from m_size to this
+  double m_mostSize = 0;  // if above m_size: the amount is random, from m_size to this
   double m_minimum = 0;   // only for bundles of tokens: the least number of tokens in the bundle
   // Only for coins. True: `m_size` is the number of coins. False: it is the number of upgrades that the coins
   // pay for.

@@ -10,8 +10,8 @@ enum class CharacterPrefab : int;
 // A character's size, from where it shoots, and how its body disappears. Needed even without graphics.
 struct BodyData {
   static constexpr std::string_view table = "Data/Config/Bodies";
-  // The characters with this body: the name of one CharacterPrefab or, for all others, of a class such as
-  // "Soldier", which characterClassName() returns.
+  // A character such as "mech_v1_s3_03", or a class such as "Soldier" for all its characters without a row of
+  // their own.
   FreeText m_id;
   float m_radius = 0;         // radius of the space that the character needs, in metres
   bool m_radiusGrows = true;  // the radius grows with the character's size

@@ -87,7 +87,7 @@ struct MonsterEvoData {
   float m_softCurrencyIncrease = 0;
   float m_experienceIncrease = 0;
   float m_footstepRadiusIncrease = 0;
-  float m_dodgeChanceMultiplier = 0;     // not a factor: 0.5 raises a dodge chance of 20 % to 30 %
+  float m_dodgeChanceMultiplier = 0;     // 0.5 makes the dodge chance 1.5 times as high
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 

@@ -9,8 +9,8 @@ struct SkillBreakData {
   struct CharacterTimes {
     FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    // For each skill: the player can interrupt it during ChargeTime, and for this many seconds afterwards. 0:
-    // the boss uses the skill at once.
+    // For each skill: how many seconds after ChargeTime the player can still interrupt it. 0: the boss uses
+    // the skill at once, without ChargeTime.
     std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)

@@ -3,8 +3,7 @@
 // Values for the shaking of the camera, and for the camera modes in view/extras/camera_modes.h, which only
 // content/Gallery/Cameras shows yet.
 //
-// The higher a SPEED or SMOOTHING, the faster the camera follows. In names without ZOOM, a SENSITIVITY is the
-// weight of the newest frame in a moving average.
+// The higher a SPEED, SMOOTHING or SENSITIVITY, the faster the camera reacts.
 namespace App::ConfigCamera {
 // ---- Shaking of the camera
 // Meant for a leap among enemies, although the names say CRIT. No effect yet.
@@ -28,7 +27,7 @@ constexpr float CAMERA_BEHIND_OFFSET_Y = 15, CAMERA_BEHIND_OFFSET_Z = 15;
 constexpr float CAMERA_PREDICTIVE_STATIONARY_SMOOTHING = 2, CAMERA_PREDICTIVE_RUN_SMOOTHING = 4;
 constexpr float CAMERA_PREDICTIVE_DISTANCE_FACTOR = 1.3f, CAMERA_PREDICTIVE_SENSITIVITY = 0.05f;
 
-// ---- Ultimate1: the camera looks ahead of the monster, and does not rise when the monster jumps
+// ---- Camera mode Ultimate1: looks at a place in front of the monster, and does not rise when it jumps
 constexpr float CAMERA_ULTIMATE1_FOLLOW_SPEED = 15, CAMERA_ULTIMATE1_DISTANCE_FACTOR = 1;
 constexpr float CAMERA_ULTIMATE1_STATIONARY_SENSITIVITY = 0.005f,
                 CAMERA_ULTIMATE1_RUNNING_SENSITIVITY = 0.015f;

@@ -22,7 +22,7 @@ struct DungeonModifier {
   float Threshold = 0;
   float BossChance = 0, MinionChance = 0, BossBuffDurationSeconds = 0, MinionBuffDurationSeconds = 0;
 
-  FreeText Parameter_String;      // id of the item with which the run begins
+  FreeText Parameter_String;      // for rules that give the player an item: the item's id
   ItemType Parameter_ItemType{};  // type of the items that the rule is about; nothing reads it yet
   int Parameter_Int = 0;          // level of the item with which the run begins; nothing reads it yet
   WORDS(m_id)

@@ -5,7 +5,8 @@
 
 #include "data/enums/dungeon.h"
 
-// Says which entry of JDW/Rules/Dungeon-Instances describes a district. In names, a district is called floor.
+// Finds the entry of JDW/Rules/Dungeon-Instances that describes a district. This code calls a district
+// `floor`.
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
@@ -46,7 +47,8 @@ namespace App::ConfigDungeonBoosts {
 // Whether this is a box that the monster can break: true for all types except None. Nothing uses it yet.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
-// Returns how many boxes a district has, of `numValidSpawnpoints` places for them. Only tests use this.
+// Returns the number of boxes in a district that has `numValidSpawnpoints` places for boxes. Only tests use
+// this.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

@@ -39,11 +39,12 @@ constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two s
 // The share of full health that each step restores: 0.2 is 20 %.
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;
 
-// ---- How characters walk and turn
+// ---- How characters teleport, walk and turn
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// A character begins to walk when it has at most 52 degrees left to turn. This is the cosine of half of that.
+// A character begins to walk when it has at most 52 degrees left to turn: when the dot product of its
+// rotation and the wanted one is at least 0.9.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- The AI: seconds between two decisions, and when waiting characters begin to fight

@@ -21,7 +21,7 @@ struct SharedData {
   static constexpr std::string_view table = "Data/Config/Perks";
   PerkType m_id{};
   float ModifierMin = 0, ModifierMax = 0;
-  float EvolveBonusPerRank = 0;  // added to the modifier each time that the perk's item is evolved
+  float EvolveBonusPerRank = 0;  // added to the perk's strength for each evolution of its item
   // $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ are replaced by the perk's numbers.
   TextKey Description;
   // Title and short description of the perk. Nothing reads them yet.
@@ -89,8 +89,8 @@ std::string_view PERK_BOUND_CHARACTERID(PerkType);
 // How many random perks an item has, by its rarity from 0 to 5.
 constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
-// Returns a random perk for items of this type, if possible one that `mayTake` accepts. `mayTake` must refuse
-// perks that the item already has or cannot get yet.
+// Returns a random perk for items of this type. `mayTake` must refuse perks that the item already has or
+// cannot get yet. If it refuses all, returns the first perk for this type.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
 // Returns the boss's perk: `fixed` or, with USE_RANDOMIZED_BOSS_PERKS, one that changes with each prestige.

@@ -44,8 +44,8 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;
-  // Leave out the exchange of `tier` itself: a rare material counts as 1 common material, although breaking
-  // it down gives several.
+  // Common and rare materials count as 1. For higher tiers, multiply by what breaking down each tier between
+  // common and `tier` gives.
   for (auto between = Rare; between < tier && between < Mythic; between = tierAbove(between)) {
     worth *= exchangeRate(between, false).made;
   }

@@ -37,7 +37,7 @@ class Crafting {
   };
   struct Step {
     EvoMaterialType MaterialTier{};
-    int Quantity = 0;  // number of exchanges into the tier below; each uses up Exchange::taken materials
+    int Quantity = 0;  // how many times materials of this tier are exchanged for some of the tier below
     friend bool operator==(const Step&, const Step&) = default;
   };
 

@@ -11,7 +11,7 @@ struct RewardsData {
   static constexpr std::string_view table = RewardId::nameKind();
   FreeText m_id;
   int m_currencyPremium = 0;               // gems
-  int m_currencySquadStats = 0;            // coins
+  int m_currencySquadStats = 0;            // coins, with which the player raises squad stats
   int m_currencySquadStatsEnemyCount = 0;  // gives as many coins as this number of defenders drops
   int m_currencySquadPerks = 0;            // energy, with which the player buys squad perks
   int m_currencyPrestige = 0;              // tokens, with which the player buys boosts

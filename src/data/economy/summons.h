@@ -9,8 +9,8 @@
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// One possible result of a summon: rare, epic or jackpot. The order of the rows decides what a tenfold summon
-// gives.
+// One possible result of a summon: rare, epic or jackpot. A single summon takes a random row, a tenfold
+// summon one row after the other.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;
@@ -26,8 +26,7 @@ constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 // Returns the possible results of the next single summon, all equally likely. `misses` is the number of
 // single summons since the last jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
-// Returns the results of a tenfold summon. Only `first` is random: the others are the table's rows, up to its
-// first jackpot.
+// Returns the results of a tenfold summon: `first`, and then the rows of the table, which end with a jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
 // Whether a summon was a jackpot: a whole monster (EvoMaterialType::None) or legendary materials.

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Declares an enumeration that often gets new members. To store such a value, include only this header: a new
-// member then rebuilds fewer files.
+// Defines an enumeration that often gets new members. A file that names no member should include only
+// growing.h, which declares the type: new members then do not rebuild that file.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;

@@ -2,7 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The menus that the menu system can open, one above the other. Some are frames for a MenuContentType.
+// The menus that the menu system can open, one above the other. Some can show different contents: see
+// MenuContentType.
 ENUM(MenuType, NONE, SkillMenu, TransitionMenu, PreDungeonMenu, PostDungeonMenu, RoomStartMenu,
      RoomTransitionMenu, BossFight, SpeechBubble, StackedPopupMenu, MiniPopupMenu, StackMenu,
      MessagePopupMenu, PlayerLevelUpCeremonyMenu, CharacterUnlockCeremonyMenu, ItemUnlockCeremonyMenu,

@@ -95,7 +95,7 @@ std::string timeText(double time, int precision, bool useShort) {
   const double all = time > 0 ? std::min(time, 1e12) : 0, fine = std::pow(10, precision);
   const auto [days, hours, minutes, _] = timeParts(all);
   const double seconds = std::trunc(std::fmod(all, 60) * fine) / fine;
-  // Returns a number with its unit and a space. The space stays even at the end of the text.
+  // Returns a number with its unit, followed by a space.
   const auto whole = [](int64_t number, std::string_view unit) {
     return std::to_string(number) + L(unit) + " ";
   };

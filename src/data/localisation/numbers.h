@@ -29,7 +29,8 @@ std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amo
 // Despite its name, returns the name of the material's icon; empty for None.
 std::string GetMaterialNameFromMaterialType(EvoMaterialType);
 
-// Returns a duration in its two largest units: "2d 3h ", "4min 5sec". `precision`: decimals of the seconds.
+// Returns a duration in its two largest units: "4min 5sec", "2d 3h ". A space follows each unit except
+// seconds. `precision`: decimals of the seconds.
 std::string TimeToString(double seconds, int precision = 0);
 // Like TimeToString(), but with long words if the duration is below a minute, or from an hour to a day:
 // "2hours 5minutes ". Only tests use it.

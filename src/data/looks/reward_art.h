@@ -23,7 +23,7 @@ struct RewardItemResource {
          Entrance, AudioGachaCreatureNew, AudioGachaCreatureDNA)
 };
 
-// The look and the sound of a pack that is sold: gems, or cards of a boss hunt.
+// The look and the sound of a pack that players can buy, such as a pack of gems.
 struct PackArt {
   FreeText id;
   RewardItemResource art;
@@ -35,8 +35,8 @@ struct PackArt {
 // The images of rewards. The functions return null for something that has none.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // Kinds of names for registerNeededName(): the content check then reports a currency or potion without an
-  // image.
+  // Pass one of these to registerNeededName(), with the name of a currency or potion. The content check then
+  // reports it if it has no image.
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;

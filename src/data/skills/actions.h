@@ -65,7 +65,7 @@ struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  float amount = 0;         // the caster's speed at the start, in metres a second; larger casters are faster
+  float amount = 0;         // caster's speed when it starts to move, in metres a second; grows with its size
   float drag = 0;           // slows the caster down: it loses 63 % of its speed in 1 / `drag` seconds
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
@@ -136,7 +136,7 @@ struct CreateVfx {
   TargetGroupType group{};
   SourceSelectionType on{};
   bool outro = false;      // lets the running `effect` end softly, in place of starting it
-  bool triggered = false;  // starts the m_triggeredEffect of `effect`, but only while `effect` is running
+  bool triggered = false;  // true: also plays m_triggeredEffect, if m_effect is already playing
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;
   float scale = 1;

@@ -48,7 +48,7 @@ struct Chance {
 struct Hits {  // which hits or kills are counted
   bool normal = false, skills = false, footsteps = false;
   bool onlyThisSkill = false, notThisSkill = false;
-  bool all = false;  // for EnemyKilled: after several kills, the skill reacts once, not once for each
+  bool all = false;  // for EnemyKilled: the skill reacts once to all kills since it last reacted
   FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
 };
 struct EnemyKilled : Hits {};

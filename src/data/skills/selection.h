@@ -33,8 +33,7 @@ struct TargetArea {
   // The centre of the area, or the tip of a cone, relative to the character: x is to the right, z forwards.
   Vector3 position;
   float radius = 0;  // radius of a circle or cone
-  // How wide a cone is, but not its angle: to each side, the cone spans acos(1 - degrees / 180), so 60
-  // degrees for the value 90.
+  // How wide a cone is, from 0 to 360. This is not the cone's angle: with 90, the cone is 120 degrees wide.
   float degrees = 0;
   float rotation = 0;           // degrees by which the area's direction is turned to the right
   float width = 0, height = 0;  // whole size of a rectangle: `width` across, `height` along its direction

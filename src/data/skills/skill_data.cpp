@@ -49,7 +49,8 @@ void expectPart(const Things& things, std::string_view id, const SkillActionData
 
 // The target groups of a skill, to find actions whose group is always empty.
 struct Groups {
-  // Groups that can contain characters. The game itself fills `Attacked` and `AttackedBy`.
+  // Groups to which characters are added: by the game itself for `Attacked` and `AttackedBy`, by the skill
+  // for all others.
   std::set<TargetGroupType> found{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
   // Key: a group that actions affect. Value: the first of these actions, for the error message.
   std::map<TargetGroupType, std::string> affectedGroups;

@@ -35,7 +35,8 @@ using MonsterSkillDatabase = SkillDatabase<MonsterSkillData>;
 using EnemySkillDatabase = SkillDatabase<EnemySkillData>;
 using PetSkillDatabase = SkillDatabase<PetSkillData>;
 
-// A squad perk, or a skill during a frenzy. The fields describe level 1, and `m_skillTree` the higher levels.
+// A skill that works by itself, such as a squad perk. The fields describe level 1, and `m_skillTree` the
+// higher levels.
 struct PerkSkillData : SkillData {
   static constexpr std::string_view table = PerkId::nameKind();
   void checkContent() const;

@@ -20,7 +20,7 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
         return firstNonZeroValue(*effect);
       [[fallthrough]];
-    case Type::Value: {  // types that content writes as a number, such as SmallCount
+    case Type::Value: {  // a type whose values are written as numbers, such as SmallCount
       double number = 0;
       return parseNumber(field.type->print(field.at), number) ? number : 0;
     }

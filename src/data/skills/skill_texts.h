@@ -5,7 +5,8 @@ namespace data {
 // A number in a skill's description.
 struct SkillTextNumbers {
   double base = 0;  // the number without the skill tree; 0 if its part of the skill is disabled
-  // The number in the description at each level of the skill tree node that changes it.
+  // The number in the description for each level of a node in the skill tree. Empty if the node does not
+  // change the number.
   std::vector<double> levels;
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,

@@ -6,7 +6,8 @@
 
 namespace data {
 namespace {
-// A table's first rows. Never change their order: profiles store only how many rows a player has reached.
+// A table whose rows players reach one after the other. Never move these rows: profiles store only how many
+// of them a player has reached.
 struct Steps {
   static constexpr std::string_view table = "Data/Config/Steps";
   FreeText m_table;

@@ -35,8 +35,8 @@ struct CitiesData : BossData {
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the id of the monster family that is stronger in this city; empty if there is none.
-  // `categoryIndex` is the family's index in m_monsterCategories: 0 in the story.
+  // Returns the id of a monster family that is stronger in this city: the one with this index in
+  // m_monsterCategories. Empty if there is none.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
   // Returns the id of the city's last boss; empty if there is none. `monsterIndex` is the boss's index in
   // m_monsterIds: 0 in the story.

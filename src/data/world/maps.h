@@ -23,8 +23,7 @@ struct MapData {
   // Each time this many groups have appeared, the next one waits until all defenders are defeated. A frenzy
   // ignores this.
   Positive<SmallCount> m_groupsBeforeGap = 1;
-  // How many defenders may be alive when the next group appears, except after m_groupsBeforeGap groups and in
-  // a frenzy.
+  // Usually, the next group appears when no more than this many defenders are alive.
   SmallCount m_maxEnemiesToSpawnNextGroup;
   bool m_loop = false;
   WORDS(m_id)
@@ -39,7 +38,8 @@ class MapDatabase : public TypedDatabase<MapData> {
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  // Returns this district's data, not the next district's. Can be null if no district has m_loop.
+  // Despite its name, returns the data of `district` itself. Null after the last district, if no district
+  // repeats.
   const MapData* GetNextMap(int district) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;
