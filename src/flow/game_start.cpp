@@ -104,8 +104,9 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
   if (begins) {
     co_await playFrenzyCutscene();
-    constexpr double ebbs = 4;  // seconds in which the frenzy's light mixes with that of the district
-    camera().TransitionToMood(RoomCamera::frenzyMood, ebbs);
+    // Seconds in which the cutscene's light changes to the usual light of a frenzy.
+    constexpr double lightChange = 4;
+    camera().TransitionToMood(RoomCamera::frenzyMood, lightChange);
   }
   CmdChangeGameplayState(GameplayState::ACTION);
   GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();

@@ -71,7 +71,8 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
     return done() || (tapped && atLeast <= 0);
   });
 }
-// Turns the character along the street towards the camera. Returns the new rotation.
+// Makes the character look straight along the street, in the direction in which the camera is. Returns the
+// new rotation.
 inline Quaternion turnToCamera(GameLogic::CharacterInstance& actor) {
   // Turn only along the street: sideways, the cutscene's camera would stand inside a house.
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};

@@ -61,7 +61,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
   }
 }
 
-// ---- The queue of critical transitions
+// ---- Critical transitions must run to their end, so they wait for each other in a queue
 
 void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
   m_queuedCriticalTransitions.push_back(std::move(transition));
@@ -82,7 +82,8 @@ void TransitionSystem::update() {
 // Runs the transition, and then lets the next one start.
 Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
-  // If the transition has let the next one start already, a second call would start yet another beside it.
+  // Some transitions call allowNextTransition() themselves before they end. Then `m_critical` can already be
+  // the next one, and no other may start beside it.
   if (m_critical == scene().routines.current()) allowNextTransition();
 }
 

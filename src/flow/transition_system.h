@@ -40,9 +40,10 @@ class TransitionSystem : public Component {
   }
   void abortActiveTransitions();
 
-  // ---- Harmless transitions: the next critical transition stops them. So far, only developers start one
+  // ---- Harmless transitions may be cut short: they stop when a critical transition begins
   void startHarmlessTransition(Routine<>);
   void stopHarmlessTransition();
+  // Only a developers' command starts this ceremony yet.
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }
 
   void prestige();  // starts a prestige, unless one is running

@@ -39,7 +39,8 @@ class Speakers {
   explicit Speakers(std::unique_ptr<Device>);
   bool hasDeviceBack();
   bool hasDeviceOrStartSearch();
-  // Opening, pausing or closing the device can take half a minute, so another thread does it.
+  // Calls `change` on another thread: if the system's sound service does not answer, it can take half a
+  // minute.
   void changeDeviceInBackground(std::function<void(std::unique_ptr<Device>&)> change);
   void close();
 

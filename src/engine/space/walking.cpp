@@ -86,10 +86,10 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
   float bestCost = std::numeric_limits<float>::max();
   // Stores `v` in `best` if its cost is the lowest so far.
   const auto consider = [&](Vector2 v) {
-    // Turning left costs more, so that two walkers that meet do not turn to the same side.
-    const float left = std::max(0.0f, crossProduct(me.wanted, v)) / (speed * speed);
+    // Turning right costs more. So two walkers that meet both turn left, and pass each other.
+    const float right = std::max(0.0f, crossProduct(me.wanted, v)) / (speed * speed);
     const float change =
-        2 * distance(v, me.wanted) / speed + 0.75f * distance(v, me.velocity) / speed + 0.3f * left;
+        2 * distance(v, me.wanted) / speed + 0.75f * distance(v, me.velocity) / speed + 0.3f * right;
     // This quick test rules out most velocities before the slow tests.
     if (change + noDanger >= bestCost) return;
     float soonest = lookAhead;

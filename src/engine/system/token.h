@@ -29,6 +29,7 @@ class Switch {
   bool on() const { return *m_holds > 0; }
 
  private:
-  // The number of tokens that are held now. Shared with the tokens, because they can outlive the switch.
+  // How many tokens from hold() are not released yet. A token can outlive this Switch, so all of them share
+  // the number.
   std::shared_ptr<int> m_holds = std::make_shared<int>(0);
 };

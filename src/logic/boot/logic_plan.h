@@ -3,18 +3,19 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// The steps that start the game's rules, in this order, except `saveProfile`. Null steps are skipped.
+// The steps that start the game's rules, in this order. Null steps are skipped.
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
   // Creates the connections to the backend platform and the game server.
   Routine<> (*createServices)() = nullptr;
-  Request logIntoPlatform = nullptr;     // logs into the backend platform with the player's account
-  Request logIntoServer = nullptr;       // logs into the game server, which sends the whole profile
-  Routine<> (*saveProfile)() = nullptr;  // saves the profile when the app quits or goes into the background
+  Request logIntoPlatform = nullptr;  // logs into the backend platform with the player's account
+  Request logIntoServer = nullptr;    // logs into the game server, which sends the whole profile
+  // Not a step of the start: saves the profile when the app quits or goes into the background.
+  Routine<> (*saveProfile)() = nullptr;
   // Functions that create object pools. Called only once: the pools stay when a hard reset restarts the game.
   App::SystemList pools;
-  // Functions that create objects from the game's tables, such as Binder::CharacterResources.
+  // Creates the objects that are made from the game's tables, such as Binder::CharacterResources.
   App::SystemList tables;
   App::SystemList systems;
 };

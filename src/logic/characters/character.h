@@ -35,7 +35,7 @@ struct Character {
   Sprite AvatarSprite;
   int Rarity = 0;
 
-  // One of these points to the character's table row; none if the character comes from a CSV or JSON file.
+  // At most one of these pointers is set: to the character's row in one of the game's tables.
   const data::MonsterData* MonsterData = nullptr;  // also for monsters that fight as bosses
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;

@@ -132,7 +132,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // Returns the scale for the character's tier of evolution. Despite its name, returns a height for a pet:
   // the metres above the street at which it flies.
   float EvoScale() const;
-  float Size() const;  // the scale of a monster's or boss's model; for a pet, the height at which it flies
+  float Size() const;  // the model's scale; for a pet, despite the name, its height above the street
 
   PerkContainer BossPerks, SupportPerks;
 
@@ -140,8 +140,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // ---- An older kind of skills, which runestones improve
-  std::deque<SkillInstance> SkillInstances;  // skills of an older kind than those in `Skills`
+  // ---- Skill types, which runestones improve. They are separate from `Skills`
+  std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
   std::vector<data::SkillType>
       ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button
 

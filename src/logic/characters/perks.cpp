@@ -105,7 +105,7 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks for whose SharedData `fits` returns true.
+// Returns the sum of the modifiers of some perks. `fits` chooses them by their SharedData.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });
@@ -123,8 +123,8 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// Returns by how much perks raise this stat: 0.2 is 20 % more. A monster's SkillDamage also grows with the
-// ranks of its skills.
+// Returns by how much this stat is raised: 0.2 is 20 % more. Includes all perks and, for a monster's
+// SkillDamage, the ranks of its skills.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

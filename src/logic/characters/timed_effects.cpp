@@ -65,7 +65,8 @@ double changeByPerks(const CharacterInstance& character, BaseStat stat) {
   return change;
 }
 
-// Returns the smallest factor by which all effects of one origin, such as perks, can lower the stat.
+// Returns the share of the stat that always remains, however many effects of one origin (such as perks) lower
+// it.
 double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
   const double cap = caps ? caps->cap(stat) : 0;

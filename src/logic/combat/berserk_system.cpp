@@ -59,7 +59,7 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = maxFrenzySeconds() > 0;
-  // Do not resume the frenzy in the last seconds of a hunt. It resumes when the player is back in the story.
+  // The hunt ends too soon for the frenzy to go on now. It goes on after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
@@ -145,9 +145,8 @@ Routine<bool> reportEnd() {
 
 // Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // Time is left only if the end of a hunt has stopped the frenzy. The frenzy then goes on in the story, so
-  // do not report its end.
   bool canRemovePerks = m_berserkTimer > 0;
+  // If a hunt has ended during the frenzy, the frenzy has time left and goes on later: do not report its end.
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {
     m_isEffective = false;

@@ -204,7 +204,8 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
 
 // Updates all buffs while the squad fights, and ends those whose time is over.
 void BuffSystem::fixedStep() {
-  // Remove ended buffs only here: the loop below can end several at once, for example when a character dies.
+  // Remove the buffs that have ended since the last call. Removing them as soon as they end would disturb the
+  // loop below.
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;
   refreshAuras(*this);

@@ -44,7 +44,7 @@ constexpr int triesToPlace = 20;
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in an arc that is open towards the monster.
 constexpr float circleRadius = 3;     // metres
-constexpr float maxCircleAngle = 75;  // degrees from the middle of the arc to each of its ends
+constexpr float maxCircleAngle = 75;  // half of the arc in which a group of defenders stands, in degrees
 constexpr float depth = 1.1f;         // metres between the rows of a group
 constexpr float farthestSpot = 5;     // a defender whose place is taken appears at most this many metres away
 constexpr int rows = 5;

@@ -76,12 +76,14 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Equips the items of UnlockedItemInstances one after the other, spread evenly over the super frenzy.
+// When defenders appear, equips some of UnlockedItemInstances: more and more of them as the super frenzy goes
+// on.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Equips all of UnlockedItemInstances when the game quits, because the saved profile must contain them.
+// Equips all of UnlockedItemInstances before the game quits: the super frenzy does not go on at the next
+// start.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

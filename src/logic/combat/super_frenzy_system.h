@@ -21,7 +21,8 @@ class SuperFrenzySystem : public Component {
  public:
   // Whether a super frenzy is running. Set this and the members below before the phase SUPER_FRENZY_START.
   bool Active = false;
-  // Whether the super frenzy follows a prestige. Its bosses then do not count in HeroStats a second time.
+  // Whether the super frenzy follows a prestige. The player has beaten its bosses before, so HeroStats does
+  // not count them again.
   bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
   // Items that the squad equips one after the other while the super frenzy lasts.

@@ -13,7 +13,8 @@ using data::EvoMaterialType, data::ResourceType;
 namespace {
 Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
   const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
-  // Before the summon, make no rarer materials: CmdGainEvoMaterials() could break them down again at once.
+  // Make no rarer materials for a monster that the player has not summoned yet: CmdGainEvoMaterials() could
+  // turn them back into common ones, which the summon costs.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
   const auto recipe = data::Crafting(*Binder::Databases).exchangeRate(tier, craftingUp);
   if (recipe.made == 0) co_return false;

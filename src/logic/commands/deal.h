@@ -38,7 +38,7 @@ class Deal {
   void refund();
 
   Price m_price;
-  std::shared_ptr<Player> m_player;  // the player who pays, even if a hard reset replaces him
+  std::shared_ptr<Player> m_player;  // the one who pays; a restart of the game creates another Player object
   Token m_open, m_waits;
 };
 

@@ -86,7 +86,8 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
-  // Interrupt before CharacterPreDestroyed ends all buffs: a skill that stops can start new buffs.
+  // Stop the character's skills first, because they can start new buffs when they stop. CharacterPreDestroyed
+  // then ends all its buffs.
   CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();

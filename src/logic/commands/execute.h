@@ -5,9 +5,8 @@
 
 namespace GameLogic {
 // Runs a command (a function Cmd…() that changes the state of the game) to its end, even if the caller is
-// destroyed. Commands that are routines can be run in three ways:
-//   co_await CmdStartBossFight(method);                  in a routine: goes on when the command is done
-//   execute(CmdStartMissionSet());                       anywhere: does not wait for the command
+// destroyed. Does not wait for it. Commands that are routines can also be run in two other ways:
+//   co_await CmdStartBossFight(method);                  waits until the command is done
 //   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
 RoutineHandle execute(RoutineBody command);
 

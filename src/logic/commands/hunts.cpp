@@ -30,7 +30,8 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   // Stop the fight and the game's clock first: what the player wins after the save would be lost.
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  // End the boss train: otherwise its next boss fights would follow after the switch to or from a hunt.
+  // A boss train is several boss fights in a row. End it before the profile is saved: it would go on when
+  // this profile is loaded again.
   CmdEndBossTrain();
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
@@ -51,7 +52,7 @@ bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();
   const auto state = run ? run->CurrentGameplayState : ACTION;
-  // The run can stay in START_CEREMONY_STEP2 until the player has read announcements.
+  // START_CEREMONY_STEP2 lasts while the player reads announcements. He may join or leave a hunt then, too.
   return state == ACTION || state == WAITING || state == START_CEREMONY_STEP2;
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/scene/routine.h"
 
-// Commands that switch between the story and a hunt. The game then restarts with another profile.
+// Commands with which the player joins a hunt, and leaves it again. The game then restarts with another
+// profile.
 namespace GameLogic {
 // Whether the player can switch between the story and a hunt now. The commands below wait for that.
 bool canChangeCampaignNow();

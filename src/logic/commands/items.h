@@ -9,8 +9,8 @@ namespace GameLogic {
 // Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
-// Equips the item for the whole squad, in place of the old one of its type. Only the event needs the
-// character.
+// Equips the item for the whole squad, in place of the old one of its type. Raises the event ItemEquipped for
+// this character.
 void CmdEquipItem(CharacterInstance&, ItemInstance&);
 void CmdEvolveItem(CharacterInstance&, ItemInstance&);
 void CmdInspectItem(ItemInstance&);

@@ -5,10 +5,10 @@ namespace GameLogic {
 // Creates the squad's characters, and raises GameStateInitialized: from then on all code may use the profile.
 void CmdInitializeGameState();
 
-// Completes the old tutorial's lessons, except those about special situations.
+// Marks lessons as completed that the game no longer has: some rules still check them.
 void CheatCompleteAllFtueTutorials();
-// Completes the old tutorial's lessons about special situations. Also unlocks a skill, and gives the player a
-// name if he has none.
+// Marks lessons about special situations as completed, which the game no longer has. Also unlocks the skill
+// Clone, and gives the player a name if he has none.
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is

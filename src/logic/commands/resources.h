@@ -15,10 +15,11 @@ namespace GameLogic {
 // Adds an amount, rounded down, to a currency. For a negative one, check first that the player has enough.
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
-// Adds potions, or spends a negative amount. Set `updateServer` to false if another request tells the server.
+// Adds potions; a negative amount removes them. Set `updateServer` to false if another request tells the
+// server.
 void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 
-// Add crafting materials and item shards, or spend a negative amount. Nothing uses these functions yet.
+// Add crafting materials and item shards; a negative amount removes them. Nothing uses these functions yet.
 void CmdGainMaterials(const std::string& materialId, int amount);
 void CmdGainShards(const std::string& itemId, int amount);
 

@@ -50,7 +50,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // Delete this time after a save. If the clock was wrong, the server would later pay too little.
+      // The next offline earnings count from this save. EarningsPaidUntil could be later than that, if the
+      // clock was wrong, and make them too small.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;

@@ -56,7 +56,7 @@ void placeHealedSquadBesideLeader() {
   float side = 1;
   for (auto& member : squad.CharacterInstances) {
     if (member == leader) continue;
-    // Beside the leader: in front of it or behind it, the member could block the camera.
+    // The member must stand beside the leader. If it stood in front or behind, it could block the camera.
     const Vector3 beside = leader->position() + Vector3{side * minDistance(*leader, *member), 0, 0};
     side = -side;
     member->PositionAtTimeOfDeath = nearestWalkablePoint(leader->PhysicsBody->scene(), beside);

@@ -28,8 +28,8 @@ class DungeonBoost : public Component {
   DungeonBoostProperties Properties;
   bool IsOnscreen = false;  // whether the player can see this box in the street; only tests set it yet
 
-  void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // places the box, and adds it to the room
-  void activate(Ref<Skill> = {});  // applies the effect of the box, at most NumActivationsMax times
+  void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // puts the boost into the street
+  void activate(Ref<Skill> = {});  // applies the boost's effect, at most NumActivationsMax times
   void flagForOffscreenDestroy() { m_destroyWhenOffscreen = true; }
   void destroy();
 

@@ -18,7 +18,7 @@ std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and 
 // Returns this character's living enemies. Bosses fight the whole visible squad, other defenders its leader.
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
-// Returns the living characters that the type names, such as the friends or the enemies of `reference`.
+// Returns the living characters of one kind, such as the friends or the enemies of `reference`.
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);

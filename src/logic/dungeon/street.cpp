@@ -24,7 +24,7 @@ struct TilePlaces {
 // One side of a tile, where a road can lead to the next tile.
 struct TileSide {
   data::CardinalDirectionType road;  // the direction in which the road leaves the tile
-  int fromWest, fromSouth;           // TilePlaces::at[fromWest][fromSouth] is the spawn point at this side
+  int fromWest, fromSouth;  // indices in TilePlaces::at of the spawn point where `road` leaves the tile
   size_t slot;  // the index in Spawnpoint::ConnectedSpawnpoints for a neighbour in the direction `road`
 };
 constexpr std::array<TileSide, 4> sides{

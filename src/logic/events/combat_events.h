@@ -60,7 +60,7 @@ struct GroundStruck {
   float radius = 0;
   double damage = 0;
   data::DamageType damageType{};
-  bool fallOff = false;  // the damage decreases towards the edge
+  bool fallOff = false;  // whether things that are farther from `centre` take less damage
   GroundArea area = {};  // set only by skills: the area that is hit, in place of `centre` and `radius`
   Ref<Skill> skill = {};
 };

@@ -10,7 +10,7 @@ namespace GameLogic {
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
-  Event<> FloorProgression;        // a later district has begun, without loading new streets
+  Event<> FloorProgression;        // the player has reached a later district, which lies in the same streets
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 

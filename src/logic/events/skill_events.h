@@ -52,7 +52,7 @@ struct SkillEffect {
 };
 
 struct SkillEvents {
-  // Raised when the player uses a skill.
+  // Raised for skills that the player taps, but not for those that characters use by themselves.
   ListEvent<const SkillUse&> CharacterSkillActivated;
   // Nothing raises CharacterSkillBuildupCompleted and CharacterSkillExecuted yet.
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
@@ -70,7 +70,7 @@ struct SkillEvents {
   // ---- Visual effects and sounds
   Event<const SkillEffect&> SkillEffectPlayed;
   Event<Ref<CharacterInstance>, const std::string& /*effect*/, bool /*atOnce*/> SkillEffectEnded;
-  Event<Ref<Skill>> SkillStopped;  // ends the skill's visual effects that move with a character
+  Event<Ref<Skill>> SkillStopped;  // the skill has stopped; its visual effects that move with a character end
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 

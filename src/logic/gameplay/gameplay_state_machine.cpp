@@ -56,7 +56,8 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
 // During a fight, calls the boss if that is due, and completes the room when the fight is won or lost.
 Routine<> GameplayStateMachine::callBossesAndEndFights() {
   for (;;) {
-    // Before the first check, the change of phase that starts this routine has to end.
+    // Check once in each step. The first check has to wait, too: while this routine starts, the run is still
+    // changing its phase.
     co_await nextFixedStep();
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;

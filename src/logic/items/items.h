@@ -49,7 +49,8 @@ std::vector<Item> getItemsInChest(data::ChestType);
 int getNumberOfItemsInBasicChests();
 int getNumberOfItemsInSpecialChests();
 int getNumberOfItemsInEventChests();
-// Returns how many items basic, special and event chests can contain together. Nothing uses this yet.
+// Returns how many items the chests of bosses can contain: basic, special and event chests together. Nothing
+// uses this yet.
 int getNumberOfItemsInBossChests();
 RarityRange getChestItemsRarityRange(data::ChestType);
 }  // namespace GameLogic

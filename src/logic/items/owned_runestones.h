@@ -36,13 +36,14 @@ std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSele
 // Whether the player has selected no runestone for this skill, so that he uses it in its basic form.
 bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
-// Returns the perks of runestones that the player, not his pet, has selected for the active monster's skills.
+// Returns the perks of the runestones that the player has selected for the active monster's skills.
+// Runestones that his pet brings are left out.
 std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the active pet brings. If the player has selected one of them himself, changes
-// his selection.
+// Selects the runestones that the active pet brings. If the player has selected one of them himself, selects
+// another of his runestones in its place.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);

@@ -15,8 +15,8 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission from the table, with progress 0. It requires as much as the table says, but at most
-// `requirement` if that is above 0.
+// Adds a mission from the table, with progress 0. A `requirement` above 0 can make the mission easier than in
+// the table, but never harder.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
 // Returns a set with all missions of a table row. Only tests use it: the server chooses the missions.
@@ -44,7 +44,8 @@ int GetNumRewardableMissions(const Progress&);
 // Returns the first mission whose reward the player can claim now; null if there is none. Nothing uses this
 // yet.
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
-// Returns how many missions have an unclaimed reward, whether they are done or not. Nothing uses this yet.
+// Returns how many missions are not done yet, or have a reward that the player has not claimed. Nothing uses
+// this yet.
 int GetNumActiveMissions(const MissionSet&);
 // Returns how many missions are done, whether their reward is claimed or not. Nothing uses this yet.
 int GetNumCompletedMissions(const Progress&);

@@ -80,7 +80,7 @@ void stunForModifierSeconds(const PerkInstance& perk, const Occasion& now) {
 }
 void stunWithEveryNthBlow(const PerkInstance& perk, const Occasion& now) {
   const int every = int(std::nearbyint(perk.Modifier));
-  // Ignore shots: CmdAttackRanged() decides which of them stun.
+  // Only melee attacks stun here. CmdAttackRanged() decides which shots stun.
   const bool isBlow = now.blow->damageType == DamageType::Melee;
   if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) putBuffOnOther(perk, now);
 }

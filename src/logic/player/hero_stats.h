@@ -22,7 +22,7 @@ struct HeroStats {
   int HighestFloor = 0;  // the highest district that the player has reached, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
-  // How often a boss has appeared in the third district. Nothing reads this yet.
+  // Despite its name, counts every boss that appears in the third district. Nothing reads this yet.
   int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
@@ -90,7 +90,8 @@ struct HeroStats {
   // Adds counts of another record to this one. Of highest values, such as HighestFloor, keeps the higher one.
   // Only tests use this yet.
   void add(const HeroStats&);
-  // Copies another record, except for the members that its definition lists. Only tests use this yet.
+  // Copies another record, but keeps some of its own counts, such as BuildingsDestroyed. Only tests use this
+  // yet.
   void copyFrom(const HeroStats&);
 
   // Returns the type of character that the player's side has killed most often; `UNSPECIFIED` if it has

@@ -23,7 +23,7 @@ int GetXpRequiredForMonsterLevel(int level);
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
-// ---- Steps of evolution, which cost materials of the monster
+// ---- Steps of evolution, paid with materials that the player collects for each monster separately
 struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;
@@ -41,7 +41,8 @@ struct Enhancements {
   // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
-// Returns how many steps of evolution the player can pay now with one type of material, up to the next tier.
+// Returns how many steps of evolution the player can pay now. Stops at the next tier, and before a step that
+// needs another type of material.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;

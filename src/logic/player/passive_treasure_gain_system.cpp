@@ -55,8 +55,8 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
   const bool hasHuntChanged = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
-  // Restart if the player's hunt has ended, or if he has played on another device: the server then has
-  // another profile.
+  // Restart the game if the player's hunt has ended, or if he has played on another device: the server then
+  // has another profile.
   if (hasHuntChanged || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdGrantOfflineEarnings();

@@ -231,8 +231,7 @@ void restoreProfileExtras(Player& player, const Json& text) {
                     logWarning);
   };
   std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
-  // Restore items last, with the rest of the collection: the player's unlocked skills decide which perks they
-  // can keep.
+  // Restore the items after the player's skills: an item loses perks for skills that he has not unlocked.
   restoreCollection(player, kept);
   const auto sanitise = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
   // A saved time can lie in the future, if the device's clock was wrong. Replace it by the present time.

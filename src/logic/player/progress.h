@@ -45,8 +45,8 @@ struct Progress {
   bool PendingPostRetirementBoost = false;
   // Despite its name, the district where the super frenzy after a prestige ends. Nothing sets this yet.
   int LastStartingFloor = 0;
-  // The player's district in the story when he last joined a hunt. Some rewards still depend on it during
-  // the hunt. -1: not known.
+  // The district that the player left when he last joined a hunt. Some rewards still depend on it during the
+  // hunt. -1: not known.
   int DistrictInCity = -1;
   // The active monster's factor for coins when the player last joined a hunt. Some rewards still use it
   // during the hunt. 0: not known.

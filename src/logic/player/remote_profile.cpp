@@ -310,8 +310,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // For each removed mission without a replacement, add a finished one if the player could still claim its
-  // prize.
+  // The rest of the removed missions have no replacement. For each that was done but not claimed, add a
+  // finished mission, so that the player still gets a prize.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;

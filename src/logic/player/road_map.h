@@ -22,7 +22,7 @@ std::vector<RoadDistrict> GetDistrictsInCity(const Player&, int city);
 
 struct Present {
   int district = 0;
-  // The number with which the player claims the present, counted from 1; 0: no present is waiting for him.
+  // The present's row in OneOffRewardDatabase, counted from 1; 0: no present is waiting for the player.
   int number = 0;
 };
 Present GetFirstUnclaimedOneOffPresent(const Player&);

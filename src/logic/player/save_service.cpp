@@ -33,7 +33,8 @@ bool isProfileComplete() {
 
 // Returns the profile as a string of bytes, to see whether it has changed.
 std::string profileForComparison(Player player) {
-  // Play time grows all the time, even in a menu: count it only in steps of five minutes.
+  // `player` is a copy. Round its play time to five minutes: otherwise the profile would seem to change every
+  // second.
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
@@ -63,10 +64,10 @@ void SaveService::enabled() {
 void SaveService::onPaused(bool away) {
   if (!away)
     m_backgroundSince = 0;
-  else if (m_backgroundSince == 0)  // closing the app in the background must not change this time
+  else if (m_backgroundSince == 0)  // if the app is closed in the background, keep the earlier time
     m_backgroundSince = serverTime();
-  // The copy of the profile on this device contains m_backgroundSince: let saveLocallyWhenDue() write a new
-  // copy.
+  // m_backgroundSince has changed. The copy of the profile on this device contains it, so let
+  // saveLocallyWhenDue() write a new copy.
   m_secondsSinceCopy = LocalCopyInterval;
   m_localCopy.clear();
 }

@@ -6,7 +6,8 @@
 #include "logic/player/player.h"
 #include "logic/rewards/price.h"
 
-// The rules of the summoning machine, which brings monsters and their parts. The server draws the results.
+// The rules of the summoning machine, which brings monsters and their parts. The server decides what the
+// player gets.
 namespace GameLogic {
 // Whether the player gets free summons: after the lesson "Gacha 3", or if his first free summon has failed.
 bool getsFreeSummons(const Player&);
@@ -15,7 +16,8 @@ bool CanClaimGacha(const Player&);
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
 Price GetGachaCost(bool isMultiGacha);
 
-// Returns the ids of the monsters that a summon can bring; by default only those that the player lacks.
+// Returns the ids of the new monsters that a summon can bring. Despite its name, `ignoreOwnedMonsters` adds
+// those that the player owns.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
 // Whether the summoning machine can still summon a monster that the player lacks. Nothing uses this yet.
 bool HasMonsterJackpot(const Player&);

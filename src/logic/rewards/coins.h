@@ -8,6 +8,7 @@ double activeMonsterCoinFactor(const Player&);
 // from before the hunt.
 double storyCoinFactor(const Player&);
 
-// Returns how many coins drop. `applyBonuses` doubles them and applies the active monster's coin bonus.
+// Returns baseCoinReward * multiplier, rounded down. With `applyBonuses`, it is also multiplied by 2 and by
+// the active monster's factor for coins.
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses);
 }  // namespace GameLogic

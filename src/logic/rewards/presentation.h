@@ -5,7 +5,7 @@ namespace data {
 enum class ChestType : int;
 }
 
-// Prepares rewards for the screen that shows them: joins similar ones, then splits them into single things.
+// Functions that prepare rewards for the screen that shows them one after the other.
 namespace GameLogic {
 // Joins rewards with the same ChestType, if `combined` lists it or is empty. Buffs for a hunt stay separate.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});

@@ -11,6 +11,6 @@ std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::Remote
 // use this yet.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
-// Returns the offline earnings with the coins doubled and multiplied by the active monster's coin bonus.
+// Multiplies the coins of the offline earnings by the player's bonuses: the server sends them without these.
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress);
 }  // namespace GameLogic

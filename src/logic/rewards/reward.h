@@ -55,7 +55,7 @@ class Reward : public Referable {
   std::string Hash;
 
   // ---- What the ceremony shows
-  FreeText Description;  // the name of what the player gets, in capitals
+  FreeText Description;  // despite this member's name, only the name of what the player gets, in capitals
   std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the heading of the ceremony
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for evolution have been joined in this one
