@@ -181,6 +181,7 @@ TEST_F(Device, CrashLogHasTheStackTraceAndTheLastErrors) {
     SetKeyValue("LoadStep", "CreateCity");
     logWarning("the bridge is gone");
     logError("a district is missing");
+    logWarning("the tower leans");
     std::raise(SIGABRT);
     _exit(0);
   }
@@ -191,7 +192,10 @@ TEST_F(Device, CrashLogHasTheStackTraceAndTheLastErrors) {
   EXPECT_NE(log.find("before: the bridge is gone\n"), std::string::npos) << log;
   EXPECT_NE(log.find("LoadStep=CreateCity\na district is missing\n"), std::string::npos) << log;
   EXPECT_NE(log.find("The program ended by Aborted LoadStep=CreateCity\n"), std::string::npos) << log;
-  EXPECT_NE(log.rfind("device_test.cpp:"), std::string::npos) << log;
+  // The call stack must come last: the program may be stopped while it is written.
+  const size_t lastLine = log.find("before: the tower leans\n");
+  ASSERT_NE(lastLine, std::string::npos) << log;
+  EXPECT_NE(log.find("device_test.cpp:", lastLine), std::string::npos) << log;
 }
 
 TEST_F(Device, CrashLogRecordsAStackOverflow) {

@@ -71,8 +71,9 @@ void logCrash(int signal) {
   // seconds.
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
-  // Call stackTrace() only after the cause has been written: it can take longer than alarm() allows.
-  writeToLog(stackTrace() + "\n" + crashLog().recentLines);
+  writeToLog(crashLog().recentLines);
+  // Call stackTrace() only after everything else has been written: it can take longer than alarm() allows.
+  writeToLog("\n" + stackTrace() + "\n");
   raise(signal);
 }
 
