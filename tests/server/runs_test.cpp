@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/enums/reward_source_type.h"
+#include "engine/system/files.h"
 #include "home.h"
 #include "server/database.h"
 
@@ -208,6 +209,21 @@ TEST_F(Runs, PayRewardsFromOutsideTheFightInTheStory) {
   EXPECT_EQ(coins(), 0);
   player.ask(requests::SwitchToStoryMode{});
   EXPECT_GT(coins(), before) << toJson(given).text();
+}
+
+// The server also writes profiles to files, in case the database is lost. These copies must not contain a
+// reward that the server has refused in the end.
+TEST_F(Runs, KeepNoCopyOfARefusedReward) {
+  player.finishMissions(joinHunt());
+  const requests::ClaimMission claim{player.profile().MissionCollection.SetId, 0};
+  TestPlayer otherDevice = player;
+  otherDevice.session.clear();
+  otherDevice.logIn();
+  otherDevice.profile();  // from now on, the server refuses the first device
+  EXPECT_EQ(player.refused(claim).ErrorCode, ErrorCode::SaveDataForIncorrectMode);
+  testServer.reset();
+  const auto copy = readFile(folder / "profiles" / toHex(sha256(player.secret)));
+  EXPECT_EQ(fromMessagePack<RemotePlayerData>(copy).Progress.GameProgressStats.MissionsCompleted, 0);
 }
 
 // The server must add the same bonus to coins as the game. Otherwise a crash costs the player coins.

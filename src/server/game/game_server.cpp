@@ -124,6 +124,7 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
       nonce && nonce->as<std::string>() && claimNonce(context, asker, *nonce->as<std::string>());
 
   Transaction transaction(context.database);
+  context.newCopies.clear();  // an earlier request that was refused may have left some
   Visit visit(context, playerOf(context, asker, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
@@ -143,6 +144,8 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
   if (context.database.changes() != before) visit.requireCurrentSession();
   if (countsOnce) cacheAnswer(context, visit.account.id, transactionId, answer + subjectsOf(visit.news()));
   transaction.commit();
+  for (auto& [file, bytes] : std::exchange(context.newCopies, {}))
+    context.copies.write(file, std::move(bytes));
 }
 }  // namespace
 

@@ -78,7 +78,7 @@ void storeProfile(ServerContext& context, int64_t account, int event, const Remo
       "ON CONFLICT (account, event) DO UPDATE SET profile = excluded.profile",
       account, event, Bytes{bytes});
   if (event != 0) return;
-  for (auto& file : copyFileNamesOf(context, account)) context.copies.write(file, bytes);
+  for (auto& file : copyFileNamesOf(context, account)) context.newCopies.insert_or_assign(file, bytes);
 }
 
 RemotePlayerData startingProfile(ServerContext& context, int64_t account) {
