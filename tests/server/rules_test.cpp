@@ -213,8 +213,10 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   EXPECT_EQ(fromShop, fromSummons);
 
   // When a monster becomes fully evolved, the shop must replace the parts for this monster by other goods.
+  // The game must learn of them even if the first answer is lost and it has to send its request again.
   for (const char* id : {"blob", "moth"}) {
-    player.ask(requests::EvolveMonster{id, 0});
+    for (int i = 0; i < 2; ++i)
+      player.answer = player.send(player.request(requests::EvolveMonster{id, 0}, id));
     const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
     const auto videos = player.findPacket(packets::RefreshUserIVIStateRequest);
     ASSERT_TRUE(shelf && videos);

@@ -9,6 +9,7 @@
 #include "server/game/hunts.h"
 #include "server/game/inbox.h"
 #include "server/game/rewards.h"
+#include "server/game/shops.h"
 #include "server/signature.h"
 
 namespace server {
@@ -67,7 +68,8 @@ struct RenewedPackets {
 constexpr RenewedPackets subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
                                        {packets::Events.header, sendHunts},
                                        {packets::PendingRewards.header, sendPendingRewards},
-                                       {packets::RefreshInbox.header, sendInbox}};
+                                       {packets::RefreshInbox.header, sendInbox},
+                                       {packets::RefreshUserFomoStateRequest.header, sendGoods}};
 
 std::string subjectsOf(std::string_view news) {
   std::string all;

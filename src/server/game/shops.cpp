@@ -201,9 +201,13 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
 }  // namespace
 
 void replaceUselessGoods(Visit& visit) {
-  PlayerData& user = visit.profile().User;
-  fillShelf(visit, user.UserFOMOState);
+  fillShelf(visit, visit.profile().User.UserFOMOState);
   refreshVideoGifts(visit, IVIType::Unknown);
+  sendGoods(visit);
+}
+
+void sendGoods(Visit& visit) {
+  const PlayerData& user = visit.profile().User;
   visit.addNews(packets::RefreshUserFomoStateRequest, user.UserFOMOState);
   visit.addNews(packets::RefreshUserIVIStateRequest, user.UserIVIState);
 }

@@ -5,4 +5,6 @@ namespace server {
 // Replaces goods and gifts that the player cannot use any more. Call this when a monster reaches its last
 // level or evolution.
 void replaceUselessGoods(Visit&);
+// Adds the goods of the shop and the gifts for watching videos to the answer.
+void sendGoods(Visit&);
 }  // namespace server
