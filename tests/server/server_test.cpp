@@ -270,7 +270,6 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   profile.Progress.CurrentFloor = 30;
-  utc += 60;
   player.save(profile);
   player.ask(requests::BuyOffer{"gems"});
   testServer.reset();
@@ -348,7 +347,6 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
         .run("UPDATE keys SET account = ? WHERE account = ?", player.account, phone.account);
     start();
   }
-  utc += 60;
   player.logIn();
   player.profile();
   profile.Progress.CurrentFloor = 30;
