@@ -32,7 +32,10 @@ void randomiseTierAndSkills(CharacterInstance& monster) {
 // The command "soak 600" plays at random for 600 s. "soak 600 150" first goes to district 150.
 Routine<> soak(Ref<Script> script, ScriptLine line) {
   if (line.words.size() > 2) {
-    player().progress.LastCompletedDistrict = int(line.numberAt(2, "a district")) - 2;
+    const int district = int(line.numberAt(2, "a district")) - 1;
+    player().progress.LastCompletedDistrict = district - 1;
+    // Enter the district here: a reload alone does not lead back from a later district.
+    activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
   }
   const double until = script->clock().time + line.numberAt(1, "seconds");
