@@ -122,7 +122,7 @@ void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(lin
      {"nextlanguage", "", "changes to the next language", nextLanguage},
      {"save", "", "sends the profile to the server now", save},
      {"rate", "", "asks the player to rate the game", rate},
-     {"conflict", "", "asks the player to choose between two invented accounts", conflict},
+     {"conflict", "", "asks the player to choose between his own account and an invented one", conflict},
      {"gainmonster", "", "does nothing: write parts dino Rare 20", nothing},
      {"buymonsterlevel", "", "does nothing: write level dino", nothing},
      {"gainmonsterevo", "", "does nothing: write evolve dino 1", nothing},

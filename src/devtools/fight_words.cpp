@@ -33,9 +33,9 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
         {{"worn", int(std::ranges::count_if(worn, [](auto& item) { return bool(item); }))}});
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"rage", "[off]", "starts a frenzy, or ends it", rage},
-                 {"superfrenzy", "DISTRICT",
-                  "starts a super frenzy that lasts to this district, and waits for its end", superFrenzy}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"rage", "[off]", "starts a frenzy, or ends it", rage},
+     {"superfrenzy", "DISTRICT",
+      "starts a super frenzy, lets the HUD count up to this district, and waits for its end", superFrenzy}});
 }  // namespace
 }  // namespace DevTools
