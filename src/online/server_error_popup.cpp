@@ -63,9 +63,9 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    // Do not count the time while another dialog is open: the player has to answer it first.
-    if (platform::visibleAlert()) waited = 0;
-    if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
+    if (platform::visibleAlert()) {
+      waited = 0;  // the player has to answer this dialog first
+    } else if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
       const Token told = serverErrorPopup().showWhileHeld(needed.otherwise);
       for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere(); co_await nextFrame()) {

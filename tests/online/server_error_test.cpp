@@ -1,5 +1,6 @@
 #include "../engine/world.h"
 #include "online/server_error_popup.h"
+#include "platform/device/alert_view.h"
 
 namespace online {
 namespace {
@@ -54,6 +55,18 @@ TEST_F(ServerErrors, PopupOpensAfterALongWaitAndRetries) {
   EXPECT_FALSE(waiting.running());
   EXPECT_FALSE(busyOverlay().on());
   EXPECT_EQ(attempts, 1);
+}
+
+TEST_F(ServerErrors, PopupWaitsUntilAnotherDialogIsAnswered) {
+  platform::AlertView update;
+  update.Show("A new version", "", {"Update"});
+  failed = true;
+  const RoutineHandle waiting = wait();
+  frames(20, 0.125);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  update.Press(0);
+  frames(1, 0.125);
+  EXPECT_TRUE(serverErrorPopup().IsOpen());
 }
 
 TEST_F(ServerErrors, PopupClosesWhenItsOwnerIsDestroyed) {
