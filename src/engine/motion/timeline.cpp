@@ -82,7 +82,8 @@ void Timeline::showFirstFrame() {
   rewind();
   for (auto& line : timed) {
     if (line.time > 0) break;
-    if (!line.camera.empty()) cues().camera({line.camera, "", actorFor(line.camera, object(), m_standIns)});
+    SceneObject* camera = line.camera.empty() ? nullptr : findActor(line.camera, object(), m_standIns);
+    if (camera) cues().camera({line.camera, "", *camera});
   }
 }
 
@@ -127,7 +128,9 @@ void Timeline::playOneLine(size_t number) {
 
 void Timeline::holdParameters(const CutsceneLine& line) {
   if (line.until > 0 && line.until <= m_time + roundingError) return;
-  Held held{&line, actorFor(line.who, object(), m_standIns).findBelow<Animator>(), {}};
+  // An actor can be destroyed during the cutscene. playCues() logs that.
+  SceneObject* actor = findActor(line.who, object(), m_standIns);
+  Held held{&line, actor ? actor->findBelow<Animator>() : nullptr, {}};
   if (!held.animator) return;
   for (auto& parameter : line.parameters) {
     held.before.push_back(held.animator->get(parameter.name));

@@ -89,6 +89,22 @@ TEST_F(TimelineTest, BoundActorsGetTheirParametersBack) {
   EXPECT_FALSE(timeline.isPlaying()) << "play() must do nothing while the object is inactive";
 }
 
+TEST_F(TimelineTest, GoesOnWithoutItsActorsAndCameras) {
+  auto& dino = monster();
+  timeline.bindActor("Monster", dino.object());
+  timeline.play();
+  dino.object().destroyNow();
+  frames(20, 0.1);
+  EXPECT_EQ(heard(), "Begin sound Cheer@Crowd hit StartFog:0.6 MonsterLeft");
+  EXPECT_FALSE(timeline.isPlaying());
+  EXPECT_EQ(errors.size(), 2u) << "each of the two lines with the missing actor must be logged, once";
+
+  timeline.timed.front().camera = "Nowhere";
+  timeline.showFirstFrame();
+  timeline.play();
+  EXPECT_EQ(heard(), "Begin");
+}
+
 TEST_F(TimelineTest, ActorsRunOnTheClockOfTheTimeline) {
   auto& dino = monster();
   clock.scale = 0.001;
