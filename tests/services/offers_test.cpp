@@ -112,6 +112,29 @@ TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
   EXPECT_FALSE(offers().mayOpenOffer()) << "there must be no offers in a hunt";
 }
 
+// Otherwise menus would close for an offer that does not come, or minutes later, when the player reads
+// another menu.
+TEST_F(Offers, CloseMenusOnlyIfOneCanOpenNow) {
+  offer(
+      "frenzy m_duration=86400 m_rewardId=offer_frenzy m_monsterId=yeti\n"
+      "gems m_duration=86400 m_rewardId=offer_gems m_monsterId=yeti\n");
+  boot();
+  EXPECT_TRUE(offers().hasOfferReadyFor("yeti"));
+  EXPECT_EQ(showNextOffer(), "frenzy");
+  const auto closesMenus = [this] {
+    offers().ForceShowOffer();
+    return offers().mustCloseMenusFirst();
+  };
+  EXPECT_FALSE(closesMenus()) << "an offer has just been open";
+  pass(OfferSystem::minOfferInterval);
+  EXPECT_FALSE(closesMenus()) << "the offer may come only after some days";
+  EXPECT_FALSE(offers().hasOfferReadyFor("yeti"));
+  pass(OfferSystem::leastBetweenLasting);
+  EXPECT_TRUE(closesMenus());
+  EXPECT_EQ(showNextOffer(), "gems");
+  EXPECT_FALSE(offers().mustCloseMenusFirst());
+}
+
 TEST_F(Offers, ComeAgainAfterTheClockWasWrong) {
   clock.utc += 1000 * day;
   offer("frenzy m_duration=86400 m_rewardId=offer_frenzy\n");

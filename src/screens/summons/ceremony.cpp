@@ -227,11 +227,12 @@ void GachaCeremonyMenu::FinishReward() {
 
 // ---- End of the ceremony
 
-// Closes the ceremony, or all menus if there is an offer for a summoned monster, so that the offer can open.
+// Closes the ceremony. If there is an offer for a summoned monster, closes all menus and opens the offer.
 Routine<> GachaCeremonyMenu::closeCeremony() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
     if (isMaterial(i) || !offers->hasOfferReadyFor(monster(i).MonsterId)) continue;
+    offers->ForceShowOffer();
     Binder::System<MenuSystem>->instantCloseAllMenus();
     co_return;
   }

@@ -219,10 +219,9 @@ Routine<> GachaStoreContent::playSummonCeremony(std::vector<GameLogic::Reward> p
   refreshHuntBanner();
   BuildMonsterImages();
   RefreshContents(goesOff, false);
-  // If there is an offer about the new monster, close all menus, so that the offer can open.
+  // If there is an offer about the new monster, open it. This closes all menus.
   const auto offers = App::Binder::OfferSystem;
-  if (!newcomer.empty() && offers && offers->hasOfferReadyFor(newcomer))
-    Binder::System<MenuSystem>->waitAndCloseAllMenus();
+  if (!newcomer.empty() && offers && offers->hasOfferReadyFor(newcomer)) offers->ForceShowOffer();
 }
 
 void sortForCeremony(std::vector<GameLogic::Reward>& prizes) {

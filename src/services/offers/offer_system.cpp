@@ -127,8 +127,9 @@ OfferPtr OfferSystem::nextOffer() {
   return found == m_showQueue.end() ? nullptr : *found;
 }
 
-bool OfferSystem::hasOfferReadyFor(const std::string& monsterId) const {
-  return mayOpenOffer() && std::ranges::count(m_showQueue, monsterId, &Offer::MonsterId);
+bool OfferSystem::hasOfferReadyFor(const std::string& monsterId) {
+  const OfferPtr next = mayOpenOffer() ? nextOffer() : nullptr;
+  return next && next->MonsterId == monsterId;
 }
 
 bool OfferSystem::mayOpenOffer() const {

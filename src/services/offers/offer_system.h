@@ -29,11 +29,12 @@ class OfferSystem : public Component {
   // ---- Offers that open by themselves
   void QueueForShow(OfferPtr);
   OfferPtr nextOffer();  // returns the offer that opens next, or null
-  // Whether the queue has an offer about this monster, and mayOpenOffer() is true.
-  bool hasOfferReadyFor(const std::string& monsterId) const;
+  // Whether an offer may open now, and the next one is about this monster.
+  bool hasOfferReadyFor(const std::string& monsterId);
   // Whether an offer may open now: in the story, outside boss fights, `minOfferInterval` after another offer.
   bool mayOpenOffer() const;
-  void ForceShowOffer() { m_forceShow = !m_showQueue.empty(); }
+  // Lets the next offer close all menus and open at once, if an offer may open now.
+  void ForceShowOffer() { m_forceShow = mayOpenOffer() && nextOffer(); }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
   // Call this when the player sees the offer. Removes it from the queue, and starts its time if it has a time
