@@ -176,16 +176,23 @@ TEST_F(CityTest, TrampledPropsAreBackWhenThePlayerReturns) {
   EXPECT_TRUE(std::ranges::none_of(things, isGone));
 }
 
-TEST_F(CityTest, PropsDoNotFlyAtLowPerformance) {
-  using platform::PerformanceLevel;
-  monster("dino");
-  const auto flying = [&](PerformanceLevel level) {
+TEST_F(CityTest, TrampledPropsFlyOnlyAtHighPerformance) {
+  using enum platform::PerformanceLevel;
+  auto& dino = monster("dino");
+  for (const auto level : {Low, High}) {
     platform::performance().OverridePerformanceLevel(level);
     begin(int(level));
-    return city->district()->object().findAllBelow<FreeBody>().size();
-  };
-  EXPECT_EQ(flying(PerformanceLevel::Low), 0u);
-  EXPECT_GT(flying(PerformanceLevel::High), 0u);
+    auto props = city->district()->object().findAllBelow<Prop>();
+    const auto lamp =
+        std::ranges::find_if(props, [](auto& prop) { return !prop->IsCulled() && prop->Id == "City/lamp"; });
+    ASSERT_NE(lamp, props.end());
+    const Vector3 before = (*lamp)->object().position();
+    dino.PhysicsBody->object().setPosition(before);
+    dino.Velocity = {0, 0, 1};
+    frames(10);
+    EXPECT_EQ((*lamp)->object().isSwitchedOn(), level == High) << "on slow devices the lamp disappears";
+    EXPECT_EQ((*lamp)->object().position() != before, level == High);
+  }
 }
 
 // Houses that are far away or outside the camera's view return to their pools. At the end of the district,

@@ -84,9 +84,6 @@ void Prop::spawned() {
     m_occluder->IsSmall = true;
   }
   if (m_occluder) m_occluder->setEnabled(canHideCharacter());
-  if (platform::deviceClass() != platform::DeviceClassification::HighEnd ||
-      platform::performance().DevicePerformanceLevel() < platform::PerformanceLevel::High)
-    return;
   if (!m_body) {
     object().layer = Layer::Props;
     m_body = object().add<FreeBody>();
@@ -95,6 +92,12 @@ void Prop::spawned() {
   m_body->size = m_bounds.size();
   m_body->setEnabled(true);
   m_body->sleep();
+}
+
+bool Prop::canFly() const {
+  return m_body && m_body->isEnabled() &&
+         platform::deviceClass() == platform::DeviceClassification::HighEnd &&
+         platform::performance().DevicePerformanceLevel() == platform::PerformanceLevel::High;
 }
 
 bool Prop::isCarSized() const { return m_bounds.size().z > 1.4f; }

@@ -16,7 +16,7 @@ struct Push {
 };
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 
-// A thing in the street, such as a lamp or a car. On fast devices, monsters that walk into it destroy it, and
+// A thing in the street, such as a lamp or a car. Monsters that walk into it destroy it. On fast devices,
 // other hits throw it.
 class Prop : public CityProxy {
  public:
@@ -47,7 +47,7 @@ class Prop : public CityProxy {
   bool isWide() const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
   void playBreakEffects();
   // Whether hits can throw this prop. Always false on slow devices.
-  bool canFly() const { return m_body && m_body->isEnabled(); }
+  bool canFly() const;
 
   const data::BuildingPropData* m_data = nullptr;
   std::optional<Placement> m_home;
