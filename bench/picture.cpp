@@ -78,22 +78,22 @@ BENCH(Picture) {
   measure("a frame without drawing: 12 monsters, 60 soldiers, 600 props", 200us, [&] { fight.frame(); });
   if (!std::getenv("DISPLAY")) return;
   auto& picture = fight.scene.root().add<Picture>(720, 1280, "Bench");
-  measure("the same, drawn at 720 x 1280 and read back", 800ms, [&] { picture.pixels(); });
-  const DrawStatistics before = drawStatistics();
-  picture.pixels();
-  const DrawStatistics after = drawStatistics();
+  measure("the same, drawn at 720 x 1280 and read back", 800ms, [&] { picture.drawToPixels(); });
+  const DrawStatistics before = totalDrawStatistics();
+  picture.drawToPixels();
+  const DrawStatistics after = totalDrawStatistics();
   std::printf("  it takes %d draw calls and %ld triangles, shadows included\n", after.calls - before.calls,
               after.triangles - before.triangles);
   quality().renderScale = 0.5f;
-  measure("the same with half the render scale", 500ms, [&] { picture.pixels(); });
+  measure("the same with half the render scale", 500ms, [&] { picture.drawToPixels(); });
   quality().renderScale = 1;
   fight.scene.clear();
-  measure("an empty screen", 10ms, [&] { picture.pixels(); });
+  measure("an empty screen", 10ms, [&] { picture.drawToPixels(); });
   loadStyle();
   for (const char* screen : {"Gallery/Fight", "Gallery/Collection"}) {
     SceneObject& shown = *resources().instantiate(screen, fight.scene.root());
     for (int i = 0; i < 3; ++i) fight.scene.frame(1 / 30.0);
-    measure(std::string(screen) + " drawn", 150ms, [&] { picture.pixels(); });
+    measure(std::string(screen) + " drawn", 150ms, [&] { picture.drawToPixels(); });
     shown.destroyNow();
   }
 }

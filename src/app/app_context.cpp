@@ -47,7 +47,7 @@ void AppContext::enabled() {
     if (question->isOpenedByPlayer) question->Press(0);
     return BackKeyAnswer::Hidden;
   });
-  on(application().paused, &AppContext::trackVideoAd);
+  on(application().paused, &AppContext::updateVideoAdState);
   on(Binder::Touch->backPressed, &AppContext::OnNavigateBack);
   on(Binder::EventBus.OnApplicationQuitRequested, &AppContext::OnQuitRequested);
   on(Binder::EventBus.HardReset, &AppContext::HardReset);
@@ -184,7 +184,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
 }
 
 // Updates `Binder::VideoAd` when a video ad begins or ends: while it plays, the program is paused.
-void AppContext::trackVideoAd(bool paused) {
+void AppContext::updateVideoAdState(bool paused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;
   if (paused && Binder::VideoAd == Triggered) Binder::VideoAd = Resumed;

@@ -33,7 +33,7 @@ class AppContext : public Context {
   void CreateSplashScreen(GameLoadType);
 
   void postInitialise();
-  void trackVideoAd(bool paused);
+  void updateVideoAdState(bool paused);
   void OnGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void OnNavigateBack();
   void OnQuitRequested();

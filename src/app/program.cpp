@@ -66,7 +66,7 @@ void simulateDevice(const std::string& device) {
 }
 
 bool isPlayedByHand(const Options& options) {
-  return !options.headless && !options.repeatable() && options.show.empty();
+  return !options.headless && !options.isRunRepeatable() && options.show.empty();
 }
 // Chooses the home folder. Without --home, automatic runs use a temporary one, but keep its screenshots.
 class RunHomeFolder {
@@ -96,15 +96,15 @@ class RunHomeFolder {
 
 void setUpPhone(const Options& options) {
   if (options.width > 0) screen().resize(options.width, options.height);
-  Sheet::neverWaitsForImages = options.headless || options.repeatable();
+  Sheet::neverWaitsForImages = options.headless || options.isRunRepeatable();
   simulateDevice(options.device);
   platform::startCrashLog(homeFolder() / "crashes.log");
-  if (!options.headless && !options.repeatable()) platform::browser = platform::openInDesktopBrowser;
-  if (options.repeatable()) {
+  if (!options.headless && !options.isRunRepeatable()) platform::browser = platform::openInDesktopBrowser;
+  if (options.isRunRepeatable()) {
     setenv("TZ", "UTC", 1);
     setenv("LC_ALL", "C", 1);
   }
-  if (options.repeatable()) gameRandom() = Random(options.seed.value_or(0));
+  if (options.isRunRepeatable()) gameRandom() = Random(options.seed.value_or(0));
 }
 
 // Switches on the developer tools that the options ask for. A player's game has none.

@@ -41,7 +41,7 @@ server::Server::Options localServerOptions(const Options& options, const Clock& 
           .connection = connection,
           .utc = [&clock] { return clock.utc; },
           .faults = options.faults,
-          .seed = options.repeatable() ? options.seed.value_or(0) : randomSeed(),
+          .seed = options.isRunRepeatable() ? options.seed.value_or(0) : randomSeed(),
           .log = std::move(log),
           .time = std::move(time)};
 }

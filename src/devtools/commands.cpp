@@ -84,7 +84,7 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
 // Returns as JSON the player's rank and score in each hunt that is running or still has a reward for him.
 std::string ownPlaces() {
   auto hunts = GameLogic::huntsWithUnclaimedReward();
-  if (const auto running = GameLogic::activeHunt()) hunts.push_back(running);
+  if (const auto running = GameLogic::runningHunt()) hunts.push_back(running);
   Json::List places;
   for (auto& hunt : hunts) {
     const auto& [rows, partition, own] = hunt->LeaderboardState;

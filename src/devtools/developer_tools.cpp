@@ -75,7 +75,7 @@ void DeveloperTools::openCheats() {
 void DeveloperTools::lateUpdate() {
   const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const bool isCovered = menus && menus->IsInMenu();
-  const auto* open = GameLogic::Binder::GameState.Player ? shownTextSheet() : nullptr;
+  const auto* open = GameLogic::Binder::GameState.Player ? shownDebugSheet() : nullptr;
   Cheats->setActive(CHEAT_POPUP_ENABLED && !isCovered && !isUiHidden());
   Sheet->setActive(open && !isCovered && !isUiHidden());
   if (!Sheet->active()) return;

@@ -15,7 +15,7 @@ using namespace PlayerView;
 namespace {
 Ref<SceneObject> controlNamed(const std::string& place) {
   for (const auto& one : tappableControls()) {
-    if (one && placeOf(*one) == place) return one;
+    if (one && pathBelowCanvas(*one) == place) return one;
   }
   return {};
 }
@@ -24,7 +24,7 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
   const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
   co_await walk(script, way);
   std::vector<std::string> places;
-  for (const auto& one : tappableControls()) places.push_back(placeOf(*one));
+  for (const auto& one : tappableControls()) places.push_back(pathBelowCanvas(*one));
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   for (auto& place : places) {
     co_await walk(script, way);

@@ -19,7 +19,7 @@ void LogScreen::created() {
 }
 
 void LogScreen::enabled() {
-  for (auto& toggle : {Infos, Warnings, Errors}) on(toggle->onChanged, &LogScreen::choose);
+  for (auto& toggle : {Infos, Warnings, Errors}) on(toggle->onChanged, &LogScreen::onFilterToggled);
   on(Filter->onDone, &LogScreen::search);
   refresh();
 }

@@ -27,7 +27,7 @@ class LogScreen : public Component {
   void enabled() override;
   void update() override;
   void show();
-  void choose(bool) { show(); }
+  void onFilterToggled(bool) { show(); }
   void search(const std::string&) { show(); }
   bool passesFilter(const LogMessage&) const;
 

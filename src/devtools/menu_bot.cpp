@@ -72,7 +72,7 @@ bool canLevel(const MonsterInstanceData& monster) {
 bool canCraft(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
-  const auto from = bench.bestRarityToCraft(false);
+  const auto from = bench.bestRarityToCraftFrom(false);
   const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : gems() - keptForWorkshop;
   return from != data::EvoMaterialType::None && bench.canCraft(from) &&
          bench.exchangeRate(from).gems <= budget;
@@ -154,7 +154,7 @@ bool wantsMissions() {
 }
 // Whether the player joins a hunt. He does so only after his first prestige: before, the story is still new.
 bool wantsHunt() {
-  const auto hunt = activeHunt();
+  const auto hunt = runningHunt();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
          !player().squad.BerserkActive && player().progress.PrestigeLevel > 0 &&
          hunt->UserState.State == online::EventParticipationState::Unentered;

@@ -24,19 +24,19 @@ namespace {
 // memory. "drawn 300" writes the highest values within 300 s.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
-  Picture& picture = pictureOf(*script);
+  Picture& picture = gamePicture(*script);
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
   // Draw this many frames first: until then, the measured memory includes images that are no longer used.
   constexpr int untilForgotten = 40;
-  for (int i = 0; i < untilForgotten; ++i) picture.pixels();
+  for (int i = 0; i < untilForgotten; ++i) picture.drawToPixels();
   while (true) {
     // Finish all earlier frames, so that the statistics below count only one frame.
-    picture.pixels();
-    const DrawStatistics before = drawStatistics();
-    picture.pixels();
-    const DrawStatistics after = drawStatistics();
+    picture.drawToPixels();
+    const DrawStatistics before = totalDrawStatistics();
+    picture.drawToPixels();
+    const DrawStatistics after = totalDrawStatistics();
     most.calls = std::max(most.calls, after.calls - before.calls);
     most.triangles = std::max(most.triangles, after.triangles - before.triangles);
     most.textures = std::max(most.textures, after.textures);
@@ -64,7 +64,7 @@ Routine<> light(Ref<Script>, ScriptLine line) {
 // The command "silhouette attack.png" saves the monster's silhouette, and writes the characters' contrast to
 // the trace.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
-  Picture& picture = pictureOf(*script);
+  Picture& picture = gamePicture(*script);
   const auto monster = GameLogic::activeMonster();
   if (!monster) throw std::runtime_error("no monster fights yet");
   for (const auto who : {monster, GameLogic::getClosestEnemyCharacter(*monster)}) {
@@ -84,7 +84,7 @@ Routine<> street(Ref<Script> script, ScriptLine) {
     if (view) figures.push_back(&view->object());
   }
   // Ground as yellow as the characters' helmets would draw the player's eye away from the fight.
-  const auto ground = Silhouette(pictureOf(*script), figures).ground();
+  const auto ground = Silhouette(gamePicture(*script), figures).ground();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;
 }

@@ -50,7 +50,7 @@ Refusal::Possessions Refusal::owned() {
           -strength};
 }
 
-bool Refusal::hasLessonToRefuse() {
+bool Refusal::lessonWaitsForTap() {
   const auto lessons = Tutorial::tutorials();
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
   const auto menus = View::System<PlayerView::MenuSystem>;

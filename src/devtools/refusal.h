@@ -10,7 +10,7 @@ namespace DevTools {
 class Refusal {
  public:
   // Whether a lesson now wants the player to tap something.
-  static bool hasLessonToRefuse();
+  static bool lessonWaitsForTap();
   // Returns where to tap next, in pixels, to leave the lesson or at least not to follow it. Empty if no such
   // place was found.
   std::optional<Vector2> next();

@@ -17,7 +17,7 @@ namespace {
 constexpr double untilOpen = 1.2;  // real seconds to wait after a tap, so that a menu can open
 }
 
-std::string placeOf(const SceneObject& control) {
+std::string pathBelowCanvas(const SceneObject& control) {
   std::string place = control.name;
   for (const SceneObject* o = control.parent(); o && !o->find<Canvas>(); o = o->parent())
     place = o->name + "/" + place;

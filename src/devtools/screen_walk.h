@@ -10,7 +10,7 @@ class Script;
 
 namespace DevTools {
 // Returns the object's path below its canvas, such as "Body/Tabs/Row".
-std::string placeOf(const SceneObject&);
+std::string pathBelowCanvas(const SceneObject&);
 // Returns all texts that are visible on the object and below it.
 std::string wordsOn(SceneObject&);
 

@@ -91,7 +91,7 @@ std::string monsterSheet() {
 
 std::string playerSheet() {
   const Player& player = GameLogic::player();
-  const auto left = timeParts(std::max(0., player.shop.NextGachaTimeStamp - double(serverTime())));
+  const auto left = splitDuration(std::max(0., player.shop.NextGachaTimeStamp - double(serverTime())));
   std::string text;
   for (const auto& [name, value] : std::initializer_list<std::pair<const char*, int>>{
            {"Rank", player.progress.Rank},
@@ -156,7 +156,7 @@ std::string missionSheet() {
   const auto& progress = GameLogic::player().progress;
   if (!progress.CurrentMissionSet) return "the player has no missions";
   const MissionSet& set = *progress.CurrentMissionSet;
-  const auto left = timeParts(double(std::max<int64_t>(0, TimeLeft(set))));
+  const auto left = splitDuration(double(std::max<int64_t>(0, TimeLeft(set))));
   std::string text =
       row("{0}   ends in {1}:{2:00}:{3:00}", set.Id, left.days * 24 + left.hours, left.minutes, left.seconds);
   for (auto& mission : set.Instances) {
@@ -237,7 +237,7 @@ constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
                             {"log", "the last 30 lines of the log", [] { return logSheet(false); }},
                             {"build", "versions of the program and of the tables", buildSheet}};
 
-void sheet(const ScriptLine& line) { toggleTextSheet(line.word(1, "a sheet")); }
+void sheet(const ScriptLine& line) { toggleDebugSheet(line.word(1, "a sheet")); }
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
       "shows a text with figures over the fight, or hides it", sheet}});
@@ -253,7 +253,7 @@ std::string servicesSheetText() {
   for (auto& [name, category] : {std::pair("Coin", data::AdCategory::CoinBonus),
                                  std::pair("Single", data::AdCategory::SingleRewardBonus),
                                  std::pair("Bundle", data::AdCategory::BundleRewardBonus)})
-    text += row("{0}: {1}", name, adverts->describeGift(category));
+    text += row("{0}: {1}", name, adverts->describeGiftCountdown(category));
   text += row("Bundle next refresh: {0}", until(videos.BundleNextRefreshTimeStamp)) +
           row("Store next refresh: {0}", until(videos.StoreNextRefreshTimeStamp)) +
           row("Counter next refresh: {0}", until(videos.CounterRefreshTimeStamp)) +
@@ -273,8 +273,8 @@ std::string servicesSheetText() {
   return text;
 }
 
-const Sheet* shownTextSheet() { return s_open; }
-void toggleTextSheet(const std::string& name) {
+const Sheet* shownDebugSheet() { return s_open; }
+void toggleDebugSheet(const std::string& name) {
   if (!App::ConfigApp::CHEAT_CONSOLE_ENABLED && !App::ConfigApp::CHEAT_POPUP_ENABLED)
     throw std::runtime_error("sheets are only shown with --cheats");
   const auto found = std::ranges::find(sheets, name, &Sheet::name);

@@ -9,8 +9,8 @@ struct Sheet {
   const char *name, *about;
   std::string (*text)();
 };
-const Sheet* shownTextSheet();  // returns the debug text that is switched on; null if there is none
-void toggleTextSheet(const std::string& name);
+const Sheet* shownDebugSheet();  // returns the debug text that is switched on; null if there is none
+void toggleDebugSheet(const std::string& name);
 
 // Returns the text of the command "sheet services": about rewards for watching video ads, and about the
 // player's accounts.

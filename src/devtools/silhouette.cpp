@@ -15,14 +15,15 @@ namespace {
 double linear(uint8_t value) { return std::pow(value / 255., 2.2); }
 }  // namespace
 
-Picture& pictureOf(Script& script) {
+Picture& gamePicture(Script& script) {
   const auto picture = script.scene().root().find<Picture>();
   if (!picture) throw std::runtime_error("this command needs a window");
   return *picture;
 }
 
 // Finds the pixels that show these objects: draws the objects in black and then in white, and compares.
-Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who) : m_picture(picture.pixels()) {
+Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who)
+    : m_picture(picture.drawToPixels()) {
   constexpr int change = 24;
   std::vector<Ref<Model>> models;
   for (SceneObject* object : who)
@@ -35,7 +36,7 @@ Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who) :
       model->material = black;
       model->looks = {.flash = flash};
     }
-    return picture.pixels();
+    return picture.drawToPixels();
   };
   for (auto& model : models) own.emplace_back(model->material, model->looks);
   const Pixels dark = painted(0), bright = painted(1);

@@ -50,8 +50,8 @@ std::string pictureAt(Vector2 place) {
   SceneObject& object = control->object();
   const std::string row = object.parent()->rect ? wordsOn(*object.parent()) : "";
   const size_t name = std::min(row.find_first_not_of(" |0123456789"), row.size());
-  std::string picture =
-      placeOf(object) + ": " + row.substr(name, row.find(" | ", name) - name) + ", " + wordsOn(object);
+  std::string picture = pathBelowCanvas(object) + ": " + row.substr(name, row.find(" | ", name) - name) +
+                        ", " + wordsOn(object);
   // Leave out digits: a new price after a purchase does not count as a change.
   std::erase_if(picture, [](char c) { return std::isdigit(static_cast<unsigned char>(c)) || c == '.'; });
   return picture;
@@ -197,7 +197,7 @@ Routine<> closed(Ref<Script> script, ScriptLine) {
       if (!App::Binder::Touch->reacts || control->ignoresFingers())
         still[number] = from;
       else if (now - from > patience)
-        trace("Closed", {{"button", placeOf(control->object())}, {"seconds", now - from}});
+        trace("Closed", {{"button", pathBelowCanvas(control->object())}, {"seconds", now - from}});
     }
     since = std::move(still);
   }

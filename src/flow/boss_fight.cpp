@@ -70,7 +70,7 @@ Routine<> TransitionSystem::BossIntro() {
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) co_return;
-    scene.hideOthers();
+    scene.hideAllCharacters();
     scene.assignRole("Boss", boss);
     const Wait ends = scene.play();
     co_await skippableByTap(ends, stands);

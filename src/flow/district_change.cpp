@@ -77,7 +77,7 @@ void preloadDefenders(int floor) {
   for (const int district : {floor, floor + 1}) {
     ActiveDungeon run;
     run.enterDistrict(district);
-    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->prefabsOfRun(run))
+    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->defenderPrefabsOfRun(run))
       data::preloadBody(kind);
   }
 }
@@ -188,14 +188,15 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
 // of district begins to cover the screen.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
-  const Quaternion facing = turnToCamera(*monster);
+  const Quaternion facing = turnActorToCamera(*monster);
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
   const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionScaleOf(monster));
-  const auto cues = scene.lineEvents().connect([this, monster](const std::string& cue, const std::string&) {
-    if (cue == "StartFog") start(m_curtain, districtTransition().ShowAndWait(false));
-    if (cue == "MonsterLeft" && monster) monster->PhysicsBody->object().setActive(false);
-  });
+  const auto cues =
+      scene.timedLineEvents().connect([this, monster](const std::string& cue, const std::string&) {
+        if (cue == "StartFog") start(m_curtain, districtTransition().ShowAndWait(false));
+        if (cue == "MonsterLeft" && monster) monster->PhysicsBody->object().setActive(false);
+      });
   co_await scene.play();
   flowEvents().MonsterTransitionOutEnded();
 }

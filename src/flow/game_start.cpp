@@ -62,8 +62,8 @@ bool canReloadDistrict() {
 Routine<> TransitionSystem::playFrenzyCutscene() {
   const auto monster = activeMonster();
   const Token panel = closeBottomPanel(), unmarked = hideHealthBar(monster);
-  Cutscene scene("RageBegins", monster->position(), turnToCamera(*monster), actionScaleOf(monster));
-  scene.hideOthers();
+  Cutscene scene("RageBegins", monster->position(), turnActorToCamera(*monster), actionScaleOf(monster));
+  scene.hideAllCharacters();
   scene.assignRole("Monster", monster);
   berserkTransition().Hide();
   co_await scene.play();
@@ -96,7 +96,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});
 
   if (bossWasSummoned) camera().PopBossMoodTransition();
-  const bool begins = rages && GameLogic::Binder::BerserkSystem->isStartedByPotion();
+  const bool begins = rages && GameLogic::Binder::BerserkSystem->isJustStartedByPotion();
   camera().ApplyMood(begins  ? RoomCamera::pureFrenzyMood
                      : rages ? RoomCamera::frenzyMood
                              : activeRun()->MoodId);

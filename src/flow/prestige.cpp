@@ -58,11 +58,11 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
-  Cutscene scene("PrestigeSequence", body.position(), turnToCamera(*monster), actionScaleOf(monster));
-  scene.hideOthers();
+  Cutscene scene("PrestigeSequence", body.position(), turnActorToCamera(*monster), actionScaleOf(monster));
+  scene.hideAllCharacters();
   scene.assignRole("Monster", monster);
   const Token unmarked = hideHealthBar(monster);
-  const auto cues = scene.lineEvents().connect([this](const std::string& cue, const std::string&) {
+  const auto cues = scene.timedLineEvents().connect([this](const std::string& cue, const std::string&) {
     if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
   });
   co_await scene.play();

@@ -51,7 +51,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
     co_await until([] { return Binder::RoomView->GameplayPrewarmingCompleted(); });
     const bool gameBegins = bool(App::Binder::Splash);
     const RoutineHandle splash = openCurtains();
-    if (gameBegins) co_await enterGame(splash);
+    if (gameBegins) co_await bringInMonsterAndPet(splash);
     if (!run) co_return;
     stageScreen().announceDistrict(run->Floor);
     co_await unscaledSeconds(0.3);
@@ -60,7 +60,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
 }
 
 // Brings the active monster into the street when the game starts, and then its pet.
-Routine<> TransitionSystem::enterGame(RoutineHandle splash) {
+Routine<> TransitionSystem::bringInMonsterAndPet(RoutineHandle splash) {
   const auto monster = activeMonster(), pet = player().squad.ActivePet;
   for (auto& one : {monster, pet})
     if (one) one->PhysicsBody->object().setActive(false);

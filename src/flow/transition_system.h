@@ -103,7 +103,7 @@ class TransitionSystem : public Component {
   Routine<> prestigePreviewRoutine();
   Routine<> playPrestigeCutscene(GameLogic::PrestigeReward);
   Routine<> startCeremony1Routine();
-  Routine<> enterGame(RoutineHandle splash);
+  Routine<> bringInMonsterAndPet(RoutineHandle splash);
   Routine<> startCeremony2Routine();
   Routine<> startPostRetirementRoutine();
   Routine<> PetAuraCeremony();

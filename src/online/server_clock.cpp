@@ -25,11 +25,11 @@ void ServerClock::Synchronise(bool force) {
 void ServerClock::applyServerTime(std::optional<int64_t> serverTime) {
   if (!serverTime) return lowerTo(Reliability::TimeUnreliableDisconnected);
   m_lastServerTime = *serverTime;
-  m_offset = static_cast<int64_t>(static_cast<double>(*serverTime) - clock().utc);
+  m_offset = static_cast<int64_t>(static_cast<double>(*serverTime) - localClock().utc);
   m_reliability = Reliability::TimeReliable;
 }
 
 int64_t ServerClock::ComputedCurrentServerTimeRaw() const {
-  return static_cast<int64_t>(clock().utc + static_cast<double>(m_offset));
+  return static_cast<int64_t>(localClock().utc + static_cast<double>(m_offset));
 }
 }  // namespace online

@@ -28,7 +28,7 @@ class ServerClock {
 
  private:
   virtual void requestServerTime() = 0;
-  virtual const Clock& clock() const = 0;
+  virtual const Clock& localClock() const = 0;
   void lowerTo(Reliability reliability) { m_reliability = std::min(m_reliability, reliability); }
 
   Reliability m_reliability = Reliability::NoTime;

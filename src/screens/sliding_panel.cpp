@@ -18,7 +18,7 @@ using data::AudioGroupType;
 void SlidingPanel::enabled() {
   if (TabRow) on(TabRow->chosen, &SlidingPanel::onTabChosen);
   if (!App::Binder::Touch) return;
-  on(App::Binder::Touch->tapped, &SlidingPanel::onTapped);
+  on(App::Binder::Touch->tapped, &SlidingPanel::closeIfTappedOutside);
   on(App::Binder::Touch->panned, &SlidingPanel::onPanned);
 }
 void SlidingPanel::update() {
@@ -49,7 +49,7 @@ void SlidingPanel::openTab(int index, data::MenuContentType type) {
 
 bool isTapOutside(const MenuContent& menu, const Gesture& tap) { return menu.isOnTop() && !objectAt(tap.at); }
 
-void SlidingPanel::onTapped(const Gesture& tap) {
+void SlidingPanel::closeIfTappedOutside(const Gesture& tap) {
   if (isTapOutside(*this, tap)) _Close();
 }
 

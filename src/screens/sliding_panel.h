@@ -37,7 +37,7 @@ class SlidingPanel : public MenuContent {
   void onTabChosen(int index);
   // Whether the player can pull the panel down by this object: by the title or by the panel's upper edge.
   bool isHandle(const SceneObject*) const;
-  void onTapped(const Gesture&);
+  void closeIfTappedOutside(const Gesture&);
   void onPanned(const Gesture&);
   void finishPull();
 

@@ -28,12 +28,12 @@ void LocalServer::answer(const HttpRequest& request, const online::Reply& reply)
 }
 
 void LocalServer::update() {
-  if (sendAnswersIfStored()) m_server.update();
+  if (sendAnswersIfChangesStored()) m_server.update();
   answerWaitingRequests();
 }
 
 // Sends the waiting answers once all changes are on the disk. Returns false until then.
-bool LocalServer::sendAnswersIfStored() {
+bool LocalServer::sendAnswersIfChangesStored() {
   if (m_storing.valid()) {
     if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
     try {
@@ -47,7 +47,7 @@ bool LocalServer::sendAnswersIfStored() {
 }
 
 void LocalServer::answerWaitingRequests() {
-  if (!sendAnswersIfStored() || m_asked.empty()) return;
+  if (!sendAnswersIfChangesStored() || m_asked.empty()) return;
   const std::vector<Asked> all = std::exchange(m_asked, {});
   const auto answer = [&] {
     for (auto& [request, reply] : all) {
@@ -63,6 +63,6 @@ void LocalServer::answerWaitingRequests() {
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
   // With std::launch::deferred, this call also stores the changes: m_storing.get() does so in this thread.
-  sendAnswersIfStored();
+  sendAnswersIfChangesStored();
 }
 }  // namespace server

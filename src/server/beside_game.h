@@ -20,7 +20,7 @@ class LocalServer {
     HttpResponse response;
     online::Reply reply;
   };
-  bool sendAnswersIfStored();
+  bool sendAnswersIfChangesStored();
   void answerWaitingRequests();
 
   Server m_server;

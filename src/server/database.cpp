@@ -72,7 +72,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
     sqlite3_wal_hook(
         m_file,
         [](void* self, sqlite3*, const char*, int pages) {
-          static_cast<Database*>(self)->checkpointLog(pages);
+          static_cast<Database*>(self)->checkpointLogIfLong(pages);
           return SQLITE_OK;
         },
         this);
@@ -90,7 +90,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
 }
 
 // Once SQLite's log is long, moves its changes to the database; mostly in another thread, as this is slow.
-void Database::checkpointLog(int pages) {
+void Database::checkpointLogIfLong(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();

@@ -262,7 +262,7 @@ void HttpServer::limitMemory() {
 }
 
 // If another client is getting the same large answer, such as a file, makes both share one copy in memory.
-void HttpServer::shareEqualAnswer(Connection& connection) {
+void HttpServer::shareAnswerMemory(Connection& connection) {
   if (!connection.out || connection.sent > 0 || connection.out->size() < large) return;
   const auto same = std::ranges::find_if(m_connections, [&](auto& other) {
     return other.get() != &connection && other->out && other->out != connection.out &&
@@ -276,7 +276,7 @@ void HttpServer::answer(const Asked& one) {
     const auto client = asked.lock();
     if (!client || !client->answering) return;
     client->answer(response);
-    shareEqualAnswer(*client);
+    shareAnswerMemory(*client);
     m_answered += response.body.size();
     if (m_answered > mostHeld / 8) limitMemory();
   });

@@ -49,7 +49,7 @@ class HttpServer {
   bool accept();
   void closeExcessConnection();
   void limitMemory();
-  void shareEqualAnswer(Connection&);
+  void shareAnswerMemory(Connection&);
   void answer(const Asked&);
   void answerFairly();
   void halveMeasuredWork();

@@ -59,7 +59,7 @@ class Choice {
     // Report new texts that no table uses. Do this after the tables are chosen, because new tables may use
     // the new texts.
     if (!chosen.texts.name.empty()) {
-      for (auto& slip : data::warningsAboutNewTexts(resources(), *chosen.content))
+      for (auto& slip : data::warningsAboutUnusedTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);
     }
     return chosen;

@@ -13,8 +13,8 @@
 //
 // `what` is the value that follows the kind in content/Data/NUF.txt.
 //
-// If takesFromPlayer() is true, the step takes something from the player, such as his input. A later step of
-// the same kind must give it back.
+// If mustBeUndoneLater() is true, the step takes something from the player, such as his input. A later step
+// of the same kind must give it back.
 namespace Tutorial {
 class TutorialLogic;
 
@@ -26,7 +26,7 @@ struct One {
 // A step that switches something on or off, such as the slowdown of game time.
 struct YesOrNo {
   bool what = true;
-  bool takesFromPlayer() const { return what; }
+  bool mustBeUndoneLater() const { return what; }
   FIELDS(what)
 };
 
@@ -41,21 +41,21 @@ struct CommentAction : One<FreeText> {};
 struct CompleteTutorialAction : One<TutorialId> {};
 struct DebugLogAction : One<FreeText> {};
 struct EnableDistrictBannerAction : One<bool> {
-  bool takesFromPlayer() const { return !what; }
+  bool mustBeUndoneLater() const { return !what; }
 };
 struct EnableWelcomeBackAction : One<bool> {
-  bool takesFromPlayer() const { return !what; }
+  bool mustBeUndoneLater() const { return !what; }
 };
 struct PauseTimeAction : YesOrNo {};
 struct SetTabOverrideAction : One<int> {  // `what`: tab on which the store opens next; -1: the store decides
-  bool takesFromPlayer() const { return what != -1; }
+  bool mustBeUndoneLater() const { return what != -1; }
 };
 struct SetGameStateAction {
   GameLogic::GameplayState what = GameLogic::GameplayState::WAITING;
   FIELDS(what)
 };
 struct SetUserInputAction : YesOrNo {
-  bool takesFromPlayer() const { return !what; }
+  bool mustBeUndoneLater() const { return !what; }
 };
 struct ToggleSuppliesDarkenatorVisibilityAction : YesOrNo {};
 struct UnlockFeatureAction : One<data::FeatureType> {};
@@ -233,7 +233,7 @@ Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
 // Whether the lesson must wait for this target, for example because menus are locked during a boss fight.
-bool isTargetBlocked(const std::string& target);
+bool mustWaitForTarget(const std::string& target);
 Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
 Routine<> perform(ForceUpgradeStatAction, Lesson);
@@ -242,7 +242,7 @@ Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
 // Whether a menu opens or closes, or another animation is shown that a lesson must not slow down.
-bool isSceneChanging();
+bool isAnyTransitionRunning();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);
 Routine<> perform(WaitForRewardsCeremonyAction, Lesson);

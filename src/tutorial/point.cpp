@@ -121,7 +121,7 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 }
 }  // namespace
 
-bool isTargetBlocked(const std::string& id) {
+bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
   // Do not wait for the button of a skill or monster: if it does not react, the player has just used it.
   return !target || (isMenuButton(*target) && !canBeTapped(target));

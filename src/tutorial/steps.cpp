@@ -95,9 +95,9 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
   }
   const auto menus = View::System<MenuSystem>;
   do {
-    co_await until([menus] { return !menus->IsInMenu() && !isSceneChanging(); });
+    co_await until([menus] { return !menus->IsInMenu() && !isAnyTransitionRunning(); });
     co_await perform(WaitForCanUseSkillAction{}, lesson);
-  } while (menus->IsInMenu() || isSceneChanging());
+  } while (menus->IsInMenu() || isAnyTransitionRunning());
   lesson->holds.stillCamera = pauseCameraShake(true);
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
@@ -108,7 +108,7 @@ Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const bool wasSlow = bool(lesson->holds.slowTime);
   lesson->holds.slowTime.release();
   const auto menus = View::System<MenuSystem>;
-  co_await until([menus] { return !menus->InTransition() && !PlayerView::isStreetCovered(); });
+  co_await until([menus] { return !menus->InTransition() && !PlayerView::isCurtainOrBannerShown(); });
   co_await menus->instantCloseAllMenus();
   co_await menus->untilNoTransition();
   if (wasSlow) lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();

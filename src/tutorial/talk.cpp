@@ -72,7 +72,8 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 
 // Puts the popup into the queue of announcements, where it waits for a quiet moment.
 Routine<> perform(ShowPopupAction step, Lesson) {
-  co_await until([] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isStreetCovered(); });
+  co_await until(
+      [] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isCurtainOrBannerShown(); });
   // `FTO` shows no popup, but unlocks the offers. Do not queue it: if the program ended before its turn, the
   // offers would stay locked for ever.
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);

@@ -72,8 +72,8 @@ std::string kindsNeverGivenBack(const std::vector<TutorialAction>& steps) {
   for (auto& step : steps) {
     std::visit(
         [&](auto& values) {
-          if constexpr (requires { values.takesFromPlayer(); })
-            isTaken[step.kind.print()] = values.takesFromPlayer();
+          if constexpr (requires { values.mustBeUndoneLater(); })
+            isTaken[step.kind.print()] = values.mustBeUndoneLater();
         },
         step.values);
     if (const auto* line = step.as<ShowDialogAction>()) isTaken["ShowDialog"] = line->leaveOpen;

@@ -45,7 +45,7 @@ bool TutorialLogic::CheckStartConditions() const {
   // Do not begin a lesson that the player no longer needs: startNextLesson() will skip it later.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
-  if (!m_blockedTarget.empty() && isTargetBlocked(m_blockedTarget)) return false;
+  if (!m_blockedTarget.empty() && mustWaitForTarget(m_blockedTarget)) return false;
   return AllConditionsMet(Data.m_conditions, ComparisionMethod::And);
 }
 
@@ -146,7 +146,7 @@ Routine<> TutorialLogic::play() {
     if (isFirstWord) firstTarget = target;
     // Stop the lesson if the first thing that the player should tap does not react, for example during a boss
     // fight. The lesson begins again later.
-    if (!target.empty() && target == firstTarget && isTargetBlocked(target)) {
+    if (!target.empty() && target == firstTarget && mustWaitForTarget(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;
       co_return;

@@ -39,7 +39,7 @@ void TutorialSystem::lateUpdate() {
   auto& capture = m_contextTutorialInputCapture.RectTm ? m_contextTutorialInputCapture : m_ftueInputCapture;
   const Ref<SceneObject> target = isNeededElsewhere ? Ref<SceneObject>() : capture.RectTm;
   const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
-  if (m_held && m_held != target) releaseHeld(here);
+  if (m_held && m_held != target) releaseWithoutClick(here);
   if (!target) return;
   const bool inside = capture.missed >= missesForgiven || touch->isIn(*target);
   if (touch->wentDown() && !inside) ++capture.missed;
@@ -49,14 +49,14 @@ void TutorialSystem::lateUpdate() {
     if (target) dispatch(*target, &ScreenPart::pressed, here);
   }
   if (!touch->wentUp() || !target) return;
-  if (!inside) return releaseHeld(here);
+  if (!inside) return releaseWithoutClick(here);
   m_held = {};
   dispatch(*target, &ScreenPart::released, here);
   if (target && (capture.clicksOnEachTap || !std::exchange(capture.IsSubmitRegistered, true)))
     dispatchSubmit(*target);
 }
 
-void TutorialSystem::releaseHeld(const Touch& touch) {
+void TutorialSystem::releaseWithoutClick(const Touch& touch) {
   const auto held = std::exchange(m_held, {});
   if (held) dispatchToTargetAndParents(*held, &ScreenPart::left, touch);
   if (held) dispatch(*held, &ScreenPart::released, touch);

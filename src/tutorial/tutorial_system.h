@@ -36,8 +36,8 @@ class TutorialSystem : public Component {
  private:
   void lateUpdate() override;
   void disabled() override;
-  void releaseHeld(const Touch&);  // ends the press on m_held without a click
-  Ref<SceneObject> m_held;         // the object that the finger presses now
+  void releaseWithoutClick(const Touch&);  // ends the press on m_held without a click
+  Ref<SceneObject> m_held;                 // the object that the finger presses now
   // Nothing in the game uses this object yet.
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};

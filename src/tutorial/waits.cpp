@@ -38,25 +38,25 @@ bool isIn(std::initializer_list<GameplayState> states) {
 
 // ---- Waiting for menus
 
-bool isSceneChanging() {
+bool isAnyTransitionRunning() {
   const auto flow = View::System<PlayerView::TransitionSystem>;
   return View::System<MenuSystem>->InTransition() || (flow && flow->InCriticalTransition()) ||
-         PlayerView::isStreetCovered();
+         PlayerView::isCurtainOrBannerShown();
 }
 
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isClosed = [menus, step] {
     const MenuType menu = menus->topmostActiveMenuType();
-    return !isSceneChanging() &&
+    return !isAnyTransitionRunning() &&
            (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
     // Do not slow down time while a menu opens or closes, or while the district changes: these animations
     // need the normal speed.
-    if (isSceneChanging() && lesson->holds.slowTime) {
+    if (isAnyTransitionRunning() && lesson->holds.slowTime) {
       lesson->holds.slowTime.release();
-      co_await until([] { return !isSceneChanging(); });
+      co_await until([] { return !isAnyTransitionRunning(); });
       lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
     }
     co_await nextFrame();
@@ -118,7 +118,7 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   const auto see = [revived](auto&&...) { *revived = true; };
   const Subscription here = flowEvents().PlayerRevived.connect(see);
   const Subscription elsewhere = flowEvents().FloorTransitionEnded.connect(see);
-  co_await until([revived] { return *revived && !PlayerView::isStreetCovered(); });
+  co_await until([revived] { return *revived && !PlayerView::isCurtainOrBannerShown(); });
 }
 
 // Waits until the player has killed the share `step.what` of the defenders that he must kill to call the

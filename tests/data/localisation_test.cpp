@@ -178,7 +178,7 @@ TEST_F(LocalisationTest, FirstLanguageFollowsTheDevice) {
     EXPECT_EQ(languageOfDevice(language, region).Identifier, identifier) << language << " " << region;
   for (auto [header, identifier] :
        {std::pair{"pt,en;q=0.7", "Portuguese"}, {"es-MX,en", "Spanish_Mexican"}, {"xx", "English"}})
-    EXPECT_EQ(languageOfHeader(header).Identifier, identifier);
+    EXPECT_EQ(languageOfRequestHeader(header).Identifier, identifier);
   EXPECT_EQ(GetHeaderStringFromSystemLanguage("zh", "HK"), "zh-TW,en;q=0.7,*;q=0.5");
   EXPECT_EQ(GetHeaderStringFromSystemLanguage("xx", ""), "en,*;q=0.5");
 }

@@ -31,7 +31,7 @@ struct RemoteBalancingTest : testing::Test {
   Subscription hears = RemoteBalancingManager::OnBalancingDataUpdated.connect([this] { ++updates; });
 
   static float leastHealth(RemoteBalancingManager& manager) {
-    const DatabaseSystem tables(manager.resources());
+    const DatabaseSystem tables(manager.activeContent());
     return tables.GetDatabase<DebuffCapDatabase>().GetDefinitionByStringId("player")->m_max_health;
   }
   // Returns a download that changes one table.
@@ -51,7 +51,7 @@ TEST_F(RemoteBalancingTest, ADownloadReplacesItsTables) {
   EXPECT_EQ(leastHealth(manager), 0.7f);
   EXPECT_EQ(RemoteBalancingManager::version().text(), "1.4.2");
   EXPECT_EQ(updates, 1);
-  EXPECT_GT(DatabaseSystem(manager.resources()).GetDatabase<MenuDatabase>().Count(), 0);
+  EXPECT_GT(DatabaseSystem(manager.activeContent()).GetDatabase<MenuDatabase>().Count(), 0);
   EXPECT_EQ(leastHealth(manager), 0.7f);
 
   // After a restart, the built-in tables are used, but the version of the last download is still known.
@@ -196,9 +196,9 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   const auto& german = *GetLanguageInfo("German");
   const auto& english = Languages().front();
   EXPECT_EQ(all.text(german, "LETTER_PARTY_TITLE"), "Fest");
-  EXPECT_TRUE(warningsAboutNewTexts(builtIn, *merged).empty());
+  EXPECT_TRUE(warningsAboutUnusedTexts(builtIn, *merged).empty());
   const auto slip = writeArchive({{"Localisation/strings_English", "UI_BUTON_YES Sure"}});
-  const auto useless = warningsAboutNewTexts(builtIn, *mergeContent(builtIn, {{}, slip}, tell));
+  const auto useless = warningsAboutUnusedTexts(builtIn, *mergeContent(builtIn, {{}, slip}, tell));
   ASSERT_EQ(useless.size(), 1u);
   EXPECT_PRED2(holds, useless[0], "UI_BUTON_YES; did you mean 'UI_BUTTON_YES'?");
   EXPECT_EQ(all.text(german, "LETTER_PARTY_TEXT"), "Come!");

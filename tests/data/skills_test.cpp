@@ -132,7 +132,7 @@ TEST_F(SkillDataTest, NoLevelWeakensDefendersBeyondTheCap) {
     return effect && std::ranges::any_of(namesOf(BaseStat{}), [&, stat = 0](auto&) mutable {
              const auto which = BaseStat(stat++);
              return 1 + effect->change(which) * laid->strength <
-                    caps.GetDefinitionByStringId("enemy")->cap(which) - 1e-3;
+                    caps.GetDefinitionByStringId("enemy")->minDebuffFactor(which) - 1e-3;
            });
   };
   for (auto& monster : monsters.Definitions()) {

@@ -111,7 +111,7 @@ struct Boot : Component {
       co_await scenesOf(scene()).load("Menu");
       scenesOf(scene()).setActive("Menu");
       co_await seconds(sessionLasts);
-      scenesOf(scene()).find("Arena")->addChild("late").destroyAfter(60);
+      scenesOf(scene()).findLoaded("Arena")->addChild("late").destroyAfter(60);
       co_await scenesOf(scene()).unload("Arena");
       co_await scenesOf(scene()).unload("Menu");
       say("|");

@@ -150,7 +150,7 @@ TEST(Dates, AreFormattedAndParsed) {
 
   EXPECT_EQ(toFileTime(0), 116444736000000000);
   EXPECT_EQ(fromFileTime(toFileTime(moment)), moment);
-  const TimeParts parts = timeParts(90061.9);
+  const TimeParts parts = splitDuration(90061.9);
   EXPECT_EQ(parts.days, 1);
   EXPECT_EQ(parts.hours * 10000 + parts.minutes * 100 + parts.seconds, 10101);
 }

@@ -56,9 +56,9 @@ TEST_F(Items, ANewPlayersItemsAreEquipped) {
   int place = 0;
   for (auto& item : player().collection.Items) EXPECT_EQ(player().squad.Items.at(place++).get(), &item);
   EXPECT_EQ(getHighestLevelItemOwned(player(), ItemType::Cloak)->Item.Data->m_id, "Cloak001");
-  EXPECT_NO_THROW(expectUniqueItemIds());
+  EXPECT_NO_THROW(checkItemIdsAreUnique());
   replaceTables({{"ItemsArmorDatabase", "Weapon001\nArmor001\n"}});
-  EXPECT_THROW(expectUniqueItemIds(), std::runtime_error);
+  EXPECT_THROW(checkItemIdsAreUnique(), std::runtime_error);
 }
 
 TEST_F(Items, EquippedAndSpareItemsAreBothFound) {

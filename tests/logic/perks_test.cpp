@@ -123,10 +123,10 @@ TEST_F(Perks, PerksOfAPetUnlockAtTheirTier) {
 
   App::ConfigPerks::SharedData perk;
   perk.OverridesForPets = {{"comet", 2, 3}};
-  const float rolled = perk.rollModifierForPet("comet", 0.1f);
+  const float rolled = perk.randomModifierForPet("comet", 0.1f);
   EXPECT_TRUE(rolled >= 2 && rolled <= 3) << rolled;
-  EXPECT_NE(perk.rollModifierForPet("comet", 0.1f), rolled) << "each call returns another random value";
-  EXPECT_EQ(perk.rollModifierForPet("", 0.1f), 0.1f);
+  EXPECT_NE(perk.randomModifierForPet("comet", 0.1f), rolled) << "each call returns another random value";
+  EXPECT_EQ(perk.randomModifierForPet("", 0.1f), 0.1f);
 }
 }  // namespace
 }  // namespace GameLogic

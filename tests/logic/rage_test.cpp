@@ -239,10 +239,11 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
 TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   std::vector<bool> roars;
   hear.push_back(
-      flowEvents().DungeonReloadRequested.connect([&] { roars.push_back(rage.isStartedByPotion()); }));
+      flowEvents().DungeonReloadRequested.connect([&] { roars.push_back(rage.isJustStartedByPotion()); }));
   rage.StartBerserk();
   pass(4);
-  EXPECT_FALSE(rage.isStartedByPotion()) << "a new start of the district must not celebrate the frenzy again";
+  EXPECT_FALSE(rage.isJustStartedByPotion())
+      << "a new start of the district must not celebrate the frenzy again";
   player.squad.BerserkActive = false;
   gameplayEvents().GameStateInitialized();
   pass(4);
@@ -294,7 +295,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   clock.utc = 1'000'000;
   player.EventIdForProfileData = id;
   endsIn(10);
-  EXPECT_FALSE(rage.huntHasTimeLeft());
+  EXPECT_FALSE(rage.hasTimeForFrenzy());
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(starts, 0) << "shortly before the end of a hunt no potion is used";

@@ -63,7 +63,7 @@ TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
     const Reward reward = RemoteRewardToLocalReward(grant);
     EXPECT_FALSE(reward.isEmpty());
     EXPECT_EQ(reward.GetItemAmount(), 3);
-    EXPECT_NE(describeReward(reward), "");
+    EXPECT_NE(nameOfReward(reward), "");
     CmdConsumeReward(reward);
     const auto after = LocalDataToRemoteData(player());
     EXPECT_EQ(amountOf(after, part), amountOf(before, part) + 3);
@@ -221,7 +221,7 @@ TEST_F(Rewards, RandomDropsContainOnlyWhatThePlayerCanUse) {
 
   LootTable pets;
   pets.addItem("comet", 1);
-  EXPECT_EQ(rollPetBundle(player(), pets), data::GetRandomActivePetId());
+  EXPECT_EQ(rollPetId(player(), pets), data::GetRandomActivePetId());
 }
 }  // namespace
 }  // namespace GameLogic

@@ -96,7 +96,7 @@ TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
     EXPECT_TRUE(std::ranges::any_of(places, &Spawnpoint::IsBoss)) << number;
 
     SceneObject& street = scene.root().addChild("Street");
-    addStreetGround(street, *layout);
+    addWalkableGround(street, *layout);
     navigationOf(scene).rebuildWalkGrid();
     for (auto& place : places) {
       EXPECT_EQ(navigationOf(scene).path(start->WorldPt, place.WorldPt).state, PathState::Complete);
@@ -110,7 +110,7 @@ TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
   room.District = layoutOfDistrict(0, false);
   scene.root().child("Ground")->destroyNow();
   SceneObject& street = scene.root().addChild("Street");
-  addStreetGround(street, *room.District);
+  addWalkableGround(street, *room.District);
   resources().instantiate("Districts/BossArena", street);
   const auto arena = street.findBelow<BossArenaBoundary>();
   navigationOf(scene).rebuildWalkGrid();

@@ -231,7 +231,7 @@ TEST_F(Device, PhoneRecordsKeepOnlyTheLatestEntries) {
   const std::string news(1 << 20, 'x');
   for (int day = 0; day < 12; ++day) appendPhoneRecord("events", {{"day", day}, {"news", news}});
   std::uintmax_t size = 0;
-  for (auto& file : std::filesystem::directory_iterator(phoneFolder())) size += file.file_size();
+  for (auto& file : std::filesystem::directory_iterator(simulatedPhoneFolder())) size += file.file_size();
   EXPECT_LT(size, 7u << 20);
-  EXPECT_NE(readFile(phoneFolder() / "events.jsonl").find("\"day\":11"), std::string::npos);
+  EXPECT_NE(readFile(simulatedPhoneFolder() / "events.jsonl").find("\"day\":11"), std::string::npos);
 }

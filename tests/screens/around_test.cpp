@@ -635,18 +635,18 @@ TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
   auto& page = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
   AudioSettings& music = *page.m_musicSettings;
   const Mixer& mixer = soundOf(scene).mixer;
-  music.ToggleButton->submitted();
+  music.ToggleButton->clickedWithoutTouch();
   EXPECT_FALSE(player.settings.MusicEnabled);
   EXPECT_TRUE(music.MuteToggle->active());
   EXPECT_FALSE(music.Slider->interactable);
-  music.ToggleButton->submitted();
+  music.ToggleButton->clickedWithoutTouch();
   EXPECT_TRUE(player.settings.MusicEnabled && music.Slider->interactable);
 
   music.Slider->set(0);
   page.m_soundSettings->Slider->set(0.1f);
   EXPECT_EQ(mixer.level(MixerGroup::MusicMaster), Mixer::silence);
   EXPECT_FLOAT_EQ(mixer.level(MixerGroup::SFXGameplay), -20);
-  page.NotificationsToggle->submitted();
+  page.NotificationsToggle->clickedWithoutTouch();
   platform::localNotifications().ScheduleNotification({.Identifier = 1});
   EXPECT_TRUE(platform::localNotifications().Scheduled.empty());
   menus->returnToPreviousMenu(true);

@@ -112,7 +112,7 @@ TEST_F(ProfileTest, ARefusedEvolutionLeavesEverythingAsItWas) {
   for (int taps = 0; taps < 2; ++taps) {
     panel.m_evoPanel->_OnClick();
     frames(5);
-    EXPECT_FALSE(scenesOf(scene).find("MonsterEvoTest"));
+    EXPECT_FALSE(scenesOf(scene).findLoaded("MonsterEvoTest"));
     EXPECT_FALSE(panel.OngoingAnimation());
     EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", EvoMaterialType::Common), 20);
     EXPECT_EQ(button(panel, "m_button").State(), State::CTA);
@@ -155,7 +155,7 @@ TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
     data.EvoLevelUp();
     GameLogic::collectionEvents().MonsterEvoTierUp(data, {});
   };
-  const auto street = [&] { return scenesOf(scene).find("MonsterEvoTest"); };
+  const auto street = [&] { return scenesOf(scene).findLoaded("MonsterEvoTest"); };
   grows();
   EXPECT_TRUE(panel.OngoingAnimation());
   frames(120);

@@ -145,7 +145,7 @@ TEST_F(PlatformServices, CountEachPlayersLastVote) {
   const Poll poll = all.Data()[0];
   const std::string question = poll.Questions.at(0).Name;
   EXPECT_FALSE(poll.CompletionDate);
-  EXPECT_EQ(responsesString({.Responses = {"a", "b,"}}), "a, b");
+  EXPECT_EQ(possibleResponsesText({.Responses = {"a", "b,"}}), "a, b");
   EXPECT_TRUE(succeeds(service.Vote(poll.Event.Id, {{question, 1}})));
   EXPECT_EQ(resultOf(service.Vote(poll.Event.Id, {{question, 2}})).at(0).Results, (std::vector{0, 0, 1, 0}));
   changePlayer();
@@ -248,7 +248,7 @@ TEST_F(PlatformServices, HaveCompleteLoginFlows) {
   const User stored = *platform().users.CurrentUser();
   EXPECT_TRUE(go(AutoLogin(platform(), stored)));
   EXPECT_EQ(account(), stored.TrivaneID);
-  EXPECT_TRUE(go(AutoLoginNoReAuth(platform(), std::nullopt)));
+  EXPECT_TRUE(go(autoLoginWithoutRenewal(platform(), std::nullopt)));
   EXPECT_NE(account(), stored.TrivaneID);
 
   EXPECT_FALSE(go(SimpleLogin(platform(), "google")))

@@ -22,7 +22,7 @@ struct Catalogue : testing::Test, Profile {
 
   std::string sold() {
     std::string names;
-    for (auto& one : catalogue->Products()) names += one.Enabled() ? one.about().Identifier : "";
+    for (auto& one : catalogue->Products()) names += one.Enabled() ? one.definition().Identifier : "";
     return names;
   }
   double priceOf(const std::string& id) {

@@ -127,7 +127,7 @@ TEST_F(CloudSave, ReadsAgainWhenAnotherPlayerSignsIn) {
 TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   save(), answer(), answer();
   ASSERT_TRUE(saves->IsSaved());
-  const auto file = platform::phoneFolder() / "player.json";
+  const auto file = platform::simulatedPhoneFolder() / "player.json";
   writeFile(file, R"({"id":"mo"})");
   // The game must not overwrite the saved game of another player, Mo, if it cannot be read.
   phone->kept.reset();

@@ -31,7 +31,7 @@ struct HuntingPlayer : ReturningPlayer {
   Ref<Service::BossHuntSystem> hunts;
 
   HuntingPlayer() {
-    while (!GameLogic::activeHunt()) {
+    while (!GameLogic::runningHunt()) {
       utc += 86400;
       clock.utc = utc;
       startSystems();
@@ -69,7 +69,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
   EXPECT_EQ(reset, GameLoadType::SwitchToBossHunt);
   EXPECT_FALSE(me().IsInBossHunt()) << "the profile must change only with the hard reset";
-  const int hunt = GameLogic::activeHunt()->Data.EventID;
+  const int hunt = GameLogic::runningHunt()->Data.EventID;
   EXPECT_EQ(GameLogic::LastEventEntered(), hunt);
 
   startSystems();
@@ -86,7 +86,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   // squad stronger.
   ask(online::requests::CompleteFloor{});
   pass();
-  const auto [reached, open] = GameLogic::milestoneProgress(*huntOf(me()), 1);
+  const auto [reached, open] = GameLogic::countMilestonesForRank(*huntOf(me()), 1);
   EXPECT_EQ(reached, 1);
   EXPECT_EQ(open, 9);
   const auto card = GameLogic::execute(

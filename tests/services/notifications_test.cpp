@@ -78,7 +78,8 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
 
 TEST_F(Notifications, CancelThoseOfTheLastStart) {
   make<NotificationsManager>();
-  EXPECT_NE(readFile(platform::phoneFolder() / "notifications.jsonl").find("cancelled"), std::string::npos);
+  EXPECT_NE(readFile(platform::simulatedPhoneFolder() / "notifications.jsonl").find("cancelled"),
+            std::string::npos);
 }
 
 TEST_F(Notifications, LaterOnesOfAStackMustBeMoreImportant) {

@@ -58,7 +58,7 @@ struct Offers : testing::Test, Profile {
   std::string showNextOffer() {
     const OfferPtr next = offers().mayOpenOffer() ? offers().nextOffer() : nullptr;
     if (!next) return "nothing";
-    offers().begin(next);
+    offers().markOfferSeen(next);
     next->MarkAsSeen();
     return next->Id;
   }

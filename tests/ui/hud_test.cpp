@@ -330,7 +330,7 @@ TEST_F(HudTest, AMissedAttackIsShown) {
 }
 
 TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
-  portrait("MonsterSwapTarget1").submitted();
+  portrait("MonsterSwapTarget1").clickedWithoutTouch();
   frames(5);
   EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "a tap on the leader's portrait changes nothing";
 
@@ -347,7 +347,7 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   EXPECT_FALSE(isGrey()) << "in a boss fight the leader can always change";
   room.MainBossSummoned = dino.IsExecutingSkill = false;
 
-  portrait("MonsterSwapTarget2").submitted();
+  portrait("MonsterSwapTarget2").clickedWithoutTouch();
   frames(10);
   EXPECT_EQ(stateOf(dino), "ASCENT_START");
   frames(200);
@@ -369,7 +369,7 @@ TEST_F(HudTest, TwoMonstersChangePlacesAndTheThirdStaysWhereItIs) {
   };
   using Names = std::vector<std::string>;
   ASSERT_EQ(places(), (Names{"2", "3", "1"}));
-  portrait("MonsterSwapTarget2").submitted();
+  portrait("MonsterSwapTarget2").clickedWithoutTouch();
   frames(200);
   EXPECT_EQ(places(), (Names{"1", "3", "2"}));
 }
@@ -436,7 +436,7 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   bystander();
   frames(3);
   ASSERT_EQ(button.CurrentState(), Ready);
-  button.submitted();
+  button.clickedWithoutTouch();
   frames(2);
   EXPECT_NE(button.CurrentState(), Ready);
   EXPECT_EQ(hud.VFXHolder->children().size(), 1u) << "using a skill shows an effect";
@@ -510,12 +510,12 @@ TEST_F(HudTest, ATapOnAnEffectExplainsItsSum) {
 }
 
 TEST(Hud, TheProgressBarStartsWithATenth) {
-  using PlayerView::progressToBoss;
-  EXPECT_EQ(progressToBoss(100, 100), 0);
-  EXPECT_EQ(progressToBoss(99, 100), 0.1f);
-  EXPECT_EQ(progressToBoss(50, 100), 0.5f);
-  EXPECT_EQ(progressToBoss(0, 100), 1);
-  EXPECT_EQ(progressToBoss(0, 0), 1) << "a district without defenders";
+  using PlayerView::killProgressToBoss;
+  EXPECT_EQ(killProgressToBoss(100, 100), 0);
+  EXPECT_EQ(killProgressToBoss(99, 100), 0.1f);
+  EXPECT_EQ(killProgressToBoss(50, 100), 0.5f);
+  EXPECT_EQ(killProgressToBoss(0, 100), 1);
+  EXPECT_EQ(killProgressToBoss(0, 0), 1) << "a district without defenders";
 
   using App::DeviceQualityType;
   EXPECT_EQ(PlayerView::flyingSpriteCount(10, DeviceQualityType::High, -1), 3);

@@ -67,12 +67,12 @@ TEST_F(ExtrasTest, StatusMarksFollowTheirCharacterUntilTheyEnd) {
   frames(1);
   EXPECT_EQ(system.object().children()[0]->position(), (Vector3{2, 0, 0}));
   GameLogic::skillEvents().CharacterSkillExecuted({.character = dino, .skillType = SkillType::Shield});
-  EXPECT_EQ(system.shown(), 2u);
+  EXPECT_EQ(system.indicatorCount(), 2u);
   GameLogic::Binder::DeathSystem->killCharacter(soldier);
-  EXPECT_EQ(system.shown(), 1u);
+  EXPECT_EQ(system.indicatorCount(), 1u);
   GameLogic::Binder::GameState.PersistentCharacters = {dino};
   GameLogic::gameplayEvents().GameplayEnded(&dungeon);
-  EXPECT_EQ(system.shown(), 0u);
+  EXPECT_EQ(system.indicatorCount(), 0u);
 }
 
 TEST_F(ExtrasTest, EachDerivedMaterialIsCreatedOnce) {

@@ -246,7 +246,7 @@ float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const c
 TEST(StepsTest, HandsAndTailsStayAboveTheRoad) {
   const Fight tables;
   for (auto& id : database<data::MonsterDatabase>().GetDefinitionIds()) {
-    const auto file = loadModel("Models/Monsters/" + id);
+    const auto file = loadUnsharedModel("Models/Monsters/" + id);
     const auto corners = file->takeVertices();
     for (const char* name : {"attack", "attack2", "hit"})
       EXPECT_GT(lowestIn(*file, corners, name, {"hand", "tail"}), -0.4f) << id << " " << name;
@@ -258,7 +258,7 @@ TEST(StepsTest, DefendersStayAboveTheRoad) {
   for (auto& row : database<data::EnemyDatabase>()) {
     const auto* look = data::lookOf(tables.kind(row.m_id)->Prefab);
     if (!look) continue;
-    const auto file = loadModel(look->model);
+    const auto file = loadUnsharedModel(look->model);
     const auto corners = file->takeVertices();
     for (const char* name : {"idle", "run"})
       EXPECT_GT(lowestIn(*file, corners, name, {""}), -0.15f * file->bounds.high.y) << row.m_id << name;

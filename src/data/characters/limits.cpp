@@ -6,7 +6,7 @@
 #include "engine/content/check.h"
 
 namespace data {
-float DebuffCapData::cap(BaseStat stat) const {
+float DebuffCapData::minDebuffFactor(BaseStat stat) const {
   switch (stat) {
     case BaseStat::AttackDamage: return m_attack_damage;
     case BaseStat::AttackSpeed: return m_attack_speed;

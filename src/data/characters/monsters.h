@@ -23,7 +23,7 @@ using MonsterCategoryDatabase = TypedDatabase<MonsterCategoryData>;
 ENUM(MonsterStatsType, Type0, Type1, Type2)
 
 struct MonsterData : StatData {
-  static constexpr std::string_view table = MonsterId::nameKind();
+  static constexpr std::string_view table = MonsterId::kindOfName();
   FreeText m_id;  // its template, skills and images have the same id
   Required<RowOf<MonsterCategoryData>> m_category;
   MonsterStatsType m_levelingStatsType{};

@@ -48,7 +48,7 @@ const SharedData& SHARED_DATA(PerkType perk) {
   return perks.at(size_t(perk));
 }
 
-float SharedData::rollModifierForPet(std::string_view pet, float own) const {
+float SharedData::randomModifierForPet(std::string_view pet, float own) const {
   const auto* range = findBy(OverridesForPets, &PetModifier::Pet, pet);
   return range ? gameRandom().between(range->Min, range->Max) : own;
 }

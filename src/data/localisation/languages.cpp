@@ -47,7 +47,7 @@ const Culture& cultureOf(const LanguageInfo& language) {
   return culture ? *culture : english;
 }
 
-const LanguageInfo& languageOfHeader(std::string_view header) {
+const LanguageInfo& languageOfRequestHeader(std::string_view header) {
   const std::string_view code = header.substr(0, header.find_first_of(",;"));
   const auto isSame = [&](auto& language) { return std::string_view(language.ShortCode) == code; };
   const auto isRelated = [&](auto& language) {

@@ -29,7 +29,7 @@ const std::vector<LanguageInfo>& Languages();
 const LanguageInfo* GetLanguageInfo(std::string_view identifier);
 
 // Returns the game's language that fits the first one in an Accept-Language header; English if none fits.
-const LanguageInfo& languageOfHeader(std::string_view header);
+const LanguageInfo& languageOfRequestHeader(std::string_view header);
 
 const Culture& cultureOf(const LanguageInfo&);
 

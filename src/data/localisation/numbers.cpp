@@ -93,7 +93,7 @@ std::string GetMaterialNameFromMaterialType(EvoMaterialType type) {
 namespace {
 std::string timeText(double time, int precision, bool useShort) {
   const double all = time > 0 ? std::min(time, 1e12) : 0, fine = std::pow(10, precision);
-  const auto [days, hours, minutes, _] = timeParts(all);
+  const auto [days, hours, minutes, _] = splitDuration(all);
   const double seconds = std::trunc(std::fmod(all, 60) * fine) / fine;
   // Returns a number with its unit, followed by a space.
   const auto whole = [](int64_t number, std::string_view unit) {

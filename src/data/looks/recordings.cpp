@@ -15,7 +15,7 @@ const bool registeredAtStart = registerTableToCheck<Recording>(recordings) &&
                                registerTableToCheck<SoundPlace>(places);
 }  // namespace
 
-const std::vector<Recording>& allRecordings() {
+const std::vector<Recording>& allSoundRecordings() {
   static const auto all = resources().table<Recording>(recordings);
   return all;
 }
@@ -26,10 +26,10 @@ std::string clipNameOfTake(const Recording& recording, int take) {
 }
 
 const Recording* findRecording(std::string_view clip) {
-  if (const auto* whole = findBy(allRecordings(), &Recording::name, clip)) return whole;
+  if (const auto* whole = findBy(allSoundRecordings(), &Recording::name, clip)) return whole;
   const size_t letters = clip.find_last_not_of("0123456789") + 1;
   if (letters < 2 || letters == clip.size() || clip[letters - 1] != '_') return nullptr;
-  return findBy(allRecordings(), &Recording::name, clip.substr(0, letters - 1));
+  return findBy(allSoundRecordings(), &Recording::name, clip.substr(0, letters - 1));
 }
 
 const SoundLevel& levelOf(const Recording& recording) {

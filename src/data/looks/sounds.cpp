@@ -27,7 +27,7 @@ struct SoundNaming {
 
   void checkContent() const {
     for (auto& name : recordings) {
-      if (name.find('*') == name.npos && !findBy(allRecordings(), &Recording::name, name))
+      if (name.find('*') == name.npos && !findBy(allSoundRecordings(), &Recording::name, name))
         throw std::runtime_error("there is no recording " + name);
     }
   }
@@ -56,7 +56,7 @@ class RecordingNames {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {
       if (const size_t at = name.find('*'); at != name.npos) name.replace(at, 1, lowerCase(star));
-      const Recording* recording = findBy(allRecordings(), &Recording::name, name);
+      const Recording* recording = findBy(allSoundRecordings(), &Recording::name, name);
       if (!recording) continue;
       result.loops |= recording->loops;
       for (int take = 0; take < recording->takes; ++take) {
@@ -94,14 +94,14 @@ Sounds& sounds() {
 }
 
 const bool registeredAtStart =
-    registerTableToCheck<SoundNaming>(soundNames) && registerNameCheck(SoundKey::nameKind(), [](auto name) {
+    registerTableToCheck<SoundNaming>(soundNames) && registerNameCheck(SoundKey::kindOfName(), [](auto name) {
       return !recordingNames().of(name).clips.empty();
     });
 // Makes the content check report sounds that the code uses but the content lacks.
 const bool codesSoundsRegistered = [] {
   for (auto& [name, number] : namesOf(AudioSourceType{})) {
     if (number)
-      registerNeededName({SoundKey::nameKind(), std::string(name)}, std::source_location::current());
+      registerNeededName({SoundKey::kindOfName(), std::string(name)}, std::source_location::current());
   }
   return true;
 }();

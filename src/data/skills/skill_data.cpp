@@ -108,7 +108,7 @@ SkillComponent findComponent(SkillData& skill, std::string_view id) {
                                                             : ": the skill has several things of this name"));
 }
 
-void initialiseValues(SkillData& skill) {
+void fillMissingValues(SkillData& skill) {
   std::vector<SkillComponent> none;
   findParts({"", &skill, &typeOf<SkillData>()}, "", none);
 }
@@ -164,7 +164,7 @@ void applyChange(const SkillChangeData& change, SkillData& skill) {
   pair.kind = Node::Pair;
   Reader reader;
   reader.sawName = [](auto&, std::string_view kind, std::string_view name) {
-    expectNameDuringCheck(kind, name);
+    expectNameExistsDuringCheck(kind, name);
   };
   const auto set = [&](std::string_view field, std::string_view value) {
     pair.name = field;

@@ -144,7 +144,7 @@ struct SkillComponent {
 SkillComponent findComponent(SkillData&, std::string_view id);
 
 // Gives default values to actions and conditions that have none. Call this once after reading a skill.
-void initialiseValues(SkillData&);
+void fillMissingValues(SkillData&);
 
 // Adds the levels that the content leaves out between two others, with values that grow evenly.
 void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);

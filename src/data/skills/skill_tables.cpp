@@ -35,7 +35,7 @@ void setAllTextKeys(Row&) {}
 template <class Row>
 std::vector<Row> withCheckedSkills(std::vector<Row> rows) {
   const auto check = [](SkillData& skill, const std::string& place) {
-    initialiseValues(skill);
+    fillMissingValues(skill);
     try {
       checkSkill(skill);
       for (auto& node : skill.m_skillTree) fillMissingLevels(node.m_levels);
@@ -67,7 +67,7 @@ void MonsterSkillData::checkContent() const {
                                  " is missing, or changes nothing");
   }
   if (m_skills.size() != 3) throw std::runtime_error(m_id + " must have three skills, one for each button");
-  std::vector<KindAndName> needed{{MonsterId::nameKind(), m_id}};
+  std::vector<KindAndName> needed{{MonsterId::kindOfName(), m_id}};
   const auto texts = [&](const SkillTexts& of) {
     for (const auto& key : {of.m_translateStringIdName, of.m_translateStringIdDescription}) {
       needed.push_back({"text", key});
@@ -88,8 +88,8 @@ void PerkSkillData::checkContent() const {
     expectNamesExist(
         {{"text", named.m_translateStringIdName}, {"text", named.m_translateStringIdDescription}});
 }
-void EnemySkillData::checkContent() const { expectNamesExist({{CharacterId::nameKind(), m_id}}); }
-void PetSkillData::checkContent() const { expectNamesExist({{PetId::nameKind(), m_id}}); }
+void EnemySkillData::checkContent() const { expectNamesExist({{CharacterId::kindOfName(), m_id}}); }
+void PetSkillData::checkContent() const { expectNamesExist({{PetId::kindOfName(), m_id}}); }
 
 template <class Row>
 SkillDatabase<Row>::SkillDatabase(std::vector<Row> rows)

@@ -23,9 +23,9 @@ Version loadedVersion;
 constexpr std::string_view dataFolder = "Data/";
 // Tables to whose rows a player's profile refers. Without these rows he would lose what he owns or has paid
 // for.
-constexpr std::string_view owned[] = {MonsterId::nameKind(),
-                                      PetId::nameKind(),
-                                      PerkId::nameKind(),
+constexpr std::string_view owned[] = {MonsterId::kindOfName(),
+                                      PetId::kindOfName(),
+                                      PerkId::kindOfName(),
                                       "Data/DatabaseObjects/ItemsWeaponDatabase",
                                       "Data/DatabaseObjects/ItemsArmorDatabase",
                                       "Data/DatabaseObjects/ItemsCloakDatabase",
@@ -107,7 +107,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   return merged;
 }
 
-std::vector<std::string> warningsAboutNewTexts(Resources& builtIn, Resources& merged) {
+std::vector<std::string> warningsAboutUnusedTexts(Resources& builtIn, Resources& merged) {
   const auto& english = Languages().front();
   Dictionary before(builtIn), now(merged);
   std::vector<std::string_view> known;

@@ -19,7 +19,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
                                         const std::function<void(std::string)>& tell);
 
 // Returns a message for each new English text that no table uses: in most cases its key is misspelt.
-std::vector<std::string> warningsAboutNewTexts(Resources& builtIn, Resources& merged);
+std::vector<std::string> warningsAboutUnusedTexts(Resources& builtIn, Resources& merged);
 
 // Uses the content that the server offers in place of the built-in content, either completely or not at all.
 class RemoteBalancingManager {
@@ -37,7 +37,7 @@ class RemoteBalancingManager {
   void LoadRemoteBalancingData(const SentContent&, std::string_view version);
 
   // Returns the content from which tables, texts and lessons are read.
-  Resources& resources() { return m_downloaded ? *m_downloaded : m_builtIn; }
+  Resources& activeContent() { return m_downloaded ? *m_downloaded : m_builtIn; }
   // Returns the downloaded content; null while the built-in content is used.
   std::shared_ptr<Resources> downloaded() const { return m_downloaded; }
 

@@ -65,7 +65,7 @@ void BossListData::checkContent() const {
   std::vector<KindAndName> needed{{"boss portrait", m_id}};
   // If MonsterDatabase has no row for this boss, the boss needs a text with its name. The text's key is the
   // boss's id.
-  if (!isNameInCheckedContent(MonsterId::nameKind(), m_id)) needed.push_back({"text", upperCase(m_id)});
+  if (!isNameInCheckedContent(MonsterId::kindOfName(), m_id)) needed.push_back({"text", upperCase(m_id)});
   expectNamesExist(needed);
 }
 

@@ -107,7 +107,7 @@ void SupportTool::created() {
 
 void SupportTool::enabled() {
   on(Server->onChanged, &SupportTool::choose);
-  on(Value->onDone, &SupportTool::written);
+  on(Value->onDone, &SupportTool::putTextIntoForm);
   for (auto& hidden : {Shade, Popup, Editor}) hidden->setActive(false);
 }
 
@@ -239,7 +239,7 @@ void SupportTool::edit(int line) {
   Value->focus();
   Editor->setActive(true);
 }
-void SupportTool::written(const std::string& text) {
+void SupportTool::putTextIntoForm(const std::string& text) {
   if (m_edited) *m_edited = text;
   m_edited = nullptr;
   Editor->setActive(false);

@@ -55,7 +55,7 @@ class SupportTool : public Component {
   void update() override;
   void choose(int server);
   // Puts the typed text into the form for gifts. Called when the field `Value` loses the focus.
-  void written(const std::string&);
+  void putTextIntoForm(const std::string&);
   void showPopup(const std::string& message, std::function<void()> onConfirm = {});
   void refreshGiftForm();
   void saveTemplates(const std::vector<GiftTemplate>&);

@@ -32,7 +32,7 @@ struct Call {
   explicit operator bool() const { return !name.empty(); }
 
   static constexpr std::string_view form = "name, or name,argument";
-  static constexpr std::string_view nameKind() { return "call"; }
+  static constexpr std::string_view kindOfName() { return "call"; }
   bool parse(std::string_view);
   std::string print() const;
 };

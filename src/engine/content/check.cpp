@@ -402,7 +402,7 @@ void expectNamesExist(const std::vector<KindAndName>& expected) {
   }
   if (!problems.empty()) throw std::runtime_error(problems);
 }
-void expectNameDuringCheck(std::string_view kind, std::string_view name) {
+void expectNameExistsDuringCheck(std::string_view kind, std::string_view name) {
   if (Check::running) expectNamesExist({{kind, std::string(name)}});
 }
 bool isNameInCheckedContent(std::string_view kind, std::string_view name) {

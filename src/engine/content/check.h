@@ -43,7 +43,7 @@ struct KindAndName {
 //   expectNamesExist({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
 void expectNamesExist(const std::vector<KindAndName>&);
 // Throws if the name does not exist. Does nothing outside the content check, so the game can call it, too.
-void expectNameDuringCheck(std::string_view kind, std::string_view name);
+void expectNameExistsDuringCheck(std::string_view kind, std::string_view name);
 // Whether the checked content has something with this name: a row of a table if `kind` is the table's path,
 // or a sprite if it is "sprite". Always false outside a content check.
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
@@ -61,7 +61,7 @@ template <class N>
 struct Needed : N {
   explicit Needed(const char* name, std::source_location askedBy = std::source_location::current())
       : N(name) {
-    registerNeededName({N::nameKind(), name}, askedBy);
+    registerNeededName({N::kindOfName(), name}, askedBy);
   }
 };
 

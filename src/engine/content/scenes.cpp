@@ -33,11 +33,11 @@ Routine<> Scenes::loadAsOnlyScene(std::string name) {
 }
 
 Routine<> Scenes::unload(std::string name) {
-  if (auto* old = find(name)) old->destroyNow();
+  if (auto* old = findLoaded(name)) old->destroyNow();
   co_await nextFrame();
 }
 
-SceneObject* Scenes::find(std::string_view name) const {
+SceneObject* Scenes::findLoaded(std::string_view name) const {
   for (auto& loaded : m_loaded) {
     if (loaded && loaded->name == name) return loaded.get();
   }
@@ -53,6 +53,6 @@ SceneObject& Scenes::active() const {
 }
 
 void Scenes::setActive(std::string_view name) {
-  m_active = find(name);
+  m_active = findLoaded(name);
   if (!m_active) throw std::runtime_error("the scene '" + std::string(name) + "' is not loaded");
 }

@@ -16,8 +16,8 @@ class Scenes : public Component {
   Routine<> unload(std::string name);
 
   // Returns the loaded scene with this name; null if it is not loaded.
-  SceneObject* find(std::string_view name) const;
-  bool isLoaded(std::string_view name) const { return find(name); }
+  SceneObject* findLoaded(std::string_view name) const;
+  bool isLoaded(std::string_view name) const { return findLoaded(name); }
 
   // Returns the parent for new objects that have no other one. This is the scene that setActive() has chosen,
   // otherwise the first loaded scene. If no scene is loaded, it is the root of all objects.

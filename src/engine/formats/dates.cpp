@@ -92,7 +92,7 @@ std::optional<double> readDate(std::string_view text) {
 int64_t toFileTime(double seconds) { return std::llround((seconds - fileTimeStart) * 1e7); }
 double fromFileTime(int64_t time) { return static_cast<double>(time) / 1e7 + fileTimeStart; }
 
-TimeParts timeParts(double seconds) {
+TimeParts splitDuration(double seconds) {
   const auto whole = static_cast<int64_t>(seconds);
   return {whole / 86400, static_cast<int>(whole / 3600 % 24), static_cast<int>(whole / 60 % 60),
           static_cast<int>(whole % 60)};

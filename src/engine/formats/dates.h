@@ -32,4 +32,4 @@ struct TimeParts {
   int64_t days;
   int hours, minutes, seconds;
 };
-TimeParts timeParts(double seconds);
+TimeParts splitDuration(double seconds);

@@ -34,8 +34,8 @@ Switch& shortFrames() {
 Loop::Loop(Scene& scene, const Options& options)
     : m_scene(scene),
       m_options(options),
-      m_isEven(options.repeatable() || options.headless || options.speed > 0),
-      m_startUtc(options.utc.value_or(options.repeatable() ? repeatableStart : systemTime())),
+      m_isEven(options.isRunRepeatable() || options.headless || options.speed > 0),
+      m_startUtc(options.utc.value_or(options.isRunRepeatable() ? repeatableStart : systemTime())),
       m_ahead(m_startUtc - systemTime()),
       m_onPaused(application().paused.connect([this](bool away) { m_isAway = away; })) {
   m_scene.clock.utc = m_startUtc;
@@ -120,7 +120,7 @@ void Loop::finish() {
          Real::now() - start < std::chrono::duration<double>(longestFarewell)) {
     const auto before = Real::now();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    const bool keepsTime = length() > 0 && !m_options.repeatable();
+    const bool keepsTime = length() > 0 && !m_options.isRunRepeatable();
     frame(keepsTime ? std::chrono::duration<double>(Real::now() - before).count() : frameLength);
   }
   m_scene.clock.holds = false;

@@ -32,10 +32,10 @@ struct Options {
   bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
 
   // Whether the game does exactly the same each time that it is started with this seed and script.
-  bool repeatable() const { return seed || !script.empty(); }
+  bool isRunRepeatable() const { return seed || !script.empty(); }
   // Whether each frame waits until no request to the server is open. Otherwise, in a game faster than real
   // time, minutes of game time could pass before an answer.
-  bool framesWaitForServer() const { return speed != 1 && (repeatable() || (headless && speed == 0)); }
+  bool framesWaitForServer() const { return speed != 1 && (isRunRepeatable() || (headless && speed == 0)); }
 };
 
 struct OptionError : std::runtime_error {

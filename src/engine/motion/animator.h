@@ -58,8 +58,8 @@ class Animator : public Component {
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
-  Event<> graphExited;   // raised after a state with `next=exit`; so far only tests listen to it
-  LineEvent lineEvents;  // raised by each timed line that has an event, such as `0.5 event=StartFog`
+  Event<> graphExited;        // raised after a state with `next=exit`; so far only tests listen to it
+  LineEvent timedLineEvents;  // raised by each timed line that has an event, such as `0.5 event=StartFog`
 
   template <class T>
   std::vector<T*> behaviours();  // returns the behaviours of type T in all states

@@ -125,7 +125,7 @@ bool LayerPlayer::callEnteredListeners() {
 
 // Called when a state with `next=exit` ends. Raises Animator::graphExited before it restarts the layer: a
 // listener can begin another state instead.
-void LayerPlayer::exitGraph() {
+void LayerPlayer::exitGraphAndRestart() {
   if (!callLeftListeners()) return;
   m_state = nullptr;
   const int turn = ++m_turn;
@@ -168,7 +168,7 @@ void LayerPlayer::advance(double seconds) {
     const double missing = std::max(m_length - m_time, 0.0);
     seconds = speed > 0 ? std::max(seconds - missing / speed, 0.0) : 0;
     if (!advanceTo(m_time + missing)) return;
-    if (state == &graphExit) return exitGraph();
+    if (state == &graphExit) return exitGraphAndRestart();
     if (!change(*state)) return;
   }
 }
@@ -204,7 +204,7 @@ bool LayerPlayer::playCues(double from, double to) {
   for (auto& line : m_state->timed) {
     if (line.time <= from + tiny) continue;
     if (line.time > to + tiny) break;
-    ::playCues(line, m_animator.object(), {}, m_animator.lineEvents);
+    ::playCues(line, m_animator.object(), {}, m_animator.timedLineEvents);
     if (!isStillCurrent(turn)) return false;
   }
   return true;

@@ -37,7 +37,7 @@ class LayerPlayer {
   bool change(const AnimationState&, double progress = 0);
   bool callLeftListeners();
   bool callEnteredListeners();
-  void exitGraph();
+  void exitGraphAndRestart();
   void advance(double seconds);
   bool advanceTo(double time);
   bool playPassedLines();

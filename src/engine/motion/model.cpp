@@ -27,7 +27,7 @@ KnownFile& known(const std::string& resource) {
 }
 }  // namespace
 
-SharedFile loadModel(const std::string& resource) {
+SharedFile loadUnsharedModel(const std::string& resource) {
   try {
     const auto path = resources().file(resource, ".glb");
     if (path.empty()) throw std::runtime_error("there is no model " + resource);
@@ -42,7 +42,7 @@ SharedFile loadModel(const std::string& resource) {
 SharedFile sharedModel(const std::string& resource) {
   auto& [known, coming] = ::known(resource);
   if (auto file = known.lock()) return file;
-  const SharedFile file = coming.valid() ? coming.get() : loadModel(resource);
+  const SharedFile file = coming.valid() ? coming.get() : loadUnsharedModel(resource);
   known = file;
   return file;
 }
@@ -50,7 +50,7 @@ SharedFile sharedModel(const std::string& resource) {
 void preloadModel(const std::string& resource) {
   auto& [known, coming] = ::known(resource);
   if (known.expired() && !coming.valid())
-    coming = onAnotherThread([resource] { return loadModel(resource); });
+    coming = onAnotherThread([resource] { return loadUnsharedModel(resource); });
 }
 
 void Model::created() {

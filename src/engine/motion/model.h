@@ -11,7 +11,7 @@
 // model has no parts.
 std::shared_ptr<const ModelFile> sharedModel(const std::string& resource);
 // Returns an unshared model, for callers that need its vertices: a shared one loses them when first drawn.
-std::shared_ptr<const ModelFile> loadModel(const std::string& resource);
+std::shared_ptr<const ModelFile> loadUnsharedModel(const std::string& resource);
 // Begins to load the model on another thread, so that the first frame that shows it is not delayed.
 void preloadModel(const std::string& resource);
 

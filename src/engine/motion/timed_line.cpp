@@ -52,7 +52,7 @@ void tell(const Event<const Cue&>& listeners, const std::string& text, SceneObje
 }  // namespace
 
 void playCues(const TimedLine& line, SceneObject& from, const ActorBindings& standIns,
-              const LineEvent& lineEvents) {
+              const LineEvent& timedLineEvents) {
   try {
     SceneObject& actor = actorFor(line.who, from, standIns);
     if (!line.trigger.empty()) {
@@ -67,6 +67,6 @@ void playCues(const TimedLine& line, SceneObject& from, const ActorBindings& sta
   }
   if (!line.event.empty()) {
     const auto [name, text] = nameAndRest(line.event);
-    lineEvents(name, text);
+    timedLineEvents(name, text);
   }
 }

@@ -55,4 +55,4 @@ SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindi
 void checkActors(const TimedLine&, SceneObject& from);
 
 // Plays a line's sound, effect, trigger, call, camera and event. A missing object is only logged.
-void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& lineEvents);
+void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& timedLineEvents);

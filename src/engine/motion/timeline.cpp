@@ -120,10 +120,10 @@ void Timeline::playOneLine(size_t number) {
   const CutsceneLine& line = timed[number];
   const bool passed = line.time < m_skippedTo - roundingError;
   if (!line.parameters.empty()) holdParameters(line);
-  if (!passed) return playCues(line, object(), m_standIns, lineEvents);
+  if (!passed) return playCues(line, object(), m_standIns, timedLineEvents);
   TimedLine quiet = line;
   quiet.sound = quiet.effect = {};
-  playCues(quiet, object(), m_standIns, lineEvents);
+  playCues(quiet, object(), m_standIns, timedLineEvents);
 }
 
 void Timeline::holdParameters(const CutsceneLine& line) {

@@ -52,7 +52,7 @@ class Timeline : public Component {
   bool isPlaying() const { return m_state == Playing; }
 
   // Raised for each line with `event=`, once each time the cutscene plays.
-  LineEvent lineEvents;
+  LineEvent timedLineEvents;
 
   void checkContent();
 

@@ -28,7 +28,7 @@ CameraViews::~CameraViews() {
   if (m_grading) m_drawing.engine.destroy(m_grading);
 }
 
-SeenBy CameraViews::seenBy() const {
+SeenBy CameraViews::camerasByLayer() const {
   SeenBy seenBy{};
   const auto& cameras = ::Camera::enabledInOrder();
   for (size_t i = 0; i < std::min(cameras.size(), most); ++i) {

@@ -10,8 +10,8 @@
 // Camera::enabledInOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
-// Returns the nearest of the cameras in `seenBy`, which must not be 0. Sprites and particles turn to this
-// camera.
+// Returns the nearest of the cameras in `camerasByLayer`, which must not be 0. Sprites and particles turn to
+// this camera.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
 // Holds the Filament views of the cameras that draw.
@@ -21,7 +21,7 @@ class CameraViews {
   ~CameraViews();
 
   static constexpr size_t most = 8;  // the most views at the same time
-  SeenBy seenBy() const;             // tells which cameras draw each layer
+  SeenBy camerasByLayer() const;     // tells which cameras draw each layer
   filament::View& prepareView(size_t number, const Camera&, int width, int height, int samples, float scale);
 
  private:
@@ -34,7 +34,7 @@ class CameraViews {
   filament::ColorGrading* m_grading = nullptr;
 };
 
-// Returns whether `sees(camera)` is true for any of the cameras in `seenBy`.
+// Returns whether `sees(camera)` is true for any of the cameras in `camerasByLayer`.
 template <class F>
 bool isInView(uint8_t seenBy, F sees) {
   const auto& cameras = Camera::enabledInOrder();

@@ -70,7 +70,7 @@ bool hookDrawCalls() {
 }
 }  // namespace
 
-DrawStatistics drawStatistics() {
+DrawStatistics totalDrawStatistics() {
   [[maybe_unused]] static const bool listens = hookDrawCalls();
   needsTextureBytes = true;
   return {calls, triangles, textures};

@@ -48,7 +48,7 @@ Engine& createEngine() {
     engine = Engine::create(Engine::Backend::OPENGL);
   }
   if (!engine) throw std::runtime_error("The game needs a graphics driver with OpenGL 4.1 or newer");
-  setFilamentJobs(&engine->getJobSystem());
+  setThreadlessJobSystem(&engine->getJobSystem());
   return *engine;
 }
 }  // namespace
@@ -73,7 +73,7 @@ Drawing::~Drawing() {
   engine.destroy(m_surface);
   Engine* all = &engine;
   Engine::destroy(&all);
-  setFilamentJobs(nullptr);
+  setThreadlessJobSystem(nullptr);
 }
 
 bool Drawing::mustSkipFrame() {

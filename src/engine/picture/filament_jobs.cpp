@@ -36,4 +36,4 @@ void Condition::pulse(int threads) noexcept {
 }
 }  // namespace utils
 
-void setFilamentJobs(const utils::JobSystem* jobs) { s_jobs = jobs; }
+void setThreadlessJobSystem(const utils::JobSystem* jobs) { s_jobs = jobs; }

@@ -9,4 +9,4 @@ class JobSystem;
 //
 // Call this with the engine's JobSystem once it exists, so that Filament no longer tries to wake the threads.
 // Call it with null after the engine has been destroyed.
-void setFilamentJobs(const utils::JobSystem*);
+void setThreadlessJobSystem(const utils::JobSystem*);

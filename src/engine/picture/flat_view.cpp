@@ -119,7 +119,7 @@ bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, boo
   for (const Canvas* canvas : shown) {
     for (const DrawList::Part& part : canvas->lastDrawList().parts) {
       if (!part.sheet || m_textures.has(*part.sheet) || part.sheet->pixels(false)) continue;
-      if (part.sheet->isSmall() || canvas->isScrolling()) continue;
+      if (part.sheet->canLoadWithinFrame() || canvas->isScrolling()) continue;
       const auto known = before.find(part.sheet->id);
       m_awaited[part.sheet->id] = known == before.end() ? time : known->second;
     }
@@ -207,7 +207,7 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
       } else {
         const bool again =
             part.sheet != iconSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
-        const bool waits = waitForPictures || (!isHidden && (m_isSlow || part.sheet->isSmall()));
+        const bool waits = waitForPictures || (!isHidden && (m_isSlow || part.sheet->canLoadWithinFrame()));
         look.setParameter("picture", textureOf(*part.sheet, waits), again ? tiled : smooth);
       }
       if (part.masked) look.setParameter("icons", textureOf(*iconSheet(), true), smooth);

@@ -35,7 +35,8 @@ struct Picture::Parts {
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
   bool outdated = true;  // whether the window does not show the latest frame yet
-  // Whether pixels() or capture() has drawn this frame, so that the next present() does not draw it again.
+  // Whether drawToPixels() or capture() has drawn this frame, so that the next present() does not draw it
+  // again.
   bool isAlreadyDrawn = false;
   // Whether the window may lack the latest changes, because the last frame was skipped or drawn early.
   bool mayLackChanges = false;
@@ -50,7 +51,7 @@ struct Picture::Parts {
     const auto& cameras = Camera::enabledInOrder();
     const float share = isFine ? 1 : resolution.scale();
     const bool shadows = quality().shadows;
-    const SeenBy seenBy = eyes.seenBy();
+    const SeenBy seenBy = eyes.camerasByLayer();
     paints.refresh(light.now);
     daylight.show(light.now, light.sunShines, shadows ? int(float(quality().shadowMap) * share) : 0,
                   cameras.empty() ? 100 : cameras[0]->far);
@@ -132,7 +133,7 @@ void Picture::present() {
 
 std::shared_ptr<const Sheet> Picture::capture() { return m_parts->capture(clock()); }
 
-Pixels Picture::pixels() {
+Pixels Picture::drawToPixels() {
   Pixels pixels;
   m_parts->draw(clock(), &pixels);
   m_parts->isAlreadyDrawn = m_parts->mayLackChanges = true;

@@ -19,7 +19,7 @@ class Picture : public Component {
   void poll();  // reads touches, keys and window events; call it before each frame, also in the background
   void present() override;                 // draws the frame in the window, unless nothing has changed
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
-  Pixels pixels();                         // draws the current frame and returns its pixels
+  Pixels drawToPixels();                   // draws the current frame and returns its pixels
   // Whether the window shows the screens as they are now, with all their images. Transitions wait for this.
   bool isComplete() const;
   void save(const std::filesystem::path& png);  // draws the current frame with antialiasing, and saves it

@@ -75,7 +75,7 @@ const ParticleRenderer::Shape& ParticleRenderer::shape(const std::string& resour
   const auto [entry, isNew] = m_shapes.try_emplace(resource);
   Shape& shape = entry->second;
   if (!isNew) return shape;
-  shape.corners = loadModel(resource)->takeVertices();
+  shape.corners = loadUnsharedModel(resource)->takeVertices();
   if (shape.corners.meshes.empty()) return shape;
   const auto places = shape.corners.meshes[0].positions, normals = shape.corners.meshes[0].normals;
   for (size_t i = 0; i < normals.size(); i += 3) {

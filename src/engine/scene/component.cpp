@@ -41,7 +41,7 @@ const Clock& Component::clock() const { return scene().clock; }
 
 void Component::setEnabled(bool on) {
   m_on = on;
-  if (m_created) callDueCallbacks();
+  if (m_created) callEnabledOrDisabled();
 }
 
 void Component::failNotEnabled() const {
@@ -80,7 +80,7 @@ void Component::callAndLogErrors(void (Component::*callback)()) {
 
 // Calls those of created(), enabled() and disabled() that are due after the component or its object was
 // switched on or off.
-void Component::callDueCallbacks() {
+void Component::callEnabledOrDisabled() {
   // If created() switches the component on or off, that takes effect when created() is over.
   if (m_inCreated) return;
   if (m_object->active() && !m_created && !m_gone) {
@@ -107,7 +107,7 @@ void Component::callDueCallbacks() {
 
 void Component::tearDown() {
   if (std::exchange(m_gone, true)) return;
-  callDueCallbacks();
+  callEnabledOrDisabled();
   if (m_created) callAndLogErrors(&Component::destroyed);
   m_subscriptions.clear();
   emptyRefsForGood();

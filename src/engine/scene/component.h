@@ -102,7 +102,7 @@ class Component : public Referable {
   [[noreturn]] void failNotEnabled() const;
   // Runs the callback, and logs an exception that it throws.
   void callAndLogErrors(void (Component::*callback)());
-  void callDueCallbacks();
+  void callEnabledOrDisabled();
   void tearDown();
 
   SceneObject* m_object = nullptr;

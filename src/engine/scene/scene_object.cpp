@@ -27,7 +27,7 @@ void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, U
   c.m_serial = uint64_t(updateOrder) << 56 | ++m_scene.m_made;
   m_components.push_back(std::move(component));
   if (m_gone) c.tearDown();  // the object is being destroyed, so the component gets no callbacks
-  c.callDueCallbacks();
+  c.callEnabledOrDisabled();
 }
 
 void SceneObject::remove(Component& component) {
@@ -83,7 +83,7 @@ void SceneObject::setParent(SceneObject& parent, Keep keep) {
   m_moved = true;
   ++m_scene.m_moves;
   if (keep == Keep::World) setWorld(before);
-  callDueCallbacks();
+  callEnabledOrDisabled();
 }
 
 size_t SceneObject::siblingIndex() const {
@@ -102,13 +102,13 @@ void SceneObject::setSiblingIndex(size_t to) {
 void SceneObject::setActive(bool active) {
   if (m_active == active) return;
   m_active = active;
-  callDueCallbacks();
+  callEnabledOrDisabled();
 }
 
-void SceneObject::callDueCallbacks() {
+void SceneObject::callEnabledOrDisabled() {
   for (size_t i = 0; i < m_components.size(); ++i) {
     const unsigned removed = m_removed;
-    m_components[i]->callDueCallbacks();
+    m_components[i]->callEnabledOrDisabled();
     // If a callback has removed a component, the indices have changed: start again.
     if (m_removed != removed) i = size_t(-1);
   }
@@ -118,7 +118,7 @@ void SceneObject::callDueCallbacks() {
     return refs;
   }();
   for (auto child : children) {
-    if (child) child->callDueCallbacks();
+    if (child) child->callEnabledOrDisabled();
   }
 }
 
@@ -145,8 +145,8 @@ void SceneObject::tearDown() {
 void SceneObject::destroyNow() {
   if (m_gone || !m_parent) return;
   m_gone = true;
-  callDueCallbacks();  // calls disabled() of this object and everything below
-  tearDown();          // calls destroyed() of this object and everything below
+  callEnabledOrDisabled();  // calls disabled() of this object and everything below
+  tearDown();               // calls destroyed() of this object and everything below
   auto& siblings = m_parent->m_children;
   const auto me = siblings.begin() + siblingIndex();
   m_scene.m_destroyedObjects.push_back(std::move(*me));

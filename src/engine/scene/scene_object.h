@@ -88,7 +88,7 @@ class SceneObject : public Referable {
   friend class Component;
   void adopt(std::unique_ptr<Component>, unsigned visits, UpdateOrder updateOrder);
   void remove(Component&);
-  void callDueCallbacks();
+  void callEnabledOrDisabled();
   void tearDown();
   // Waits `delay` seconds of game time, then calls destroy(). Ends early if the object is destroyed before.
   Routine<> destroyLater(double delay);

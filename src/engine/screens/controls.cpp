@@ -120,7 +120,7 @@ namespace {
 Ref<Button> clickedButton;  // the button that is calling its listeners for a click now
 }
 
-bool Button::submitted() {
+bool Button::clickedWithoutTouch() {
   if (refuseClickIfDisabled()) return true;
   const Ref<Button> self = this;
   const Token ends([before = std::exchange(clickedButton, self)] { clickedButton = before; });
@@ -134,7 +134,7 @@ void Button::checkContent() const {
     throw std::runtime_error(click.name + " pays, gives up or throws away: write spends=yes");
 }
 
-void expectSpendingButton(std::string_view what) {
+void checkClickedButtonSpends(std::string_view what) {
   if (!clickedButton || clickedButton->spends) return;
   std::string place;
   for (const SceneObject* one = &clickedButton->object(); one && one->rect; one = one->parent())
@@ -161,7 +161,7 @@ void Toggle::set(bool to) {
   if (self) changed();
 }
 
-bool Toggle::submitted() {
+bool Toggle::clickedWithoutTouch() {
   if (canReact() && !(isOn && !group.empty())) set(!isOn);
   return true;
 }
@@ -211,8 +211,8 @@ void TextField::disabled() {
   m_focused = false;
 }
 
-bool TextField::clicked(const Touch&) { return submitted(); }
-bool TextField::submitted() {
+bool TextField::clicked(const Touch&) { return clickedWithoutTouch(); }
+bool TextField::clickedWithoutTouch() {
   if (canReact()) focus();
   return true;
 }
@@ -285,10 +285,10 @@ void Dropdown::created() {
   if (List) List->setActive(false);
 }
 void Dropdown::enabled() {
-  if (const auto touches = scene().root().findBelow<TouchInput>()) on(touches->touched, &Dropdown::onTouched);
+  if (const auto touches = scene().root().findBelow<TouchInput>()) on(touches->touched, &Dropdown::closeIfTouchedOutside);
 }
 // Closes the list when the player touches anything else, because the list covers other controls.
-void Dropdown::onTouched(Ref<SceneObject> what) {
+void Dropdown::closeIfTouchedOutside(Ref<SceneObject> what) {
   if (isOpen() && !(what && what->isWithin(&object()))) List->setActive(false);
 }
 bool Dropdown::isOpen() const { return List && List->isSwitchedOn(); }
@@ -304,7 +304,7 @@ void Dropdown::choose(int which) {
   set(which);
 }
 
-bool Dropdown::submitted() {
+bool Dropdown::clickedWithoutTouch() {
   if (!canReact() || !List) return true;
   if (isOpen())
     List->setActive(false);

@@ -60,7 +60,7 @@ class Selectable : public ScreenPart {
 // up or thrown away.
 //
 // `what`: the verb for the error, such as "pays".
-void expectSpendingButton(std::string_view what);
+void checkClickedButtonSpends(std::string_view what);
 
 // A button. When clicked, it raises onClick and calls the function that is named in `click`.
 class Button : public Selectable {
@@ -70,8 +70,8 @@ class Button : public Selectable {
   WORDS(click)
   FIELDS(click, spends, interactable, give)
 
-  bool clicked(const Touch&) override { return submitted(); }
-  bool submitted() override;
+  bool clicked(const Touch&) override { return clickedWithoutTouch(); }
+  bool clickedWithoutTouch() override;
   // Throws if `click` names a method in SPENDING_CALLS, but the button does not have `spends=yes`.
   void checkContent() const;
   COMPONENT(Button)
@@ -92,8 +92,8 @@ class Toggle : public Selectable {
 
   void set(bool);
   void enabled() override;
-  bool clicked(const Touch&) override { return submitted(); }
-  bool submitted() override;
+  bool clicked(const Touch&) override { return clickedWithoutTouch(); }
+  bool clickedWithoutTouch() override;
 
  private:
   void show();
@@ -142,7 +142,7 @@ class TextField : public Selectable {
   void set(const std::string&);
 
   bool clicked(const Touch&) override;
-  bool submitted() override;
+  bool clickedWithoutTouch() override;
   void enabled() override;
   void disabled() override;
   void lateUpdate() override;
@@ -173,8 +173,8 @@ class Dropdown : public Selectable {
   bool isOpen() const;
   void created() override;
   void enabled() override;
-  bool clicked(const Touch&) override { return submitted(); }
-  bool submitted() override;
+  bool clicked(const Touch&) override { return clickedWithoutTouch(); }
+  bool clickedWithoutTouch() override;
   void choose(int);
   void lateUpdate() override;
   CALLS(choose)
@@ -182,5 +182,5 @@ class Dropdown : public Selectable {
 
  private:
   void open();
-  void onTouched(Ref<SceneObject>);
+  void closeIfTouchedOutside(Ref<SceneObject>);
 };

@@ -243,7 +243,7 @@ int ScrollList::cellKindOf(int index) const {
   return int(shown - m_models.begin()) % int(m_models.size());
 }
 
-void ScrollList::placeCells() {
+void ScrollList::computeCellPositions() {
   SceneObject* inner = contents();
   if (!inner || m_models.empty()) return;
   std::vector<Vector2> sizes;
@@ -271,13 +271,13 @@ void ScrollList::placeCells() {
 }
 
 float ScrollList::topOfCell(int index) {
-  if (int(m_places.size()) != count) placeCells();
+  if (int(m_places.size()) != count) computeCellPositions();
   return m_places[size_t(index)].y;
 }
 
 void ScrollList::show(int many) {
   count = many;
-  placeCells();
+  computeCellPositions();
   for (Cell& cell : m_cells) {
     if (cell.index < 0) continue;
     if (cell.index >= count || cell.model != cellKindOf(cell.index))
@@ -315,7 +315,7 @@ void ScrollList::moveCell(Cell& cell) {
 
 void ScrollList::layOut() {
   if (!contents() || m_models.empty()) return;
-  placeCells();
+  computeCellPositions();
   const auto scroll = object().find<ScrollRect>();
   const float top = scroll->offset().y, bottom = top + scroll->size().y;
   const auto isSeen = [&](int index) {

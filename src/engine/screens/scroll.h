@@ -131,7 +131,8 @@ class ScrollList : public ScreenPart {
   };
   SceneObject* contents() const;
   int cellKindOf(int index) const;
-  void placeCells();  // computes the positions of all cells, visible or not, and the height of the content
+  void computeCellPositions();  // computes the positions of all cells, visible or not, and the height of the
+                                // content
   Cell& takeCell(int index);
   void moveCell(Cell&);
   std::vector<Ref<SceneObject>> m_models;

@@ -121,7 +121,7 @@ const Pixels* Sheet::pixels(bool wait) const {
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   if (!wait && !isReady) return nullptr;
   // Read a small image here: the thread that was asked for it may have to read many large images first.
-  const bool isRead = isReady || (m_reading.valid() && !isSmall());
+  const bool isRead = isReady || (m_reading.valid() && !canLoadWithinFrame());
   m_pixels = isRead ? m_reading.get() : readMultiplied(m_file, width, height);
   m_reading = {};
   return &*m_pixels;
@@ -129,7 +129,7 @@ const Pixels* Sheet::pixels(bool wait) const {
 
 bool Sheet::isLoadedOrStartLoading() const {
   return neverWaitsForImages || !hasFile() || this == iconSheet().get() || !m_opacity.empty() ||
-         pixels(false) || isSmall();
+         pixels(false) || canLoadWithinFrame();
 }
 
 Pixels Sheet::takePixels() const {

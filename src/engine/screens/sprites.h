@@ -26,7 +26,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
   // Whether the sheet is so small that it can be loaded within a frame, without another thread.
-  bool isSmall() const { return width * height <= 320 * 320; }
+  bool canLoadWithinFrame() const { return width * height <= 320 * 320; }
   // Whether the sheet can be drawn without a delay. If not, begins to load its pixels on another thread.
   bool isLoadedOrStartLoading() const;
   // True in runs without a window and in repeatable runs: a wait would take a different time in each run.

@@ -241,7 +241,7 @@ std::pair<float, float> Text::sideMarginsOf(const TextLine& line, int pixelSize)
   if (line.first == line.end) return {};
   // Returns where the visible part of a letter begins and ends, and the letter's whole width, all in pixels.
   const auto ink = [&](const Letter& letter) {
-    const int size = m_shaped.sizeOf(letter, pixelSize);
+    const int size = m_shaped.fontSizeOf(letter, pixelSize);
     const float advance = m_shaped.advance(letter, pixelSize);
     if (letter.image || letter.glyphs == 0) return std::array{0.f, advance, advance};
     const LetterStyle& own = m_shaped.styles[letter.style];
@@ -274,7 +274,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   const Vector2 box = node.size * scale;
   const int fitted = letterSizeThatFits(box);
   const ShapedText& set = shaped();
-  auto lines = set.evenLines(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
+  auto lines = set.linesWithoutShortEnd(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
   float total = 0;
   for (size_t i = 0; i < lines.size(); ++i) {
     const float next = total + step(lines[i], i == 0);
@@ -307,7 +307,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   const auto all = layers(static_cast<float>(fitted) / textStyle(style).size);
   for (const Layer& layer : all) {
     for (const auto& [letter, pen] : placed) {
-      forEachGlyph(letter, pen, set.sizeOf(letter, fitted), layer,
+      forEachGlyph(letter, pen, set.fontSizeOf(letter, fitted), layer,
                    [&font = letter.font](uint32_t glyph, const Font::Look& look, Vector2) {
                      letterSheet().drawInBackground(*font, glyph, look);
                    });
@@ -318,7 +318,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   for (const Layer& layer : all) {
     for (int i = 0; i < shown; ++i) {
       const auto& [letter, pen] = placed[static_cast<size_t>(i)];
-      add(mesh, letter, pen, set.sizeOf(letter, fitted), layer, i);
+      add(mesh, letter, pen, set.fontSizeOf(letter, fitted), layer, i);
     }
   }
 }

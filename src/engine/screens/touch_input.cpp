@@ -127,7 +127,7 @@ SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&
   return dispatchUpwards(target, [&](ScreenPart& part) { return (part.*what)(touch); });
 }
 SceneObject* dispatchSubmit(SceneObject& target) {
-  return dispatchUpwards(target, [](ScreenPart& part) { return part.submitted(); });
+  return dispatchUpwards(target, [](ScreenPart& part) { return part.clickedWithoutTouch(); });
 }
 void dispatchToTargetAndParents(SceneObject& target, void (ScreenPart::*what)(const Touch&),
                                 const Touch& touch) {

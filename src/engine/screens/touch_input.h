@@ -38,7 +38,7 @@ class TouchInput : public Component {
   // Call this when an object such as a tooltip has vanished from in front of buttons. `pixels`: where it was,
   // see pixelsOf(). Nobody can have seen the buttons there yet, so those that cost the player something
   // (`spends`) ignore a tap that comes at once.
-  void markUncovered(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
+  void guardUncoveredButtons(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
 
   // ---- Gestures of the latest finger, on screens and on the 3D world. None while `reacts` is false
   Event<const Gesture&> tapped, swiped, panned, panEnded;
@@ -108,8 +108,8 @@ class TouchInput : public Component {
   // ScreenNode::number of the foremost canvas that covers the whole phone's screen; 0: none does.
   unsigned m_front = 0;
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
-  Rect m_uncovered;         // the last rectangle that markUncovered() was called with
-  double m_uncoveredSince = -1;  // when markUncovered() was last called, in Clock::unscaledTime
+  Rect m_uncovered;         // the last rectangle that guardUncoveredButtons() was called with
+  double m_uncoveredSince = -1;  // when guardUncoveredButtons() was last called, in Clock::unscaledTime
   std::vector<Tap> m_taps;       // the latest taps, at least a centimetre apart
   double m_tapsLast = 0;         // seconds until m_taps is cleared; they pass only while `reacts` is true
   Vector2 m_at;

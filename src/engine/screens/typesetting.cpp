@@ -181,14 +181,14 @@ void ShapedText::shapeRun(std::span<const uint32_t> characters, size_t first, co
   }
 }
 
-int ShapedText::sizeOf(const Letter& letter, int size) const {
+int ShapedText::fontSizeOf(const Letter& letter, int size) const {
   const auto scaled =
       static_cast<float>(static_cast<int>(styles[letter.style].scale * static_cast<float>(size)));
   return static_cast<int>(std::lround(letter.image ? scaled : scaled * m_share * letter.ratio));
 }
 
 float ShapedText::advance(const Letter& letter, int size) const {
-  const auto own = static_cast<float>(sizeOf(letter, size));
+  const auto own = static_cast<float>(fontSizeOf(letter, size));
   if (letter.image) return std::round(own * letter.image->size * letter.ratio);
   const float width = letter.advance * own;
   // Whole pixels make a large letter look the same in every line.
@@ -262,7 +262,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   return lines;
 }
 
-std::vector<TextLine> ShapedText::evenLines(int size, std::optional<float> width) const {
+std::vector<TextLine> ShapedText::linesWithoutShortEnd(int size, std::optional<float> width) const {
   auto set = lines(size, width);
   const float letter = static_cast<float>(size);
   const auto isLonely = [&](const TextLine& last) {

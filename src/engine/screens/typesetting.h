@@ -46,10 +46,10 @@ class ShapedText {
   // Breaks the text into lines of at most `width` pixels. Without a width, lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
   // Like lines(), but avoids a last line of only one or two Chinese or Japanese characters.
-  std::vector<TextLine> evenLines(int size, std::optional<float> width) const;
+  std::vector<TextLine> linesWithoutShortEnd(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   // Returns the size in pixels in which this letter is drawn in a text of the size `size`.
-  int sizeOf(const Letter&, int size) const;
+  int fontSizeOf(const Letter&, int size) const;
   float height(int size) const;  // height in pixels of a line with letters of this size
   // Returns how many pixels a line's baseline lies below its top, so that capital letters are centred.
   float baseline(float height) const;

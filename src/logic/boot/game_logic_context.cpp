@@ -26,7 +26,7 @@ Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
     for (auto make : m_plan.pools) make(*this);
     co_await nextFrame();
   }
-  LoadRemoteData(Binder::RemoteBalancingManager->resources());
+  LoadRemoteData(Binder::RemoteBalancingManager->activeContent());
   for (auto fill : m_plan.tables) fill(*this);
   co_await nextFrame();
   for (auto make : m_plan.systems) make(*this);

@@ -28,9 +28,10 @@ using App::createSystem;
 LogicPlan gameLogicPlan() {
   LogicPlan plan;
   if (Binder::OnlineServiceManager) addServerSteps(plan);
-  plan.tables = {createTable<&Binder::DungeonResources>,       createTable<&Binder::CharacterResources>,
-                 createTable<&Binder::CharacterSkinResources>, createTable<&Binder::LevelUpRules>,
-                 createTable<&Binder::FeatureLocker>,          [](App::Context&) { expectUniqueItemIds(); }};
+  plan.tables = {
+      createInBinder<&Binder::DungeonResources>,       createInBinder<&Binder::CharacterResources>,
+      createInBinder<&Binder::CharacterSkinResources>, createInBinder<&Binder::LevelUpRules>,
+      createInBinder<&Binder::FeatureLocker>,          [](App::Context&) { checkItemIdsAreUnique(); }};
   plan.systems = {
       createSystem<&Binder::GameplayStateMachine>, createSystem<&Binder::TimeSystem>,
       createSystem<&Binder::System<ServerTime>>,   createSystem<&Binder::SaveService>,

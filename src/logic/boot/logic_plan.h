@@ -22,9 +22,9 @@ struct LogicPlan {
 // Returns the steps that start the game's rules. To add a new system, change logic_plan.cpp.
 LogicPlan gameLogicPlan();
 
-// Creates the object to which a pointer in Binder refers, as in `createTable<&Binder::DungeonResources>`.
+// Creates the object to which a pointer in Binder refers, as in `createInBinder<&Binder::DungeonResources>`.
 template <auto* Slot>
-void createTable(App::Context&) {
+void createInBinder(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();
 }
 }  // namespace GameLogic

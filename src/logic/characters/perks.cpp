@@ -95,7 +95,7 @@ float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>& gat
                                     std::string_view pet) {
   float sum = 0;
   for (auto& perk : unlockedPerks(gated, level)) {
-    if (perk.Type == type) sum += SHARED_DATA(type).rollModifierForPet(pet, perk.Modifier);
+    if (perk.Type == type) sum += SHARED_DATA(type).randomModifierForPet(pet, perk.Modifier);
   }
   return sum;
 }

@@ -69,7 +69,7 @@ double changeByPerks(const CharacterInstance& character, BaseStat stat) {
 // it.
 double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
-  const double cap = caps ? caps->cap(stat) : 0;
+  const double cap = caps ? caps->minDebuffFactor(stat) : 0;
   if (stat == BaseStat::MovementSpeed)
     return std::max<double>(cap, 1 + BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP);
   if (stat == BaseStat::AttackSpeed) {

@@ -138,7 +138,7 @@ void refreshAuras(BuffSystem& buffs) {
   }
 }
 
-void refreshSpeedBuffs(BuffSystem& buffs) {
+void grantMaxSpeedBuffs(BuffSystem& buffs) {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead) return;
   if (!activeModifier(DungeonModifierType::HeroMaxSpeed) &&

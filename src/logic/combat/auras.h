@@ -7,5 +7,5 @@ class BuffSystem;
 void refreshAuras(BuffSystem&);
 // Gives the active monster as many speed buffs as it can have, if a perk or DungeonModifier says so. Call
 // this regularly.
-void refreshSpeedBuffs(BuffSystem&);
+void grantMaxSpeedBuffs(BuffSystem&);
 }  // namespace GameLogic

@@ -44,7 +44,7 @@ Wait untilTransitionEnds() {
 void BerserkSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &BerserkSystem::onGameStateInitialized);
   on(flowEvents().FloorProgression, &BerserkSystem::onFloorProgression);
-  on(combatEvents().CharacterKilled, &BerserkSystem::onKilled);
+  on(combatEvents().CharacterKilled, &BerserkSystem::healKiller);
 }
 
 // Resumes the frenzy that the loaded profile contains, if any.
@@ -92,7 +92,7 @@ float BerserkSystem::maxFrenzySeconds() {
 
 void BerserkSystem::StartBerserk() {
   const bool hasPotion = player().wallet.getPotionAmount(data::PotionType::Frenzy) > 0;
-  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || !huntHasTimeLeft()) return;
+  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || !hasTimeForFrenzy()) return;
   m_berserkWillBecomeActive = true;
   m_isInBossOrTransition = m_paused = false;
   Component::start(m_change, start(durationWithBoosts(), 1));
@@ -105,13 +105,13 @@ Routine<> BerserkSystem::start(float seconds, int potions) {
   Player& player = GameLogic::player();
   player.squad.BerserkActive = true;
   m_berserkTimer = seconds;
-  m_isStartedByPotion = potions > 0;
+  m_isJustStartedByPotion = potions > 0;
   if (potions > 0) CmdGainPotions(data::PotionType::Frenzy, -potions);
   gameplayEvents().BerserkStart();
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
   co_await untilTransitionEnds();
-  m_isStartedByPotion = false;
+  m_isJustStartedByPotion = false;
   for (auto& perk : perks) Binder::SquadPerkSystem->Gain(std::string(perk), true);
   m_isEffective = true;
 }
@@ -163,7 +163,7 @@ Routine<> BerserkSystem::finish() {
 
 // ---- While a frenzy lasts
 
-void BerserkSystem::onKilled(const Kill& kill) {
+void BerserkSystem::healKiller(const Kill& kill) {
   if (!m_isEffective || !kill.killer || !kill.killer->IsPlayerCharacter) return;
   CharacterInstance& killer = *kill.killer;
   killer.CurrentHp = std::min(killer.CurrentHp + killer.MaxLife() * healPerKill, killer.MaxLife());

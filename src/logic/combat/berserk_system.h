@@ -25,14 +25,14 @@ class BerserkSystem : public Component {
   // Whether a frenzy is starting or ending. Both include a reload of the district.
   bool isStartingOrEnding() const { return m_change.running(); }
   // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
-  bool isStartedByPotion() const { return m_isStartedByPotion; }
+  bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
   // Returns the seconds of frenzy to save, also those that the player can use only after a hunt.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how long the frenzy of a loaded profile still lasts. The frenzy goes on when the fight begins.
   void setSavedSeconds(double seconds);
   static float durationWithBoosts();  // how many seconds a new frenzy lasts
-  static bool huntHasTimeLeft() { return maxFrenzySeconds() > 0; }
+  static bool hasTimeForFrenzy() { return maxFrenzySeconds() > 0; }
 
  private:
   void enabled() override;
@@ -43,13 +43,13 @@ class BerserkSystem : public Component {
   void stop(float secondsLeft);
   void onGameStateInitialized();
   void onFloorProgression() { m_isInBossOrTransition = false; }
-  void onKilled(const Kill&);
+  void healKiller(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
   static float maxFrenzySeconds();  // the longest time that a frenzy can last now, in seconds
 
   float m_berserkTimer = 0;
-  bool m_berserkWillBecomeActive = false, m_isStartedByPotion = false, m_paused = false;
+  bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;
   // True from the last kill that a district needs until the next district begins. Meanwhile a frenzy goes on
   // even if its time is up.
   bool m_isInBossOrTransition = false;

@@ -33,12 +33,12 @@ void BlinkSystem::blinkCharacter(CharacterInstance& character, Vector3 target, d
 }
 
 void BlinkSystem::enabled() {
-  on(combatEvents().CharacterHordeSpawned, &BlinkSystem::onHorde);
+  on(combatEvents().CharacterHordeSpawned, &BlinkSystem::onHordeSpawned);
   on(gameplayEvents().GameplayStarted, &BlinkSystem::onStarted);
 }
 
 // With the perk BlinkTravel, the monster sometimes teleports to a new group of defenders far away.
-void BlinkSystem::onHorde(const Spawnpoint& point, bool) {
+void BlinkSystem::onHordeSpawned(const Spawnpoint& point, bool) {
   const auto monster = activeMonster();
   if (!monster || !isAtBlinkDistance(*monster, point.WorldPt) ||
       getPerkInstanceCount(*monster, PerkType::BlinkTravel) == 0) {

@@ -217,7 +217,7 @@ void BuffSystem::fixedStep() {
     buff->TimeRemaining = std::max(0.f, buff->TimeRemaining - time);
     if (buff->TimeRemaining == 0) endBuff(*buff);
   }
-  refreshSpeedBuffs(*this);
+  grantMaxSpeedBuffs(*this);
 }
 
 void BuffSystem::tick(Buff& buff, float time) {

@@ -30,7 +30,7 @@ void traceFrenzy(std::string_view moment) {
 }  // namespace
 
 void FightTrace::enabled() {
-  on(combatEvents().CharacterHordeSpawned, &FightTrace::onHorde);
+  on(combatEvents().CharacterHordeSpawned, &FightTrace::onHordeSpawned);
   on(combatEvents().CharacterDealtDamage, &FightTrace::onDealtDamage);
   on(combatEvents().CharacterDodged, &FightTrace::onDodged);
   on(combatEvents().CharacterDeflected, &FightTrace::onDeflected);
@@ -45,7 +45,7 @@ void FightTrace::enabled() {
   on(gameplayEvents().AllEnemiesKilled, &FightTrace::onAllEnemiesKilled);
 }
 
-void FightTrace::onHorde(const Spawnpoint& point, bool isBoss) {
+void FightTrace::onHordeSpawned(const Spawnpoint& point, bool isBoss) {
   const Room& room = *activeRoom();
   trace(isBoss ? "BossArrived" : "GroupArrived", {{"who", idOf(room.ActiveCharacters.back())},
                                                   {"floor", activeRun()->Floor},

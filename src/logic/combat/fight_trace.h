@@ -12,7 +12,7 @@ struct Spawnpoint;
 // Writes the events of a fight into the trace, such as hits, deaths, skills and switches of monsters.
 class FightTrace : public Component {
   void enabled() override;
-  void onHorde(const Spawnpoint&, bool isBoss);
+  void onHordeSpawned(const Spawnpoint&, bool isBoss);
   void onDealtDamage(const DealtDamage&);
   void onDodged(Fighter);
   void onDeflected(Fighter);

@@ -32,8 +32,8 @@ float longerByPerks() {
 }  // namespace
 
 void FrenzySystem::enabled() {
-  on(combatEvents().CharacterKilled, &FrenzySystem::onKilled);
-  on(combatEvents().CharacterMeleeAttackEnded, &FrenzySystem::onAttackEnded);
+  on(combatEvents().CharacterKilled, &FrenzySystem::endIfLeaderDied);
+  on(combatEvents().CharacterMeleeAttackEnded, &FrenzySystem::prolongAfterKill);
   on(playerEvents().MultikillBonusGranted, &FrenzySystem::onMultikill);
   on(playerEvents().PlayerPrestiged, &FrenzySystem::onPrestiged);
 }
@@ -73,11 +73,11 @@ void FrenzySystem::fixedStep() {
   if (m_timer.tick(float(clock().delta))) finish(FrenzyEndReason::Success);
 }
 
-void FrenzySystem::onKilled(const Kill& kill) {
+void FrenzySystem::endIfLeaderDied(const Kill& kill) {
   if (kill.target->IsPrimaryPlayerCharacter()) deactivateFrenzy(FrenzyEndReason::Death);
 }
 
-void FrenzySystem::onAttackEnded(const MeleeAttack& attack) {
+void FrenzySystem::prolongAfterKill(const MeleeAttack& attack) {
   const auto target = attack.target;
   if (target && target->IsDead && !target->IsBoss && !target->IsPlayerCharacter) {
     prolong(getDurationBonusPerKill());

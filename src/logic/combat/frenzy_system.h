@@ -26,8 +26,8 @@ class FrenzySystem : public Component {
  private:
   void enabled() override;
   void fixedStep() override;
-  void onKilled(const Kill&);
-  void onAttackEnded(const MeleeAttack&);
+  void endIfLeaderDied(const Kill&);
+  void prolongAfterKill(const MeleeAttack&);
   void onMultikill(int killCount, double coins);
   void onPrestiged(int) { deactivateFrenzy(FrenzyEndReason::Ascension); }
   void prolong(float seconds);

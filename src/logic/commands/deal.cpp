@@ -42,7 +42,7 @@ bool payAtOnce(const Price& price) {
 
 Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
   if (!m_player || isPurchaseRunning() || !canPay(m_price)) return;
-  if (!isFree(m_price)) expectSpendingButton("pays");
+  if (!isFree(m_price)) checkClickedButtonSpends("pays");
   m_open = gameplayHolds().deal.hold();
   m_waits = holdFightWithOverlay();
   changeWallet(m_player->wallet, m_price, -1);

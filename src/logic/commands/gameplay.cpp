@@ -104,7 +104,7 @@ bool canForfeitBoss() {
 
 void CmdForfeitBoss() {
   if (!canForfeitBoss()) return;
-  expectSpendingButton("gives a boss up");
+  checkClickedButtonSpends("gives a boss up");
   player().settings.AutoSummonBosses = false;
   execute(CmdCompleteRoom(RoomEndCondition::BOSS_FORFEIT));
 }

@@ -58,7 +58,7 @@ bool canChangeCampaignNow() {
 
 Routine<bool> CmdJoinBossHunt() {
   using App::GameLoadType;
-  const auto hunt = activeHunt();
+  const auto hunt = runningHunt();
   if (!hunt || player().IsInBossHunt()) co_return false;
   const int id = hunt->Data.EventID;
   if (hunt->UserState.State != online::EventParticipationState::Unentered)

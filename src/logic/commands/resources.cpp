@@ -29,7 +29,7 @@ int clampedSum(int amount, int by) {
 void CmdGainResources(ResourceGain gain) {
   Wallet& wallet = player().wallet;
   gain.amount = std::floor(gain.amount);
-  if (gain.amount < 0) expectSpendingButton("spends " + std::string(nameOf(gain.type)));
+  if (gain.amount < 0) checkClickedButtonSpends("spends " + std::string(nameOf(gain.type)));
   wallet.setResourceAmount(gain.type, std::max(0.0, wallet.getResourceAmount(gain.type) + gain.amount));
   trace("Gain",
         {{"what", nameOf(gain.type)}, {"amount", gain.amount}, {"now", wallet.getResourceAmount(gain.type)}});
@@ -40,7 +40,7 @@ void CmdGainResources(ResourceType type, double amount) {
 }
 
 void CmdGainPotions(PotionType type, int amount, bool updateServer) {
-  if (amount < 0) expectSpendingButton("takes a potion");
+  if (amount < 0) checkClickedButtonSpends("takes a potion");
   Wallet& wallet = player().wallet;
   wallet.setPotionAmount(type, clampedSum(wallet.getPotionAmount(type), amount));
   trace("Gain", {{"what", std::string(nameOf(type)) + "Potion"},

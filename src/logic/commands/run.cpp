@@ -45,7 +45,7 @@ int playerSpawnpoint(const Room& room, bool random) {
 }
 
 void createStreets(SceneObject& parent, const data::DistrictDefinition& district) {
-  addStreetGround(parent, district);
+  addWalkableGround(parent, district);
   resources().instantiate("Districts/BossArena", parent);
   navigationOf(parent.scene()).rebuildWalkGrid();
 }
@@ -117,7 +117,7 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   if (!staysHere) {
     room.District = layoutOfDistrict(run->Floor, inFrenzy);
     room.IsForFrenzy = inFrenzy;
-    createStreets(*scenesOf(scene).find(street), *room.District);
+    createStreets(*scenesOf(scene).findLoaded(street), *room.District);
   }
   showLoadStep(LoadStep::SpawnSpawnpoints);
   room.CharacterSpawnpoints = spawnpointsOn(*room.District, inFrenzy);
@@ -135,7 +135,7 @@ Routine<> CmdLoadTestScene(bool seamlessTransition) {
   if (!run) co_return;
   if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
   Room& room = *run->ActiveRoom;
-  SceneObject& block = *scenes.find(testScene);
+  SceneObject& block = *scenes.findLoaded(testScene);
   if (!staysHere) {
     room.IsTest = true;
     room.District = std::make_shared<data::DistrictDefinition>(

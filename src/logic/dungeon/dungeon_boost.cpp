@@ -16,13 +16,13 @@ void DungeonBoost::initialize(Vector3 spawnWorldPt, DungeonBoostProperties prope
   if (activeRoom()) activeRoom()->ActiveDungeonBoosts.push_back(this);
 }
 
-void DungeonBoost::enabled() { on(combatEvents().GroundStruck, &DungeonBoost::onGroundStruck); }
+void DungeonBoost::enabled() { on(combatEvents().GroundStruck, &DungeonBoost::activateIfStruck); }
 
 void DungeonBoost::update() {
   if (m_destroyWhenOffscreen && !IsOnscreen) destroy();
 }
 
-void DungeonBoost::onGroundStruck(const GroundStruck& blow) {
+void DungeonBoost::activateIfStruck(const GroundStruck& blow) {
   if (!Properties.ActivatesWhenHit || !blow.source || !blow.source->IsPlayerCharacter) return;
   const Vector3 place = object().position();
   const bool isMet = blow.area.radius > 0

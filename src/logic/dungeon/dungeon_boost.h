@@ -36,7 +36,7 @@ class DungeonBoost : public Component {
  private:
   void enabled() override;
   void update() override;
-  void onGroundStruck(const GroundStruck&);
+  void activateIfStruck(const GroundStruck&);
 
   bool m_destroyWhenOffscreen = false;
   int m_numActivations = 0;

@@ -104,7 +104,7 @@ std::vector<Spawnpoint> spawnpointsOn(const DistrictDefinition& district, bool i
   return points;
 }
 
-void addStreetGround(SceneObject& parent, const DistrictDefinition& district) {
+void addWalkableGround(SceneObject& parent, const DistrictDefinition& district) {
   addGroundRows(parent, district, North);
   addGroundRows(parent, district, East);
 }

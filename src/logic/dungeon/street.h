@@ -18,5 +18,5 @@ std::shared_ptr<const data::DistrictDefinition> layoutOfDistrict(int number, boo
 std::vector<Spawnpoint> spawnpointsOn(const data::DistrictDefinition&, bool inFrenzy);
 
 // Adds the invisible ground of the roads. Characters can walk only on it.
-void addStreetGround(SceneObject& parent, const data::DistrictDefinition&);
+void addWalkableGround(SceneObject& parent, const data::DistrictDefinition&);
 }  // namespace GameLogic

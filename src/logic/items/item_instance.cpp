@@ -111,7 +111,7 @@ int getPossibleUpgradeAmountForCost(int startingRank, double availableCash) {
   return count;
 }
 
-double coinsForUpgrades(const Player& player, double upgrades, double coinsToCome) {
+double priceOfUnaffordableUpgrades(const Player& player, double upgrades, double coinsToCome) {
   const int rank = player.squad.BestItemRank;
   const double coins = player.wallet.getResourceAmount(data::ResourceType::Coin) + coinsToCome;
   return itemCumulativeUpgradeCost(rank + getPossibleUpgradeAmountForCost(rank, coins), upgrades);

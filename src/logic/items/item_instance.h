@@ -56,5 +56,5 @@ double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
 // Returns the price of the next `upgrades` ranks of the player's best item, after those that he can already
 // pay with his coins and `coinsToCome`.
-double coinsForUpgrades(const Player&, double upgrades, double coinsToCome);
+double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

@@ -53,7 +53,7 @@ Item getItem(std::string_view id) {
   return place < 0 ? Item() : getItems()[static_cast<size_t>(place)];
 }
 
-void expectUniqueItemIds() {
+void checkItemIdsAreUnique() {
   std::set<std::string_view> ids;
   for (auto& item : getItems()) {
     if (!ids.insert(item.Data->m_id).second)

@@ -32,7 +32,7 @@ Item getItem(std::string_view id);  // `Data` is null if there is no such item
 constexpr std::string_view DEBUG_ITEM_INSTANCE_ID = "DEBUG_ITEM_INSTANCE_ID";
 // Returns the position of the item in getItems(); -1 if there is no such item.
 int getItemOrderedIndex(std::string_view id);
-void expectUniqueItemIds();  // throws if two items have the same id
+void checkItemIdsAreUnique();  // throws if two items have the same id
 
 // Parses a CSV file with items of all types. Its columns are: id, name, type, unused, sprite, unused, rarity,
 // perks, chest. Only tests use it yet.

@@ -64,7 +64,7 @@ void PerkSystem::onSkillActivated(const SkillUse& use) {
   if (!use.character || !use.character->IsPrimaryPlayerCharacter()) return;
   const SkillType type = use.skill ? skillTypeOf(*use.character, *use.skill) : use.skillType;
   runPerkReactions(Moment::UsesSkill, {.system = *this, .holder = *use.character, .skill = type});
-  strengthenByRules(*use.character);
+  strengthenByRulesAfterSkill(*use.character);
 }
 
 void PerkSystem::onMeleeContact(const MeleeAttack& attack) {
@@ -81,7 +81,7 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     const bool withHands = blow.damageType == DamageType::Melee || blow.damageType == DamageType::Ranged;
     if (source->IsPet) runPerkReactions(Moment::PetHits, hits);
     if (source->IsPlayerCharacter && source->IsSupport) {
-      onHelperHit(*source, blow);
+      onHitByHelper(*source, blow);
     } else if (blow.skill) {
       Occasion bySkill = hits;
       bySkill.skill = skillTypeOf(*source, *blow.skill);
@@ -102,7 +102,7 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
 }
 
 // Runs the perks of the active monster that react to hits by its pet, or by a bat that a perk has called.
-void PerkSystem::onHelperHit(const CharacterInstance& helper, const DealtDamage& blow) {
+void PerkSystem::onHitByHelper(const CharacterInstance& helper, const DealtDamage& blow) {
   const auto monster = activeMonster();
   if (!monster) return;
   const Occasion hits{.system = *this, .holder = *monster, .other = blow.target, .blow = &blow};

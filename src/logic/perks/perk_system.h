@@ -38,7 +38,7 @@ class PerkSystem : public Component {
   void onSkillActivated(const SkillUse&);
   void onMeleeContact(const MeleeAttack&);
   void onDealtDamage(const DealtDamage&);
-  void onHelperHit(const CharacterInstance& helper, const DealtDamage&);
+  void onHitByHelper(const CharacterInstance& helper, const DealtDamage&);
   void onKilled(const Kill&);
   void onRevived(Fighter);
   void onHpGained(Fighter, double amount, bool silent, double gained);

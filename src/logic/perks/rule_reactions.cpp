@@ -9,7 +9,7 @@
 namespace GameLogic {
 using data::BaseStatProperty, data::DamageType, data::DungeonModifierType;
 
-void strengthenByRules(CharacterInstance& monster) {
+void strengthenByRulesAfterSkill(CharacterInstance& monster) {
   using enum DungeonModifierType;
   for (const auto& [type, stat] :
        {std::pair(HeroPostSkillIncreasedAttackDamage, BaseStatProperty::DamagePerHit),

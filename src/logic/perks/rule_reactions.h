@@ -4,7 +4,7 @@
 // What the special rules of a run, its DungeonModifiers, do in the fight.
 namespace GameLogic {
 // Gives the monster the buffs that special rules of the run grant after the use of a skill.
-void strengthenByRules(CharacterInstance& monster);
+void strengthenByRulesAfterSkill(CharacterInstance& monster);
 // May stun, freeze or poison a monster that the attacker has hurt, if the run has a special rule for this.
 void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);
 // Returns the share of the damage that a special rule lets defenders deflect to the attacker; 0 if none does.

@@ -85,7 +85,7 @@ void HeroStatRecordingSystem::updateStatsOn(E& event, F add) {
 void HeroStatRecordingSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &HeroStatRecordingSystem::onGameStateInitialized);
   subscribeCombatStats();
-  subscribeGainStats();
+  subscribeProgressStats();
   if (App::ConfigMeta::COMBAT_STATS_ENABLED) subscribeRealtimeStats();
 }
 
@@ -161,7 +161,7 @@ void HeroStatRecordingSystem::subscribeCombatStats() {
                 [](HeroStats& stats, const PassiveGain& gain) { stats.OfflineKills += gain.minionKills; });
 }
 
-void HeroStatRecordingSystem::subscribeGainStats() {
+void HeroStatRecordingSystem::subscribeProgressStats() {
   updateStatsOn(playerEvents().ResourcesGained, [](HeroStats& stats, const ResourceGain& gain) {
     if (gain.amount <= 0) return;
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;

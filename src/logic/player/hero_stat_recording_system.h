@@ -26,7 +26,7 @@ class HeroStatRecordingSystem : public Component {
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();
   void subscribeCombatStats();
-  void subscribeGainStats();
+  void subscribeProgressStats();
   void subscribeRealtimeStats();
 
   std::vector<Subscription> m_counted;

@@ -15,7 +15,7 @@ const online::EventListModel* eventList() {
 constexpr auto lastEnteredKey = "zqt.lastEventEntered";
 }  // namespace
 
-Hunt activeHunt() { return eventList() ? eventList()->GetActiveEvent() : nullptr; }
+Hunt runningHunt() { return eventList() ? eventList()->GetActiveEvent() : nullptr; }
 Hunt nextHunt() { return eventList() ? eventList()->GetNextValidEvent() : nullptr; }
 Hunt findHunt(int id) { return eventList() ? eventList()->GetEvent(id) : nullptr; }
 Hunt huntOf(const Player& player) {
@@ -54,7 +54,7 @@ std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent& hunt) {
   return milestones;
 }
 
-HuntProgress milestoneProgress(const online::BossHuntEvent& hunt, int rank) {
+HuntProgress countMilestonesForRank(const online::BossHuntEvent& hunt, int rank) {
   HuntProgress progress;
   for (auto& milestone : milestonesOf(hunt)) {
     if (rank < milestone.fromRank) continue;

@@ -14,7 +14,7 @@ namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;
 
-Hunt activeHunt();      // the hunt that is running now; null if there is none
+Hunt runningHunt();     // the hunt that is running now; null if there is none
 Hunt nextHunt();        // the hunt that starts next; null if there is none
 Hunt findHunt(int id);  // the hunt with this id, also if it has ended; null if the server lists none
 // Returns the player's hunt, even if it has ended; null in the story, or if the server no longer lists it.
@@ -44,5 +44,5 @@ struct HuntProgress {
   // Milestones that the player has reached, and milestones that his rank allows him to reach in all.
   int reached = 0, open = 0;
 };
-HuntProgress milestoneProgress(const online::BossHuntEvent&, int rank);
+HuntProgress countMilestonesForRank(const online::BossHuntEvent&, int rank);
 }  // namespace GameLogic

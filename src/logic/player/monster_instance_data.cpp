@@ -73,14 +73,16 @@ double MonsterInstanceData::GetBaseStat(BaseStat stat) const {
   return stat == BaseStat::AttackRange ? MELEE_RANGE_OVERRIDE : MonsterDefinition.stat(stat);
 }
 
-double MonsterInstanceData::statWithPrestige(double prestige, BaseStat stat) const {
+double MonsterInstanceData::statWithPrestigeBonus(double prestige, BaseStat stat) const {
   if (stat == BaseStat::AttackRange) return MELEE_RANGE_OVERRIDE;
   return data::monsterStat(MonsterDefinition, stat, monsterEvoSteps().step(m_evoEnhancement),
                            database<data::MonsterLevelDatabase>().GetMonsterLevelData(Level), prestige);
 }
-double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWithPrestige(0, stat); }
+double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const {
+  return statWithPrestigeBonus(0, stat);
+}
 double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
-  return statWithPrestige(getPrestigeBonus(player(), stat), stat);
+  return statWithPrestigeBonus(getPrestigeBonus(player(), stat), stat);
 }
 
 double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects,

@@ -57,7 +57,7 @@ class MonsterInstanceData : public CharacterInstanceData {
   double GetCityBonus(data::BaseStat) const;
 
  private:
-  double statWithPrestige(double prestige, data::BaseStat) const;
+  double statWithPrestigeBonus(double prestige, data::BaseStat) const;
   int m_evoEnhancement = 0;
 };
 }  // namespace GameLogic

@@ -55,13 +55,13 @@ std::optional<online::requests::Unsaved> loadProfileCopy() {
 }
 
 void SaveService::enabled() {
-  on(application().paused, &SaveService::onPaused);
+  on(application().paused, &SaveService::updateBackgroundSince);
   if (Binder::OnlineServiceManager)
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
 }
 
 // Stores when the app went into the background; 0 when it returns.
-void SaveService::onPaused(bool away) {
+void SaveService::updateBackgroundSince(bool away) {
   if (!away)
     m_backgroundSince = 0;
   else if (m_backgroundSince == 0)  // if the app is closed in the background, keep the earlier time

@@ -37,7 +37,7 @@ class SaveService : public Component {
  private:
   void enabled() override;
   void update() override;
-  void onPaused(bool away);
+  void updateBackgroundSince(bool away);
   void onTransactionAnswered(const std::string& name);
   void saveLocallyWhenDue();
 

@@ -15,7 +15,7 @@
 namespace GameLogic {
 using data::GachaBracketType;
 
-bool getsFreeSummons(const Player& player) {
+bool areFreeSummonsUnlocked(const Player& player) {
   const Progress& progress = player.progress;
   const bool hasMissedFirst =
       progress.hasCompletedTutorial("Gacha 1") && progress.CumulativeHeroStats.GatchasOpened == 0;
@@ -24,7 +24,7 @@ bool getsFreeSummons(const Player& player) {
 
 bool CanClaimGacha(const Player& player) {
   return isServerTimeReliable() && player.shop.NextGachaTimeStamp < static_cast<double>(serverTime()) &&
-         (player.progress.RunningTutorial == "Gacha 1" || getsFreeSummons(player));
+         (player.progress.RunningTutorial == "Gacha 1" || areFreeSummonsUnlocked(player));
 }
 
 bool CanGacha(const Player& player, bool isMultiGacha, bool isFree) {
@@ -83,7 +83,7 @@ std::optional<data::OnlineConfig::GachaNUFData> nextFixedSummon(const Player& pl
 }  // namespace
 
 Hunt huntFavouredBySummons(const Player& player) {
-  const Hunt hunt = activeHunt();
+  const Hunt hunt = runningHunt();
   if (!hunt || hasAllMonstersAtMaxEvo(player) || nextFixedSummon(player)) return {};
   const auto newcomers = GetCurrentGachaPool(player), here = monstersForParts(player);
   const auto comes = [&](const data::MonsterData& monster) {

@@ -10,7 +10,7 @@
 // player gets.
 namespace GameLogic {
 // Whether the player gets free summons: after the lesson "Gacha 3", or if his first free summon has failed.
-bool getsFreeSummons(const Player&);
+bool areFreeSummonsUnlocked(const Player&);
 // Whether a free summon is ready now. False while the server's time is unknown.
 bool CanClaimGacha(const Player&);
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);

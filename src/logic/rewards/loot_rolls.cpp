@@ -70,7 +70,7 @@ std::string rollResourceBox(const Player& player, LootTable& table) {
   return {};
 }
 
-std::string rollPetBundle(const Player& player, LootTable& table) {
+std::string rollPetId(const Player& player, LootTable& table) {
   excludeRows(table, [&](const std::string& id) {
     return !data::IsActivePetId(id) ||
            !std::ranges::count_if(player.collection.PetCollection, [&](auto& pet) { return pet.Id() == id; });

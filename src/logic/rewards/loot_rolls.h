@@ -18,7 +18,7 @@ data::DungeonBoostType rollBoostBox(LootTable&);
 // Returns the id of a random shop entry from the table; empty if no row of the table suits the player.
 std::string rollResourceBox(const Player&, LootTable&);
 // Returns the id of a random pet; at present always "Pet001", because no pet fulfils IsActivePetId() yet.
-std::string rollPetBundle(const Player&, LootTable&);
+std::string rollPetId(const Player&, LootTable&);
 
 // Adapts the weights in a chest's loot table to this player. LootTable::roll() does not reset them: call
 // resetWeights() after it.

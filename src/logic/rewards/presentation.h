@@ -15,7 +15,7 @@ std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<dat
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
 // Returns the name of the most important thing in the reward, in capitals.
-std::string describeReward(const Reward&);
+std::string nameOfReward(const Reward&);
 
 struct Ceremony {
   // Chooses the texts above the rewards. Rewards for a new rank always have their own texts.

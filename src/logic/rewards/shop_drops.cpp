@@ -24,7 +24,7 @@ namespace {
 double coinsOf(const Player& player, ShopEntry entry, bool isMysteryChest) {
   if (isMysteryChest) entry.m_size = getMysteryCoinOfferMultiplier(player, entry.Id);
   return data::CoinBundleSize(entry, [&](double upgrades, double coinsToCome) {
-    return coinsForUpgrades(player, upgrades, coinsToCome);
+    return priceOfUnaffordableUpgrades(player, upgrades, coinsToCome);
   });
 }
 
@@ -64,8 +64,7 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
 
   // Splits the amount into `NumBursts` drops. They replace the drops of this currency that the reward had.
   const auto spread = [&](ResourceType type, double amount) {
-    if (entry->NumBursts > 0)
-      reward.setResourceDrops(type, distributeValuesIntoChunks(amount, entry->NumBursts));
+    if (entry->NumBursts > 0) reward.setResourceDrops(type, splitEvenly(amount, entry->NumBursts));
   };
   const auto potions = [&](PotionType type) { reward.potions(type) = static_cast<int>(entry->amount()); };
   const auto pets = [&] { reward.Pets.push_back({entry->PetId, {}, static_cast<int>(entry->amount())}); };

@@ -19,7 +19,7 @@ Skill::Skill(Skills::SkillProcessor& processor, Fighter caster, const data::Skil
     : SkillProcessor(processor),
       Data(data),
       TreeProgress(std::move(tree)),
-      Origin(processor.isForSquad() ? StatusEffectOriginEnum::PERK : StatusEffectOriginEnum::SKILL),
+      Origin(processor.runsSquadPerks() ? StatusEffectOriginEnum::PERK : StatusEffectOriginEnum::SKILL),
       m_processor(processor),
       m_caster(caster),
       m_parts(std::make_shared<SkillParts>(*this, data, TreeProgress)),
@@ -32,7 +32,7 @@ Skill::~Skill() {
 }
 
 Fighter Skill::Caster() const {
-  return m_caster || !SkillProcessor.isForSquad() ? m_caster : activeMonster();
+  return m_caster || !SkillProcessor.runsSquadPerks() ? m_caster : activeMonster();
 }
 size_t Skill::sequenceCount() const { return m_parts->sequences.size(); }
 bool Skill::canUseNextSequence() const {
@@ -145,7 +145,7 @@ RoutineHandle Skill::startUntilStopped(RoutineBody body) {
   std::erase_if(m_running, [](auto& routine) { return !routine.running(); });
   return m_running.emplace_back(SkillProcessor.RoutineHandler().start(std::move(body)));
 }
-void Skill::hold(Token token) { m_holds.push_back(std::move(token)); }
+void Skill::holdUntilStopped(Token token) { m_holds.push_back(std::move(token)); }
 
 void Skill::lockSkillsOfCaster(bool lock) {
   const auto caster = Caster();

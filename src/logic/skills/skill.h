@@ -67,7 +67,7 @@ class Skill : public SkillInstance {
   RoutineHandle startUntilStopped(RoutineBody);
   // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
   void lockSkillsOfCaster(bool);
-  void hold(Token);
+  void holdUntilStopped(Token);
   // Stops the routines that the skill's actions have started, and releases their tokens.
   void CleanUp();
 

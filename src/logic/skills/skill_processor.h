@@ -18,7 +18,7 @@ class SkillProcessor : public Referable {
 
   Component& RoutineHandler() const { return *m_routineHandler; }
   // Whether this processor runs the squad's perks instead of the skills of characters.
-  virtual bool isForSquad() const { return false; }
+  virtual bool runsSquadPerks() const { return false; }
   const std::vector<Ref<Skill>>& skills() const { return m_skills; }
 
   void AddManagedSkill(Skill&);
@@ -68,7 +68,7 @@ class SkillProcessor : public Referable {
 class PerkProcessor : public SkillProcessor {
  public:
   using SkillProcessor::SkillProcessor;
-  bool isForSquad() const override { return true; }
+  bool runsSquadPerks() const override { return true; }
   void ActivateStateSteps(Skill&) override {}
   void StopSkill(Skill&) override;
   void StopCharacterSkills(CharacterInstance&, bool triggerCooldown) override;

@@ -5,6 +5,6 @@
 namespace GameLogic {
 // Returns the game's content: the files of the program, some of them replaced by files from the server.
 inline Resources& content() {
-  return Binder::RemoteBalancingManager ? Binder::RemoteBalancingManager->resources() : resources();
+  return Binder::RemoteBalancingManager ? Binder::RemoteBalancingManager->activeContent() : resources();
 }
 }  // namespace GameLogic

@@ -54,7 +54,7 @@ OnlineServiceManager::OnlineServiceManager(backend::TrivaneManager& manager, Req
 void OnlineServiceManager::enabled() {
   on(data::localisation().OnLanguageChangedEvent, &OnlineServiceManager::updatePlatformLanguage);
   updatePlatformLanguage();
-  on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::applyClaimedPresents);
+  on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::setClaimedPresentIds);
   on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
 }
 
@@ -83,7 +83,7 @@ void OnlineServiceManager::updatePlatformLanguage() {
                            ::platform::projectConfig().StoreAddress};
 }
 
-void OnlineServiceManager::applyClaimedPresents(const OneOffOfferRewardStateResponseData& claimed) {
+void OnlineServiceManager::setClaimedPresentIds(const OneOffOfferRewardStateResponseData& claimed) {
   // The server sends gift numbers as ranges. Ignore a range that would lead to more gifts than this: it must
   // be wrong.
   constexpr int64_t mostGifts = 10'000;
@@ -108,15 +108,15 @@ Routine<> OnlineServiceManager::Connect() {
 
 AsyncOperation<> OnlineServiceManager::LogIntoPlatform() { return logIn(false); }
 
-AsyncOperation<> OnlineServiceManager::logIn(bool anew) {
+AsyncOperation<> OnlineServiceManager::logIn(bool evenIfLoggedIn) {
   if (m_loggingIn.running()) return m_login;
   m_login = {};
-  start(m_loggingIn, logIntoPlatform(m_login, anew));
+  start(m_loggingIn, logIntoPlatform(m_login, evenIfLoggedIn));
   return m_login;
 }
 
 // Asks the player whether he trusts the server's new address: a false server could steal his account.
-Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
+Routine<bool> OnlineServiceManager::confirmServerMovedFrom(std::string from) {
   using data::L;
   ::platform::AlertView question;
   const auto answer = next(question.ButtonPressed);
@@ -129,12 +129,12 @@ Routine<bool> OnlineServiceManager::confirmServerMove(std::string from) {
 Routine<> OnlineServiceManager::chooseAppKey() {
   if (const auto known = storedKeyOf(AppKey, ServerOrigin))
     AppKey = *known;
-  else if (!co_await confirmServerMove(serverOrigin(AppKey)))
+  else if (!co_await confirmServerMovedFrom(serverOrigin(AppKey)))
     AppKey = keyForOrigin(AppKey, ServerOrigin);
 }
 
-// Logs in with the stored account, or creates one. `anew`: also if the player is already logged in.
-Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool anew) {
+// Logs in with the stored account, or creates one. `evenIfLoggedIn`: also if the player is already logged in.
+Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool evenIfLoggedIn) {
   const Token failed = failWhenReleased(login);
   co_await chooseAppKey();
   useServerFolder(AppKey);
@@ -143,7 +143,7 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool ane
   const auto* current = platform.users.CurrentUser();
   if (current && account && account->TrivaneID != current->TrivaneID)
     platform.users.Logout();  // the player has changed to another account
-  if (!anew && platform.users.IsCurrentUserAuthenticated()) {
+  if (!evenIfLoggedIn && platform.users.IsCurrentUserAuthenticated()) {
     login.Complete(true);
     co_return;
   }

@@ -27,7 +27,7 @@ class OnlineServiceManager : public Component {
   Routine<> Connect();  // waits until the game is connected to the backend platform
   // Asks the player whether he trusts ServerOrigin as the new address of the server at `from`. Returns true
   // if he does.
-  Routine<bool> confirmServerMove(std::string from);
+  Routine<bool> confirmServerMovedFrom(std::string from);
 
   // Logs into the backend platform with the account that this device has stored, or creates one.
   AsyncOperation<> LogIntoPlatform();
@@ -41,12 +41,12 @@ class OnlineServiceManager : public Component {
   void enabled() override;
   void update() override;
   void updatePlatformLanguage();
-  AsyncOperation<> logIn(bool anew);
+  AsyncOperation<> logIn(bool evenIfLoggedIn);
   Routine<> chooseAppKey();
-  Routine<> logIntoPlatform(AsyncOperation<> login, bool anew);
+  Routine<> logIntoPlatform(AsyncOperation<> login, bool evenIfLoggedIn);
   Routine<bool> authenticate(backend::UserAuthService);
   Routine<> logIntoServer(AsyncOperation<> login, requests::Login);
-  void applyClaimedPresents(const OneOffOfferRewardStateResponseData&);
+  void setClaimedPresentIds(const OneOffOfferRewardStateResponseData&);
   void onPlayerChanged();
 
   AsyncOperation<> m_login;

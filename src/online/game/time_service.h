@@ -11,7 +11,7 @@ class TimeService : public ServerClock, public Referable {
 
  private:
   void requestServerTime() override { m_requests.start(m_asking, synchronise()); }
-  const Clock& clock() const override { return m_requests.clock(); }
+  const Clock& localClock() const override { return m_requests.clock(); }
 
   RequestManager& m_requests;
   RoutineHandle m_asking;

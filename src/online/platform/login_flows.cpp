@@ -36,7 +36,7 @@ bool isAnonymousUserLoggedIn(const TrivaneManager& manager) {
 }
 }  // namespace
 
-LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager> manager, std::optional<User> stored) {
+LoginFlow autoLoginWithoutRenewal(Ref<TrivaneManager> manager, std::optional<User> stored) {
   if (!stored) {
     const UserOperation created = manager->users.CreateAnonymousUser();
     co_await created;
@@ -49,7 +49,7 @@ LoginFlow AutoLoginNoReAuth(Ref<TrivaneManager> manager, std::optional<User> sto
 }
 
 LoginFlow AutoLogin(Ref<TrivaneManager> manager, std::optional<User> stored) {
-  UserOpCompleted login = co_await AutoLoginNoReAuth(manager, stored);
+  UserOpCompleted login = co_await autoLoginWithoutRenewal(manager, stored);
   const Error error = login.Status.TrivaneError;
   const bool isTokenOld = error == Error::InvalidFacebookToken || error == Error::InvalidGoogleToken;
   if (!stored || !isTokenOld) co_return login;

@@ -99,7 +99,7 @@ online::AsyncOperation<PollService::Questions> PollService::GetUserResponse(int6
       Json::Object{{"event_id", eventId}, {"user_id", userId < 1 ? user->TrivaneID : userId}}, readQuestions);
 }
 
-std::string responsesString(const PollQuestion& question) {
+std::string possibleResponsesText(const PollQuestion& question) {
   std::string text;
   for (const std::string& response : question.Responses) text += response + ", ";
   text.resize(text.find_last_not_of(", ") + 1);

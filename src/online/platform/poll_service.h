@@ -23,7 +23,8 @@ struct PollQuestion {
   std::vector<int> Results;
   FIELDS(Language, Name, Responses, Results)
 };
-std::string responsesString(const PollQuestion&);  // returns all responses in one text, such as "Whale, Crab"
+std::string possibleResponsesText(
+    const PollQuestion&);  // returns all responses in one text, such as "Whale, Crab"
 
 struct Poll {
   PollEvent Event;

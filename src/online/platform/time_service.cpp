@@ -3,7 +3,7 @@
 #include "online/platform/trivane_manager.h"
 
 namespace backend {
-const Clock& TimeService::clock() const { return m_manager.clock(); }
+const Clock& TimeService::localClock() const { return m_manager.clock(); }
 
 void TimeService::requestServerTime() {
   m_manager.SendRequest({.URL = "/time"}, [this](const Answer& answer) { applyServerTime(answer); });

@@ -19,7 +19,7 @@ class TimeService : public online::ServerClock {
 
  private:
   void requestServerTime() override;
-  const Clock& clock() const override;
+  const Clock& localClock() const override;
 
   TrivaneManager& m_manager;
 };

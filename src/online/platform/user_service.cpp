@@ -63,14 +63,14 @@ UserOperation UserService::requestLogin(const char* path, Json login, const char
   return operation;
 }
 
-void UserService::onLoggedIn() {
+void UserService::raiseLoginChanged() {
   trace("Login", {{"account", m_currentUser->TrivaneID}});
   LoginChanged(CurrentUser());
 }
 
 UserOperation UserService::Login(const std::string& authType, const std::string& authToken) {
   Json login = Json::Object{{"platform", platformName}, {"type", authType}, {"token", authToken}};
-  return requestLogin("/user/login/login", std::move(login), "login", &UserService::onLoggedIn);
+  return requestLogin("/user/login/login", std::move(login), "login", &UserService::raiseLoginChanged);
 }
 UserOperation UserService::UpgradeUser(const std::string& authType, const std::string& authToken) {
   return requestLogin("/user/login/upgrade", loginOf(authType, authToken), "login",

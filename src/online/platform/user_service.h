@@ -46,7 +46,7 @@ class UserService {
   // Sends a request about the login. `member` of the answer has the user's data. On success calls `happened`.
   UserOperation requestLogin(const char* path, Json login, const char* member,
                              void (UserService::*happened)());
-  void onLoggedIn();
+  void raiseLoginChanged();
   void raiseUserModified() { UserModified(*m_currentUser); }
 
   TrivaneManager& m_manager;

@@ -58,7 +58,7 @@ class PrivateUserStateService : public Referable {
   std::string keyOf(const char* name) const;
 
   Operation begin(Routine<bool> (PrivateUserStateService::*)(bool), bool);
-  Routine<> run(Operation, Routine<bool>);
+  Routine<> completeWhenDone(Operation, Routine<bool>);
   Routine<bool> synchronise(bool force);
   Routine<bool> overwrite(bool);
   Routine<bool> fetchServerState(bool force);

@@ -12,7 +12,7 @@ namespace platform {
 std::function<void(const std::string&)> browser;
 
 void openUrl(const std::string& address) {
-  expectSpendingButton("opens the browser");
+  checkClickedButtonSpends("opens the browser");
   trace("OpenAddress", {{"address", address}});
   if (browser) browser(address);
 }

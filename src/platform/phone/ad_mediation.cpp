@@ -8,7 +8,7 @@ namespace {
 class BuiltInAds : public AdMediation {
  public:
   void initialise(const std::string&, const std::vector<AdUnit>&) override {
-    VideoAvailabilityChanged(clipPlayer().supplied() != ClipPlayer::Supply::None);
+    VideoAvailabilityChanged(clipPlayer().clipAvailability() != ClipPlayer::Supply::None);
   }
   void setUserId(const std::string&) override {}
   void paused(bool) override {}

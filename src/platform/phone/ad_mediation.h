@@ -59,7 +59,7 @@ struct ClipPlayer {
   void end(bool watched);  // closes the clip; `watched`: the player has seen all of it
   // Sets whether there are clips to show. The command "clips" calls this.
   void setClipAvailability(Supply);
-  Supply supplied() const { return m_supply; }
+  Supply clipAvailability() const { return m_supply; }
   void play(const std::string& placement);
 
  private:

@@ -37,7 +37,7 @@ class BuiltInGameServices : public GameServices {
  private:
   // Reads who the simulated player is: {"id":"mo","name":"Mo"}. With "signsIn":false, he does not sign in.
   static Json read() {
-    const auto path = phoneFolder() / "player.json";
+    const auto path = simulatedPhoneFolder() / "player.json";
     try {
       const auto text = readFileIfAny(path);
       return text ? readJson(*text, path.string()) : Json();

@@ -7,7 +7,7 @@
 #include "engine/system/log.h"
 
 namespace platform {
-std::filesystem::path phoneFolder() { return homeFolder() / "phone"; }
+std::filesystem::path simulatedPhoneFolder() { return homeFolder() / "phone"; }
 
 namespace {
 // The greatest length in bytes of a .jsonl file in the phone's folder. When it is longer, a new one begins.
@@ -23,8 +23,8 @@ void renameIfTooLong(const std::filesystem::path& path) {
 
 void appendPhoneRecord(std::string_view file, Json::Object line) {
   trace("Phone", {{"file", file}, {"told", Json(line).text()}});
-  std::filesystem::create_directories(phoneFolder());
-  const auto path = phoneFolder() / (std::string(file) + ".jsonl");
+  std::filesystem::create_directories(simulatedPhoneFolder());
+  const auto path = simulatedPhoneFolder() / (std::string(file) + ".jsonl");
   renameIfTooLong(path);
   std::ofstream lines(path, std::ios::app);
   if (!(lines << Json(std::move(line)).text() << '\n')) logWarning("cannot write " + path.string());

@@ -20,7 +20,7 @@ struct File {
   FIELDS(description, playedSeconds, modified, data)
 };
 
-std::string secret() { return loadOrCreateSecret(phoneFolder() / "secrets", "saved-games", 32); }
+std::string secret() { return loadOrCreateSecret(simulatedPhoneFolder() / "secrets", "saved-games", 32); }
 
 class BuiltInSavedGames : public SavedGames {
  public:
@@ -59,7 +59,7 @@ class BuiltInSavedGames : public SavedGames {
   static std::optional<std::filesystem::path> pathOf(const std::string& name) {
     const auto player = gameServices()->localPlayer();
     if (!player) return {};
-    return phoneFolder() / "saved-games" / toHex(player->id) / (name + ".json");
+    return simulatedPhoneFolder() / "saved-games" / toHex(player->id) / (name + ".json");
   }
   // Reads the newest version of a saved game.
   static SavedGame readNewest(const std::filesystem::path& path) {

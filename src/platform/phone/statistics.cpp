@@ -56,7 +56,7 @@ class BuiltInAttribution : public AttributionService {
  public:
   void begin(const Maker&) override {
     // This file simulates the answer of the attribution service: which ad has brought the player to the game.
-    const auto path = phoneFolder() / "conversion.json";
+    const auto path = simulatedPhoneFolder() / "conversion.json";
     try {
       const auto text = readFileIfAny(path);
       if (!text) return ReceivedConversionDataWithError("there is no " + path.filename().string());

@@ -7,7 +7,7 @@
 namespace platform {
 void KeyValue::change(std::string_view name, std::vector<Value> arguments) {
   const Command command{std::string(name), m_key, std::move(arguments)};
-  if (m_storage) m_storage->write(command);
+  if (m_storage) m_storage->appendToJournal(command);
   apply(command);
 }
 

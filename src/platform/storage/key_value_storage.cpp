@@ -130,14 +130,14 @@ void KeyValueStorage::put(std::shared_ptr<KeyValue> entry) {
 
 std::shared_ptr<SingleValue> KeyValueStorage::SetValue(const std::string& key, Value value) {
   const Command command{"SSET", key, {std::move(value)}};
-  write(command);
+  appendToJournal(command);
   apply(command);
   return TryGetKeyValue<SingleValue>(key);
 }
 
 std::shared_ptr<ListValue> KeyValueStorage::SetList(const std::string& key, std::vector<Value> values) {
   const auto entry = std::make_shared<ListValue>(this, key, std::move(values));
-  write(entry->creationCommand());
+  appendToJournal(entry->creationCommand());
   put(entry);
   return entry;
 }
@@ -145,7 +145,7 @@ std::shared_ptr<ListValue> KeyValueStorage::SetList(const std::string& key, std:
 std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(const std::string& key,
                                                                 DictionaryValue::Items items) {
   const auto entry = std::make_shared<DictionaryValue>(this, key, std::move(items));
-  write(entry->creationCommand());
+  appendToJournal(entry->creationCommand());
   put(entry);
   return entry;
 }
@@ -163,18 +163,18 @@ Value KeyValueStorage::GetValue(std::string_view key, Value fallback) const {
 bool KeyValueStorage::Remove(const std::string& key) {
   if (!Contains(key)) return false;
   const Command command{"REM", key, {}};
-  write(command);
+  appendToJournal(command);
   apply(command);
   return true;
 }
 
 void KeyValueStorage::Clear() {
   const Command command{"CLR", "", {}};
-  write(command);
+  appendToJournal(command);
   apply(command);
 }
 
-void KeyValueStorage::write(const Command& command) {
+void KeyValueStorage::appendToJournal(const Command& command) {
   // Create the record before anything changes, because journalRecord() can throw.
   const std::string record = journalRecord(command, m_commandNumber, m_key);
   if (!m_journal.is_open()) return;

@@ -65,7 +65,7 @@ class KeyValueStorage {
   void load();
   void apply(const Command&);
   void put(std::shared_ptr<KeyValue>);
-  void write(const Command&);
+  void appendToJournal(const Command&);
   std::string wholeJournal(int32_t& records) const;
 
   const std::filesystem::path m_journalPath;

@@ -56,7 +56,7 @@ class PrestigeBadges : public BadgeRules {
   void RefreshPrestigeBadge();
   bool m_prestigeBoost = false;
 };
-[[maybe_unused]] const bool registeredAtStart = registerBadges<PrestigeBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadgeRules<PrestigeBadges>();
 
 // Shows a badge on the campaign's button, or in the open campaign, while the player can pay for a boost.
 void PrestigeBadges::RefreshPrestigeBadge() {

@@ -112,11 +112,11 @@ void NextHunt::show(const BossHuntEvent& hunt) {
 void EventsNoCurrentAvailable::update() {
   NextHunt::update();
   const auto panel = object().findAbove<MenuContent>();
-  if (panel && panel->isOnTop() && GameLogic::activeHunt()) replaceTopMenu(menus::JoinBossHunt{});
+  if (panel && panel->isOnTop() && GameLogic::runningHunt()) replaceTopMenu(menus::JoinBossHunt{});
 }
 
 void HuntGuest::enabled() {
-  if (const auto hunt = GameLogic::activeHunt())
+  if (const auto hunt = GameLogic::runningHunt())
     object().find<Image>()->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt->Data.MonsterId);
 }

@@ -66,7 +66,7 @@ void BossHuntEndPopup::onPreShow() {
   if (!m_shown.BossEvent) throw std::runtime_error("there is no hunt to tell of");
   const online::BossHuntEvent& hunt = *m_shown.BossEvent;
   const auto& own = hunt.LeaderboardState.UserEntry;
-  const auto [reached, open] = GameLogic::milestoneProgress(hunt, player().progress.Rank);
+  const auto [reached, open] = GameLogic::countMilestonesForRank(hunt, player().progress.Rank);
   m_playerRankText->text = "#" + std::to_string(own.Rank);
   Guest->sprite = MonsterVisualUtils::GetMonsterFullSprite(hunt.Data.MonsterId);
   showPrize(hunt);

@@ -120,7 +120,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
 void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
   refreshGuest(hunt.Data.MonsterId);
   CreateMilestoneCells(hunt);
-  const auto [reached, open] = GameLogic::milestoneProgress(hunt, player().progress.Rank);
+  const auto [reached, open] = GameLogic::countMilestonesForRank(hunt, player().progress.Rank);
   m_allMilestonesCompleteContainer->setActive(reached >= open);
   m_milestonesText->object().setActive(reached < open);
   m_milestonesText->text =

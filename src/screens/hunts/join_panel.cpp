@@ -49,13 +49,13 @@ void EventsJoinPanel::enabled() {
 
 // Updates the player's rank in the hunt: other players can overtake him while this screen is open.
 void EventsJoinPanel::onRefresh() {
-  if (const auto hunt = GameLogic::activeHunt()) buildContinuePanel(*hunt);
+  if (const auto hunt = GameLogic::runningHunt()) buildContinuePanel(*hunt);
 }
 
 void EventsJoinPanel::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
   sound(AudioGroupType::SfxGrpUi_BookOpen);
-  m_hunt = GameLogic::activeHunt();
+  m_hunt = GameLogic::runningHunt();
   if (!m_hunt) return;
   showGuest(m_hunt->Data.MonsterId);
   buildCurrentEventDetails(*m_hunt);
@@ -138,7 +138,7 @@ void EventsJoinPanel::update() {
 }
 
 void EventsJoinPanel::join() {
-  if (!GameLogic::activeHunt()) return showHuntIsOver();
+  if (!GameLogic::runningHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());
   // Close this screen if the game cannot join yet, for example while a boss arrives: the fight must go on.
   if (!GameLogic::canChangeCampaignNow()) _Close();

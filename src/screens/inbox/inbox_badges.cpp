@@ -29,7 +29,7 @@ class InboxBadges : public BadgeRules {
   }
   void RefreshInboxBadge();
 };
-[[maybe_unused]] const bool registeredAtStart = registerBadges<InboxBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadgeRules<InboxBadges>();
 
 // Whether the player has not seen the letter yet, or has not claimed its gift. Always false for an expired
 // letter.

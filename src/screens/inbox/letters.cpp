@@ -82,7 +82,7 @@ void InboxItemCell::Refresh(const UserMessageData& model) {
     m_icon->sprite = look->second.picture;
     Stamp->colour = look->second.colour;
   }
-  refreshGift();
+  refreshGiftAndButtons();
   if (isAnother) {
     const bool isGift = model.MessageType == ExternalLinkAndGift || model.MessageType == Gift;
     m_badge->SetBadgeAlignment(BadgeAlignment::TopRight);
@@ -94,7 +94,7 @@ void InboxItemCell::Refresh(const UserMessageData& model) {
   update();
 }
 
-void InboxItemCell::refreshGift() {
+void InboxItemCell::refreshGiftAndButtons() {
   const UserMessageType type = m_model.MessageType;
   const bool isGift = type == Gift || type == ExternalLinkAndGift, holds = isGift && m_model.Reward;
   const bool isLink = type == ExternalLinkAndGift || type == ExternalLink || type == SaleLink;

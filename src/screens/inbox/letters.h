@@ -46,8 +46,8 @@ class InboxItemCell : public Component {
   void enabled() override;
   void update() override;
   // Updates the gift: its coins depend on the coin bonus of the monster that fights.
-  void onSwitched(GameLogic::Fighter) { refreshGift(); }
-  void refreshGift();
+  void onSwitched(GameLogic::Fighter) { refreshGiftAndButtons(); }
+  void refreshGiftAndButtons();
   void openOrSayLocked(MenuEntry, std::string_view name, data::FeatureType door);
   void runWithButtonsDisabled(Routine<>);
   Routine<> disableButtonsDuring(RoutineHandle);

@@ -37,7 +37,7 @@ std::string HeroMenu::title() const {
 void HeroMenu::enabled() {
   auto& events = GameLogic::collectionEvents();
   refreshAfter(events.ItemEquipped, events.ItemInspected, events.MonsterLevelUp);
-  on(TabButtons->chosen, &HeroMenu::onTabChosen);
+  on(TabButtons->chosen, &HeroMenu::showTabTitle);
 }
 
 void HeroMenu::onPreShow() {

@@ -31,7 +31,7 @@ class HeroMenu : public Shows<menus::Hero> {
 
  private:
   void enabled() override;
-  void onTabChosen(int) { m_contentMenu->refreshTitle(title()); }
+  void showTabTitle(int) { m_contentMenu->refreshTitle(title()); }
   std::string m_hero;  // id of the monster whose statistics are shown
   COMPONENT(HeroMenu)
 };

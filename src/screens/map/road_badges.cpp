@@ -26,6 +26,6 @@ class RoadBadges : public BadgeRules {
     set(BadgeIDs::HUD_ROAD_BADGE_ID, {waits ? BadgeTypes::Exclaimation : BadgeTypes::None});
   }
 };
-[[maybe_unused]] const bool registeredAtStart = registerBadges<RoadBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadgeRules<RoadBadges>();
 }  // namespace
 }  // namespace PlayerView

@@ -16,7 +16,7 @@ using data::FeatureType;
 using GameLogic::player;
 
 namespace {
-[[maybe_unused]] const bool registeredAtStart = registerBadges<MissionBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadgeRules<MissionBadges>();
 }
 
 void MissionBadges::created() {

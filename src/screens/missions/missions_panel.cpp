@@ -20,7 +20,7 @@ DEFINE_COMPONENT(SlidingMissionsPanel)
 using namespace App::ConfigUi;
 
 void SlidingMissionsPanel::enabled() {
-  if (App::Binder::Touch) on(App::Binder::Touch->tapped, &SlidingMissionsPanel::onTapped);
+  if (App::Binder::Touch) on(App::Binder::Touch->tapped, &SlidingMissionsPanel::closeIfTappedOutside);
 }
 
 void SlidingMissionsPanel::onPreShow() {
@@ -56,7 +56,7 @@ void SlidingMissionsPanel::onCleanup() {
   if (Binder::DungeonHud) Binder::DungeonHud->shiftRootPanelToCenter();
 }
 
-void SlidingMissionsPanel::onTapped(const Gesture& tap) {
+void SlidingMissionsPanel::closeIfTappedOutside(const Gesture& tap) {
   if (isTapOutside(*this, tap)) _Close();
 }
 }  // namespace PlayerView

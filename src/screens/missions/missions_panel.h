@@ -19,7 +19,7 @@ class SlidingMissionsPanel : public MenuContent {
  private:
   void enabled() override;
   void lateUpdate() override;
-  void onTapped(const Gesture&);
+  void closeIfTappedOutside(const Gesture&);
   COMPONENT(SlidingMissionsPanel)
 };
 }  // namespace PlayerView

@@ -17,7 +17,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(MonsterCollectionCardViewSwapButton)
 
 void MonsterCollectionCardViewSwapButton::enabled() {
-  if (App::Binder::Touch) on(App::Binder::Touch->tapped, &MonsterCollectionCardViewSwapButton::onTapped);
+  if (App::Binder::Touch)
+    on(App::Binder::Touch->tapped, &MonsterCollectionCardViewSwapButton::closeIfTappedOutside);
 }
 
 void MonsterCollectionCardViewSwapButton::open(MonsterCollectionCard& card) {
@@ -34,7 +35,7 @@ void MonsterCollectionCardViewSwapButton::open(MonsterCollectionCard& card) {
   object().rect->aside = {std::clamp(way.x / scale, -room, room), way.y / scale};
 }
 
-void MonsterCollectionCardViewSwapButton::onTapped(const Gesture& tap) {
+void MonsterCollectionCardViewSwapButton::closeIfTappedOutside(const Gesture& tap) {
   if (clock().frame == m_clickedFrameCount || lessonNeedsMonsterScreens()) return;
   const SceneObject* tapped = objectAt(tap.at);
   if (!tapped || !tapped->isWithin(m_panel.get())) close();

@@ -19,7 +19,7 @@ class MonsterCollectionCardViewSwapButton : public Component {
 
  private:
   void enabled() override;
-  void onTapped(const Gesture&);
+  void closeIfTappedOutside(const Gesture&);
   std::string m_monster;
   // Frame in which the buttons were opened: the tap that opens them must not close them.
   int64_t m_clickedFrameCount = 0;

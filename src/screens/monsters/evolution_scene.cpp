@@ -14,7 +14,7 @@ constexpr double grown = 10;  // second of the timeline at which the monster has
 }
 
 void MonsterEvoTimelineController::enabled() {
-  on(evoSequence().lineEvents, &MonsterEvoTimelineController::TimelineEventReceived);
+  on(evoSequence().timedLineEvents, &MonsterEvoTimelineController::TimelineEventReceived);
 }
 
 void MonsterEvoTimelineController::InitialiseEvoTimeline(const GameLogic::MonsterInstanceData& monster) {

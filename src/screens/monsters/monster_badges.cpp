@@ -28,7 +28,7 @@ class MonsterBadges : public BadgeRules {
   void onAllMenusClosed() override { RefreshHUDMonsterBadge(); }
   void RefreshHUDMonsterBadge();
 };
-[[maybe_unused]] const bool registeredAtStart = registerBadges<MonsterBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadgeRules<MonsterBadges>();
 
 void MonsterBadges::RefreshHUDMonsterBadge() {
   if (!GameLogic::Binder::GameState.Player) return;

@@ -32,7 +32,7 @@ void blendStage() {
   const auto transition = Binder::System<ScreenTransitionEffect>;
   if (!transition) return;
   transition->freezeScreen();
-  transition->blend(0.2);
+  transition->unfreezeScreen(0.2);
 }
 }  // namespace
 
@@ -202,7 +202,7 @@ void MonsterProfileAnimator::PlayEvoSequence(std::vector<GameLogic::Reward> rewa
 void MonsterProfileAnimator::setUpEvoScene() {
   Scenes& scenes = scenesOf(scene());
   scenes.start(scenes.load(evolutionScene));
-  const Ref<SceneObject> street = scenes.find(evolutionScene);
+  const Ref<SceneObject> street = scenes.findLoaded(evolutionScene);
   street->setActive(false);
   m_timeline = street->find<MonsterEvoTimelineController>();
   m_evoScene = Token([street] {

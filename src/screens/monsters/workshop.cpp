@@ -137,8 +137,8 @@ void MonsterCraftPanel::enabled() {
   SlidingPanel::enabled();
   auto& collection = GameLogic::collectionEvents();
   on(collection.MonsterCraft, &MonsterCraftPanel::OnMonsterCraft);
-  on(collection.MonsterEvoUp, &MonsterCraftPanel::onEvolved);
-  on(collection.MonsterEvoTierUp, &MonsterCraftPanel::onEvolved);
+  on(collection.MonsterEvoUp, &MonsterCraftPanel::closeAfterEvolution);
+  on(collection.MonsterEvoTierUp, &MonsterCraftPanel::closeAfterEvolution);
   refreshAfter(collection.EvoMaterialsGained);
 }
 
@@ -153,7 +153,7 @@ void MonsterCraftPanel::onPreShow() {
 
 void MonsterCraftPanel::onRefresh() {
   if (m_hammering.running()) return;
-  m_chosen = makeWorkbench().bestRarityToCraft(!player().progress.hasCompletedTutorial("Crafting"));
+  m_chosen = makeWorkbench().bestRarityToCraftFrom(!player().progress.hasCompletedTutorial("Crafting"));
   show(true);
 }
 
@@ -175,7 +175,7 @@ void MonsterCraftPanel::darkenOtherParts(float alpha, double seconds) {
   m_veil = Sequence().then(fadeTo(*m_blockingPanel, alpha, seconds)).start(object());
 }
 
-void MonsterCraftPanel::onEvolved(Monster monster, const std::vector<GameLogic::Reward>&) {
+void MonsterCraftPanel::closeAfterEvolution(Monster monster, const std::vector<GameLogic::Reward>&) {
   if (monster == m_shown.monster) start(m_leaving, closeIfOnTop());
 }
 
@@ -281,10 +281,10 @@ void MonsterCraftPanel::_SkipAnimation() {
 // ---- Enhancing the monster
 
 void MonsterCraftPanel::_Enhance() {
-  if (!m_asking.running()) start(m_asking, enhance());
+  if (!m_asking.running()) start(m_asking, buyAffordableEnhancements());
 }
 
-Routine<> MonsterCraftPanel::enhance() {
+Routine<> MonsterCraftPanel::buyAffordableEnhancements() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_shown.monster).timesToEnhance;
   if (steps > 0) co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_shown.monster->Id(), steps));
 }

@@ -76,12 +76,12 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void _OpenStore();
   void _SkipAnimation();
   Routine<> craft();
-  Routine<> enhance();
+  Routine<> buyAffordableEnhancements();
   Routine<> playCraftingAnimation();
   // Skips the crafting animation. Returns false if none is running.
   bool skipAnimationIfRunning();
   void OnMonsterCraft(Monster, bool craftingUp);
-  void onEvolved(Monster, const std::vector<GameLogic::Reward>&);
+  void closeAfterEvolution(Monster, const std::vector<GameLogic::Reward>&);
   Routine<> closeIfOnTop();
 
   data::EvoMaterialType m_chosen{},  // rarity of the materials from which the player will craft

@@ -146,7 +146,7 @@ void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
 }
 
 // Shows the monster or pet in 3D, in place of a picture. If the screen is black, fades it in.
-Routine<> LimitedTimeOfferMenu::showStage() {
+Routine<> LimitedTimeOfferMenu::show3dContent() {
   using Profile = CharacterProfile3DHandler;
   Profile& profile = Profile::of(scene());
   m_stage = profile.Show(Profile::ProfileType(int(m_theme->ProfileTypeFor3dContent)));
@@ -180,7 +180,7 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   m_music = playScreenMusic(data::AudioSourceType::Music_Supplies_Loop);
   playRewardSounds(goodsOfOffer(*m_shown.offer));
   GameLogic::shopEvents().LimitedTimeOfferShow(m_shown.offer.get(), m_shown.offer->VisualTheme);
-  if (m_theme && m_theme->Toggle3dContent) co_await showStage();
+  if (m_theme && m_theme->Toggle3dContent) co_await show3dContent();
 }
 
 // Updates the price and the time left. Closes an expired offer, but not while the player is paying.

@@ -75,7 +75,7 @@ void LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated() {
 
 void LimitedTimeTaskPanel::update() {
   if (!Binder::DungeonHud) return;
-  Vector2 aside = Binder::DungeonHud->TaskPanel->currentOffset();
+  Vector2 aside = Binder::DungeonHud->TaskPanel->wantedOffset();
   aside.x = -aside.x;  // TaskPanel is at the other edge of the screen, so these icons slide the other way
   if (std::exchange(m_aside, aside) == aside) return;
   m_sliding =

@@ -77,7 +77,7 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
     co_return;
   }
   m_errorText->text = nameErrorText(asked.Data().Status);
-  m_exitOnDone = !GameLogic::activeHunt();
+  m_exitOnDone = !GameLogic::runningHunt();
 }
 
 void showHuntIsOver() {

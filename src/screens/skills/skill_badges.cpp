@@ -22,7 +22,7 @@ using enum BadgeTypes;
 using data::FeatureType;
 
 namespace {
-[[maybe_unused]] const bool registeredAtStart = registerBadges<SkillBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadgeRules<SkillBadges>();
 }
 
 void showSkillBadge(IBadge& mark, const std::string& id) {

@@ -97,13 +97,13 @@ void SkillVisualTreeDataNode::left(const Touch& touch) {
   if (moves->state().name == "ButtonDown") moves->play("ButtonUp");
 }
 
-bool SkillVisualTreeDataNode::submitted() {
-  if (!interactable) return Button::submitted();
+bool SkillVisualTreeDataNode::clickedWithoutTouch() {
+  if (!interactable) return Button::clickedWithoutTouch();
   object().find<Animator>()->play("ButtonPressed");
   if (const auto& badges = Binder::System<BadgeSystem>) badges->GetBadgeState(m_badgeID).Seen = true;
   showSkillBadge(*m_badge, m_badgeID);
   if (const auto panel = object().findAbove<SlidingSkillTreePanel>()) panel->OnNodeInspected(this);
-  return Button::submitted();
+  return Button::clickedWithoutTouch();
 }
 
 void SkillVisualTreeDataNode::onUpgraded(Ref<GameLogic::MonsterInstanceData> monster,

@@ -60,7 +60,7 @@ class SkillVisualTreeDataNode : public Button {
   void enabled() override;
   bool pressed(const Touch&) override;
   void left(const Touch&) override;
-  bool submitted() override;
+  bool clickedWithoutTouch() override;
   void onUpgraded(Ref<GameLogic::MonsterInstanceData>, const data::SkillTreeNodeData&);
   void DetermineVisuals();
   void PlayFX(FXType);

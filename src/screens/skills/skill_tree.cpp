@@ -28,7 +28,7 @@ MonsterProfile3DHandler& SlidingSkillTreePanel::stage() const {
 }
 
 // Shows the monster in 3D behind this screen.
-void SlidingSkillTreePanel::showStage() {
+void SlidingSkillTreePanel::showMonsterOnStage() {
   using enum CharacterProfile3DHandler::ProfileType;
   holdWhileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
   const Ref<AvatarFrameCamera> camera = stage().m_avatarFrameCamera;
@@ -51,7 +51,7 @@ void SlidingSkillTreePanel::onPreShow() {
   m_skillHudButtonList = object().findAllBelow<SkillHudButton>();
   // This screen can be opened without a monster, for example by a test script. Show the first monster then.
   if (!m_shown.data) m_shown.data = &GameLogic::player().collection.MonsterCollection.front();
-  showStage();
+  showMonsterOnStage();
   Initialise();
   InspectSkillTree(size_t(m_shown.skillIndex), true);
 }

@@ -29,7 +29,7 @@ class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
  private:
   void enabled() override;
   MonsterProfile3DHandler& stage() const;
-  void showStage();
+  void showMonsterOnStage();
   void Initialise();
   void LoadSkillTreeDataInformation();
   void InspectSkillTree(size_t skill, bool inspectsSkill);

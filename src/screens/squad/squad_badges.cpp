@@ -76,7 +76,7 @@ class SquadBadges : public BadgeRules {
   };
   std::array<Affordable, 3> m_squad;
 };
-[[maybe_unused]] const bool registeredAtStart = registerBadges<SquadBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadgeRules<SquadBadges>();
 
 void SquadBadges::refresh() {
   const auto& wallet = player().wallet;

@@ -32,7 +32,7 @@ void UproarStoreItem::_Buy() {
 
 Routine<> UproarStoreItem::askAndSell() {
   const GameLogic::HuntPack pack = GameLogic::huntPack(m_slotIndex);
-  const GameLogic::Hunt hunt = GameLogic::activeHunt();
+  const GameLogic::Hunt hunt = GameLogic::runningHunt();
   if (!hunt) co_return;
   menus::Purchase purchase{.content = data::MenuContentType::UproarStorePopupContent,
                            .title = L("EVENTS_VENDOR_TITLE"),

@@ -66,7 +66,7 @@ void VendorPopupContent::enabled() {
                GameLogic::combatEvents().PlayerActiveCharacterSwitched,
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
-  on(Service::Binder::EventBus.OnAdPlaybackStart, &VendorPopupContent::onAdPlaybackStart);
+  on(Service::Binder::EventBus.OnAdPlaybackStart, &VendorPopupContent::closeForAd);
   on(ContentTabButtons->chosen, &VendorPopupContent::setActiveContentTabIndex);
 }
 
@@ -156,8 +156,9 @@ StoreLanding VendorPopupContent::openStoreTab(int index) {
   ContentTabButtons->open(index);
   m_music = playScreenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
                                                     : data::AudioSourceType::Music_Supplies_Loop);
-  // Call this before MenuContentTabOpened, which marks new goods as seen: startOfList() needs their badges.
-  const StoreLanding place = startOfList();
+  // Call this before MenuContentTabOpened, which marks new goods as seen: openingScrollPosition() needs their
+  // badges.
+  const StoreLanding place = openingScrollPosition();
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);
   if (m_contentMenu) m_contentMenu->refreshTitle(title());
@@ -171,7 +172,7 @@ void VendorPopupContent::scrollToStart(const StoreLanding& place) {
 
 // Returns where the list of goods opens. If the caller has not chosen a position, the list opens at goods
 // with a badge, or at the top if there are none.
-StoreLanding VendorPopupContent::startOfList() const {
+StoreLanding VendorPopupContent::openingScrollPosition() const {
   if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
   const auto badges = Binder::System<BadgeSystem>;
   if (!badges || !isUnlocked(FeatureType::StoreIVI)) return {};
@@ -238,7 +239,7 @@ void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) 
 
 // ---- Closing the store: by the player, or because an advert starts
 
-void VendorPopupContent::onAdPlaybackStart() {
+void VendorPopupContent::closeForAd() {
   Binder::System<MenuSystem>->closeMenu(m_contentMenu->MenuType, true);
 }
 

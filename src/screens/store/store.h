@@ -79,11 +79,11 @@ class VendorPopupContent : public Shows<menus::Store> {
   void enabled() override;
   void update() override;
   void onResourcesGained(const GameLogic::ResourceGain&);
-  void onAdPlaybackStart();
+  void closeForAd();
 
   int tabToOpenFirst() const;
   void forceRefresh(int tab);
-  StoreLanding startOfList() const;
+  StoreLanding openingScrollPosition() const;
   StoreLanding openStoreTab(int tab);
   void scrollToStart(const StoreLanding&);
   void scrollTo(float position, double duration);

@@ -23,7 +23,7 @@ using GameLogic::player;
 using menus::Store;
 
 namespace {
-[[maybe_unused]] const bool registeredAtStart = registerBadges<StoreBadges>();
+[[maybe_unused]] const bool registeredAtStart = registerBadgeRules<StoreBadges>();
 constexpr std::array all{HUD_STORE_BADGE_ID,        PORTAL_TAB_STORE_BADGE_ID, PORTAL_CACHE_BADGE_ID,
                          PORTAL_FREE_GIFT_BADGE_ID, PORTAL_FOMO_BADGE_ID,      PORTAL_BOSSHUNT_BADGE_ID};
 }  // namespace

@@ -131,7 +131,7 @@ void GachaCeremonyMenu::StartNextReward() {
 
 // Shows the hunt's banner while the ceremony shows parts of a monster whose family the hunt favours.
 void GachaCeremonyMenu::refreshBonusBanner() {
-  const auto hunt = GameLogic::activeHunt();
+  const auto hunt = GameLogic::runningHunt();
   const bool isFavoured =
       isMaterial(m_currentRewardIdx) && hunt &&
       GameLogic::GetMonsterMatchesCategory(monster(m_currentRewardIdx).MonsterId, hunt->Data.CategoryId);

@@ -60,7 +60,7 @@ void offer(SuperButton& button, int count, bool isFree) {
 }
 
 int huntNow() {
-  const auto hunt = GameLogic::activeHunt();
+  const auto hunt = GameLogic::runningHunt();
   return hunt ? hunt->Data.EventID : 0;
 }
 
@@ -94,7 +94,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
     m_multiGachaButton->setTranslatedText(
         [] { return "<img=lock/> " + requiredDistrictText(FeatureType::Gacha10); });
   }
-  m_freeGachaTimerText->object().setActive(!isFree && GameLogic::getsFreeSummons(player()));
+  m_freeGachaTimerText->object().setActive(!isFree && GameLogic::areFreeSummonsUnlocked(player()));
   Machine->setTrigger(isFree ? "Hungry" : "Asleep");
   refreshTimers();
 }

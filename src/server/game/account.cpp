@@ -146,7 +146,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   takeOverAccount(visit.context, visit.account);
   const bool isTaken = request.Unsaved && applyUnsaved(visit, *request.Unsaved);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  updateHuntAtLogin(visit, isSameSession);
+  leaveEndedHunt(visit, isSameSession);
   if (!isSameSession) moveFrenzyToStory(visit);
   // The player's other devices must notice that their copies are outdated, even before this device saves.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
@@ -160,7 +160,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
     login.OfflineEarnings =
         earnedMeanwhile(visit.context, visit.profile(), std::max(saved, request.PaidUntil));
   visit.context.database.run("UPDATE accounts SET floors = 0 WHERE id = ? AND floors <> 0", visit.account.id);
-  sendClaimedPresents(visit);
+  sendClaimedPresentIds(visit);
   sendHunts(visit);
   sendInbox(visit);
   return login;

@@ -65,7 +65,7 @@ struct RenewedPackets {
   uint8_t firstHeader;  // the header of the first packet that `addPackets` adds
   void (*addPackets)(Visit&);
 };
-constexpr RenewedPackets subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresents},
+constexpr RenewedPackets subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresentIds},
                                        {packets::Events.header, sendHunts},
                                        {packets::PendingRewards.header, sendPendingRewards},
                                        {packets::RefreshInbox.header, sendInbox},

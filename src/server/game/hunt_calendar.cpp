@@ -31,7 +31,7 @@ double shareOfScore(const Hunt& hunt, int rival, double time) {
 }
 
 // Returns made-up rivals with their present scores. `usual`: the player's expected score at the end of the
-// hunt, from usualBossCount().
+// hunt, from expectedBossCount().
 std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int usual) {
   // The id of the first made-up rival. No account has an id as high as this.
   constexpr int64_t strangers = 1'000'000'000;
@@ -162,7 +162,7 @@ EventRewardData rankRewards(const Hunt& hunt) {
   return rewards;
 }
 
-int usualBossCount(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
+int expectedBossCount(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
   // Ignore hunts in which the player has beaten fewer bosses than this: he has hardly taken part.
   constexpr int least = 10;
   constexpr int firstTime = 40;
@@ -178,7 +178,7 @@ int usualBossCount(ServerContext& context, int64_t account, int rank, const Hunt
 
 void storeRivalStrength(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
   context.database.run("INSERT OR IGNORE INTO habits VALUES (?, ?, ?)", hunt.id, account,
-                       usualBossCount(context, account, rank, hunt));
+                       expectedBossCount(context, account, rank, hunt));
 }
 
 namespace {
@@ -216,7 +216,7 @@ std::optional<Hunter> hunterOf(ServerContext& context, const Hunt& hunt, int64_t
 EventLeaderboardData leaderboard(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
   std::vector<Hunter> hunters = bestHunters(context, hunt);
   const int places = hunt.plan->m_players - static_cast<int>(hunters.size());
-  for (auto& rival : rivals(context, hunt, places, usualBossCount(context, account, rank, hunt)))
+  for (auto& rival : rivals(context, hunt, places, expectedBossCount(context, account, rank, hunt)))
     hunters.push_back(std::move(rival));
   std::ranges::stable_sort(hunters, std::greater(), &Hunter::score);
 

@@ -22,8 +22,9 @@ online::EventRewardData rankRewards(const Hunt&);
 
 // Returns how many bosses the player is expected to beat in this hunt: his best result in recent hunts, or an
 // estimate if he has none. The number does not change any more after storeRivalStrength().
-int usualBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores usualBossCount() for this hunt, so that made-up rivals keep their scores if the player's rank rises.
+int expectedBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
+// Stores expectedBossCount() for this hunt, so that made-up rivals keep their scores if the player's rank
+// rises.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
 // Returns a hunt's leaderboard: this server's best players, and made-up rivals that keep the hunt exciting.

@@ -137,9 +137,9 @@ bool isInEndedHunt(Visit& visit) {
   return event != 0 && !isRunning(visit.context, hunt(visit.context, event));
 }
 
-void updateHuntAtLogin(Visit& visit, bool isSameSession) {
+void leaveEndedHunt(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
-    if (!isSameSession) setPlayedEvent(visit.context, visit.account.id, 0);
+    if (!isSameSession) setCurrentHunt(visit.context, visit.account.id, 0);
     return;
   }
   const int event = visit.event();
@@ -229,7 +229,7 @@ void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
                  readProfile(context, visit.account.id, request.EventId));
     deleteEarlierHunts(visit, request.EventId);
   }
-  setPlayedEvent(context, visit.account.id, request.EventId);
+  setCurrentHunt(context, visit.account.id, request.EventId);
   sendHunts(visit);
 }
 
@@ -238,12 +238,12 @@ void switchToBossHunt(const requests::SwitchToBossHunt& request, Visit& visit) {
   if (request.EventId < 1 || !isRunning(context, hunt(context, request.EventId)) ||
       stateIn(visit, request.EventId).State == EventParticipationState::Unentered)
     throw Refusal("the player is not in this hunt");
-  setPlayedEvent(context, visit.account.id, request.EventId);
+  setCurrentHunt(context, visit.account.id, request.EventId);
   sendHunts(visit);
 }
 
 void switchToStoryMode(const requests::SwitchToStoryMode&, Visit& visit) {
-  setPlayedEvent(visit.context, visit.account.id, 0);
+  setCurrentHunt(visit.context, visit.account.id, 0);
   moveFrenzyToStory(visit);
   sendHunts(visit);
 }

@@ -14,7 +14,7 @@ bool isInEndedHunt(Visit&);
 
 // Takes the player out of a hunt that has ended. With `isSameSession` he stays in it, because his game has to
 // save there first.
-void updateHuntAtLogin(Visit&, bool isSameSession);
+void leaveEndedHunt(Visit&, bool isSameSession);
 
 // In a running hunt, gives the player a point and rewards for this district's boss. Returns false if he has
 // beaten too many bosses in too short a time.

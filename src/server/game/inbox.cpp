@@ -88,7 +88,7 @@ bool hasExpired(Visit& visit, const Letter& letter, const Arrival& arrival) {
 }
 
 UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& arrival, Fate fate) {
-  const auto& language = data::languageOfHeader(visit.language);
+  const auto& language = data::languageOfRequestHeader(visit.language);
   UserMessageData message;
   message.TypedMessageID = arrival.number;
   message.GUID = letter.m_id;
@@ -105,7 +105,7 @@ UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& 
 }
 UserMessageData supportLetterMessage(Visit& visit, const std::string& id, const Arrival& arrival, Fate fate,
                                      const Rewards& gifts) {
-  const auto& language = data::languageOfHeader(visit.language);
+  const auto& language = data::languageOfRequestHeader(visit.language);
   UserMessageData message;
   message.TypedMessageID = arrival.number;
   message.GUID = id;

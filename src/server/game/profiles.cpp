@@ -119,7 +119,7 @@ RemotePlayerData readProfile(ServerContext& context, int64_t account, int event)
   if (const auto own = storedProfile(context, account, event)) {
     copyCampaignPart(*profile, *own);
   } else {  // a new hunt begins in the first district, without coins, energy and boosts
-    resetProgress(*profile);
+    resetCampaignProgress(*profile);
     profile->User.PrestigeBuffs.clear();
     profile->User.PrestigeBuffStore.clear();
   }
@@ -134,7 +134,7 @@ void writeProfile(ServerContext& context, int64_t account, int event, const Remo
   storeProfile(context, account, 0, story);
 }
 
-void resetProgress(RemotePlayerData& profile) {
+void resetCampaignProgress(RemotePlayerData& profile) {
   online::GameProgressData fresh{.CurrentFloor = 1};
   fresh.GameProgressStats.JsonDump = "{}";
   fresh.MonsterSquadData = std::move(profile.Progress.MonsterSquadData);
@@ -161,11 +161,11 @@ void change(int& count, int64_t by) {
   count = static_cast<int>(std::clamp<int64_t>(count + by, 0, std::numeric_limits<int>::max()));
 }
 
-void setPlayedEvent(ServerContext& context, int64_t account, int event) {
+void setCurrentHunt(ServerContext& context, int64_t account, int event) {
   context.database.run("UPDATE accounts SET event = ?, floors = 0 WHERE id = ?", event, account);
 }
 
-int playedEvent(ServerContext& context, int64_t account) {
+int currentHunt(ServerContext& context, int64_t account) {
   return static_cast<int>(context.database.number("SELECT event FROM accounts WHERE id = ?", account));
 }
 }  // namespace server

@@ -23,9 +23,9 @@ void changeStoryProfile(Visit&, const std::function<void(online::RemotePlayerDat
 void change(int& count, int64_t by);
 
 // Returns the number of the hunt that the player is in; 0: none.
-int playedEvent(ServerContext&, int64_t account);
-void setPlayedEvent(ServerContext&, int64_t account, int event);
+int currentHunt(ServerContext&, int64_t account);
+void setCurrentHunt(ServerContext&, int64_t account, int event);
 
 // Resets the district, coins, energy, squad perks, squad stats and the statistics since the last prestige.
-void resetProgress(online::RemotePlayerData&);
+void resetCampaignProgress(online::RemotePlayerData&);
 }  // namespace server

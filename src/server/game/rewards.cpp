@@ -272,7 +272,7 @@ void sendPendingRewards(Visit& visit) {
   visit.addNews(packets::PendingRewards, {.Successful = true, .Rewards = pendingRewards(visit)});
 }
 
-void sendClaimedPresents(Visit& visit) {
+void sendClaimedPresentIds(Visit& visit) {
   OneOffOfferRewardStateResponseData presents;
   std::set<std::string, std::less<>> taken;
   auto found = visit.context.database.query("SELECT gift FROM presents WHERE account = ?", visit.account.id);
@@ -323,7 +323,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   Rewards rewards{
       rewardOf(context, present->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
   grant(visit, rewards);
-  sendClaimedPresents(visit);
+  sendClaimedPresentIds(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 

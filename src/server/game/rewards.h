@@ -35,7 +35,7 @@ void removeCoinsFromChests(Visit&);
 Rewards takeUnopenedRewards(Visit&, int event);
 
 // Adds to the answer a list of the presents on the game's map that the player has already claimed.
-void sendClaimedPresents(Visit&);
+void sendClaimedPresentIds(Visit&);
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);
 }  // namespace server

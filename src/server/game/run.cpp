@@ -202,7 +202,7 @@ void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
 
 PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
-  resetProgress(visit.profile());
+  resetCampaignProgress(visit.profile());
   removeCoinsFromChests(visit);
   storeLastBoss(visit, -1);
   change(visit.profile().User.LifetimeStats.TotalPrestiges, 1);

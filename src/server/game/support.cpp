@@ -74,7 +74,7 @@ std::string showPlayer(ServerContext& context, const HttpRequest& request) {
   profile.User.UserID = who.id;
   Visit visit(context, who, "");
   profile.UnclaimedRewards = pendingRewards(visit);
-  const int hunt = playedEvent(context, who.id);
+  const int hunt = currentHunt(context, who.id);
   return writePacket(support::Player, profile) +
          (hunt == story ? "" : writePacket(support::Player, readProfile(context, who.id, hunt)));
 }

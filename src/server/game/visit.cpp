@@ -13,7 +13,7 @@ size_t memoryCostOfProfile(std::string_view profile) {
   return profile.size() + ofValue * static_cast<size_t>(values);
 }
 
-int Visit::event() const { return playedEvent(context, account.id); }
+int Visit::event() const { return currentHunt(context, account.id); }
 
 online::RemotePlayerData& Visit::profile() {
   if (!m_profile) {

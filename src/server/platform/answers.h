@@ -45,8 +45,8 @@ Json submitEventScore(const PlatformRequest&);
 Json rankedReward(const PlatformRequest&);
 
 // ---- Requests about polls: one question for players each week
-Json polls(const PlatformRequest&);
+Json currentPoll(const PlatformRequest&);
 Json vote(const PlatformRequest&);
 Json pollResults(const PlatformRequest&);
-Json pollResponseOfUser(const PlatformRequest&);
+Json voteOfUser(const PlatformRequest&);
 }  // namespace server

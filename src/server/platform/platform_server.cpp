@@ -156,10 +156,10 @@ constexpr struct {
     {"/event/v1/ids/get", events},
     {"/event/v1/submit_score", submitEventScore},
     {"/event/v1/get_ranked_reward", rankedReward},
-    {"/poll/v1.2/all", polls},
+    {"/poll/v1.2/all", currentPoll},
     {"/poll/v1.2/user/vote", vote},
     {"/poll/v1.2/results", pollResults},
-    {"/poll/v1.2/user/status", pollResponseOfUser},
+    {"/poll/v1.2/user/status", voteOfUser},
 };
 
 Json readMessage(std::string_view text) {

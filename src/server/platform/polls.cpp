@@ -36,7 +36,7 @@ Json results(const PlatformRequest& ask, int64_t event, int64_t account = 0) {
 }
 }  // namespace
 
-Json polls(const PlatformRequest& ask) {
+Json currentPoll(const PlatformRequest& ask) {
   const int64_t number = ask.context.now() / pollTime;
   const auto* poll = pollOf(ask.context, number);
   if (!poll) return Json::Object{{"polls", Json::List()}};
@@ -72,7 +72,7 @@ Json vote(const PlatformRequest& ask) {
 
 Json pollResults(const PlatformRequest& ask) { return results(ask, ask.number("event_id")); }
 
-Json pollResponseOfUser(const PlatformRequest& ask) {
+Json voteOfUser(const PlatformRequest& ask) {
   const int64_t user = ask.number("user_id");
   if (user < 1) throw PlatformRefusal{Error::Unknown, "there is no such account"};
   return results(ask, ask.number("event_id"), user);

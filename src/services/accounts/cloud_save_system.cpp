@@ -127,7 +127,7 @@ Routine<> CloudSaveSystem::load() {
     const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
     const SavedGame ofCurrentServer = co_await open(name);
     const bool hasSaidSo = !ofCurrentServer || !ofCurrentServer->isEmpty() || servers().AppKey != appKey;
-    if (hasSaidSo || !co_await servers().confirmServerMove(there)) {
+    if (hasSaidSo || !co_await servers().confirmServerMovedFrom(there)) {
       // The saved game belongs to a different server. Use the one for the current server.
       game = ofCurrentServer;
       m_name = name;

@@ -29,9 +29,9 @@ void Analytics::enabled() {
   on(application().paused, &Analytics::onPaused);
   on(App::Binder::EventBus.OnBootFlowComplete, &Analytics::onBootFlowComplete);
   if (const auto backend = GameLogic::Binder::TrivaneManager) {
-    on(backend->identity.PlayerChanged, &Analytics::onPlayerChanged);
-    on(backend->identity.IdentifyFound, &Analytics::onIdentifyFound);
-    if (const int64_t known = backend->identity.TrivaneID()) onIdentifyFound(known);
+    on(backend->identity.PlayerChanged, &Analytics::resetForNewPlayer);
+    on(backend->identity.IdentifyFound, &Analytics::setUserId);
+    if (const int64_t known = backend->identity.TrivaneID()) setUserId(known);
   }
 }
 
@@ -43,12 +43,12 @@ void Analytics::onPaused(bool paused) {
 void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unscaledTime); }
 
 // Ends the former account's session, and deletes its counts in `Impressions`.
-void Analytics::onPlayerChanged() {
+void Analytics::resetForNewPlayer() {
   m_session.endSession(clock().utc);
   Impressions.clear();
 }
 
-void Analytics::onIdentifyFound(int64_t id) {
+void Analytics::setUserId(int64_t id) {
   toEach([id = std::to_string(id)](auto& service, size_t) { service.setUserId(id); });
 }
 

@@ -31,8 +31,8 @@ class Analytics : public Component {
   void enabled() override;
   void onPaused(bool);
   void onBootFlowComplete();
-  void onPlayerChanged();
-  void onIdentifyFound(int64_t id);
+  void resetForNewPlayer();
+  void setUserId(int64_t id);
   void onSession(AnalyticsSession::State, AnalyticEvent);
   Routine<> sendAgain(size_t service, AnalyticEvent, double when);
 

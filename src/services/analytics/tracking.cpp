@@ -147,7 +147,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
 void Tracking::listenToServers() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
   if (!servers) return;
-  on(servers->platform.OnHandshakeComplete, &Tracking::onHandshake);
+  on(servers->platform.OnHandshakeComplete, &Tracking::setHandshakeTime);
   on(servers->platform.OnPostHandshakeComplete, &Tracking::onPostHandshake);
   on(servers->server.News.CurrencySpend, &Tracking::onCurrencySpend);
   on(servers->server.News.CurrencyGain, &Tracking::onCurrencyGain);

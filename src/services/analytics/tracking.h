@@ -53,7 +53,7 @@ class Tracking : public Component {
   void onSessionStateChanged(AnalyticsSession::State);
   void onLoadStep(App::LoadStep);
 
-  void onHandshake(const backend::Answer&) { m_handshakeAt = clock().unscaledTime; }
+  void setHandshakeTime(const backend::Answer&) { m_handshakeAt = clock().unscaledTime; }
   void onPostHandshake(const backend::Answer&);
   void onCurrencySpend(const online::CurrencyExchangeData&);
   void onCurrencyGain(const online::CurrencyExchangeData&);

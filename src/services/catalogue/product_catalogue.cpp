@@ -116,20 +116,20 @@ const Purchasing* StoreProduct::PurchaseInformation() const {
 
 void ProductCatalogue::enabled() {
   on(application().paused, &ProductCatalogue::onPaused);
-  if (auto* platform = backendPlatform()) on(platform->ReadyStateChanged, &ProductCatalogue::onReady);
+  if (auto* platform = backendPlatform()) on(platform->ReadyStateChanged, &ProductCatalogue::onPlatformReady);
   LoadCatalogue();
   UpdateCatalogue(false);
 }
 void ProductCatalogue::onPaused(bool paused) {
   if (!paused) UpdateCatalogue(false);
 }
-void ProductCatalogue::onReady(bool ready) {
+void ProductCatalogue::onPlatformReady(bool ready) {
   if (ready) UpdateCatalogue(false);
 }
 
 StoreProduct* ProductCatalogue::TryGetProduct(std::string_view identifier) {
   const auto found = std::ranges::find_if(
-      m_products, [&](auto& product) { return product.about().Identifier == identifier; });
+      m_products, [&](auto& product) { return product.definition().Identifier == identifier; });
   return found == m_products.end() ? nullptr : &*found;
 }
 
@@ -140,7 +140,7 @@ void ProductCatalogue::LoadCatalogue() {
     if (key.starts_with(keys)) m_products.emplace_back(key.substr(keys.size()));
   }
   // Leave out products without a category: their stored data is missing or damaged.
-  std::erase_if(m_products, [](auto& product) { return product.about().Category.empty(); });
+  std::erase_if(m_products, [](auto& product) { return product.definition().Category.empty(); });
   m_state = CatalogueState::Cached;
 }
 
@@ -224,7 +224,7 @@ void ProductCatalogue::applySales() {
   for (StoreProduct& product : m_products) {
     const SaleInformation* best = nullptr;
     for (auto& sale : m_sales) {
-      const bool isMeant = std::ranges::count(sale.ProductsIdentifiers, product.about().Identifier) &&
+      const bool isMeant = std::ranges::count(sale.ProductsIdentifiers, product.definition().Identifier) &&
                            product.listing(sale.Name);
       if (isMeant && (!best || sale.Priority > best->Priority)) best = &sale;
     }

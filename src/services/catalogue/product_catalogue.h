@@ -52,7 +52,7 @@ class StoreProduct : public Referable {
 
   explicit StoreProduct(const std::string& identifier);
   void Load(Definition);
-  const Definition& about() const { return m_definition; }
+  const Definition& definition() const { return m_definition; }
 
   const Purchasing* DefaultPurchaseInformation() const {
     return listing(m_definition.DefaultPurchasingIdentifier);
@@ -111,7 +111,7 @@ class ProductCatalogue : public Component {
  private:
   void enabled() override;
   void onPaused(bool paused);
-  void onReady(bool ready);
+  void onPlatformReady(bool ready);
   void LoadCatalogue();
   Routine<> Download();
   Routine<> removeExpiredSales();

@@ -108,7 +108,7 @@ int64_t BossHuntEventRefresher::GetRefreshTimeStamp() const {
 }
 
 bool BossHuntEventRefresher::Refresh() {
-  const bool isQuiet = !GameLogic::activeHunt() && GameLogic::nextHunt();
+  const bool isQuiet = !GameLogic::runningHunt() && GameLogic::nextHunt();
   if (m_refresh.running() || isQuiet) return false;
   m_lastRefreshTime = GameLogic::serverTime();
   start(m_refresh, RequestEvents());

@@ -35,11 +35,11 @@ void InboxSystem::enabled() {
 void InboxSystem::onGameStateInitialized() {
   if (!GameLogic::Binder::OnlineServiceManager) return;
   if (m_nextRefresh == 0)
-    on(GameLogic::Binder::OnlineServiceManager->inbox.OnChanged, &InboxSystem::onInboxStateChanged);
-  onInboxStateChanged();
+    on(GameLogic::Binder::OnlineServiceManager->inbox.OnChanged, &InboxSystem::scheduleNextRefresh);
+  scheduleNextRefresh();
 }
 
-void InboxSystem::onInboxStateChanged() { m_nextRefresh = GameLogic::serverTime() + RefreshDelay; }
+void InboxSystem::scheduleNextRefresh() { m_nextRefresh = GameLogic::serverTime() + RefreshDelay; }
 
 // Requests the letters again soon: the server has written the present ones in the old language.
 void InboxSystem::onLanguageChanged() {

@@ -21,7 +21,7 @@ class InboxSystem : public Component {
   void enabled() override;
   void disabled() override { SyncSeenToStorage(); }
   void onGameStateInitialized();
-  void onInboxStateChanged();
+  void scheduleNextRefresh();
   void onLanguageChanged();
   void GetSeenFromStorage();
   void SyncSeenToStorage() const;

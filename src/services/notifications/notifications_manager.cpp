@@ -51,7 +51,7 @@ Pending pendingNotifications(double now) {
   const double summon = until(shop.NextGachaTimeStamp);
   Pending pending;
   if (shelf >= least) prepare(pending, NotificationType::FOMORefresh, now + shelf);
-  if (summon >= least && getsFreeSummons(player()))
+  if (summon >= least && areFreeSummonsUnlocked(player()))
     prepare(pending, NotificationType::FreeGacha, now + summon);
   const auto& missions = player().progress.CurrentMissionSet;
   if (missions && !GameLogic::mustKeepMissionSet(player().progress)) {

@@ -38,7 +38,7 @@ class LegacyFTOOfferContext : public App::IOfferContext {
   bool IsSeen() const override { return platform::storage().TryGetValue<int64_t>(key).value_or(0) == m_ends; }
   void MarkAsSeen() override { platform::storage().SetValue(key, m_ends); }
   void markAsBought() override {}  // does nothing: this offer never returns once the player owns the pet
-  std::optional<App::Impression> impressionOf(const App::Offer&) const override {
+  std::optional<App::Impression> analyticsNameOf(const App::Offer&) const override {
     return App::Impression{std::string(LTOSystem::FIRST_TIME_OFFER_ID), "FTO"};
   }
 

@@ -72,7 +72,7 @@ bool Offer::stillSuitsPlayer() const {
   });
 }
 
-std::optional<Impression> IOfferContext::impressionOf(const Offer& offer) const {
+std::optional<Impression> IOfferContext::analyticsNameOf(const Offer& offer) const {
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
   if (offer.AnalyticsId.empty() || !gives) return {};
   if (offer.IsMonsterRelatedOffer() && gives->m_monsterMaterialCount == 0)
@@ -87,7 +87,7 @@ std::optional<Impression> IOfferContext::impressionOf(const Offer& offer) const 
 }
 
 void Offer::SendCTA(const std::string& offerContext, online::CountType type) const {
-  const auto counted = Context->impressionOf(*this);
+  const auto counted = Context->analyticsNameOf(*this);
   const bool isSeenAgain = type == online::CountType::Impression && IsSeen() && offerContext == "initial";
   if (!counted || isSeenAgain) return;
   Service::GenerateCTAEvent({.name = counted->name,

@@ -32,14 +32,15 @@ struct Impression {
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;
-  virtual void begin(Offer&) {}  // call it when the player is about to see the offer: its duration starts
+  virtual void startDuration(Offer&) {
+  }  // call it when the player is about to see the offer: its duration starts
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
   // Call this when the player has bought the offer, so that it does not return.
   virtual void markAsBought() = 0;
   // Returns the name and category of the offer in the statistics; none if they do not count this offer.
-  virtual std::optional<Impression> impressionOf(const Offer&) const;
+  virtual std::optional<Impression> analyticsNameOf(const Offer&) const;
 };
 
 // Something that the game offers to this player now.

@@ -72,7 +72,7 @@ class LocalOfferContext : public IOfferContext {
   explicit LocalOfferContext(const std::string& id) : m_key("LocalOfferContext." + id + ".") {}
 
   // Starts the offer's duration, on the first call only: a restart of the game must not extend the offer.
-  void begin(Offer& offer) override {
+  void startDuration(Offer& offer) override {
     if (offer.Duration != 0 && kept("EndTime") == 0)
       keep("EndTime", GameLogic::serverTime() + offer.Duration);
     setTimes(offer);

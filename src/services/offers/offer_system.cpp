@@ -138,7 +138,7 @@ bool OfferSystem::mayOpenOffer() const {
          !GameLogic::player().IsInBossHunt() && since(lastOffer) >= minOfferInterval;
 }
 
-void OfferSystem::begin(OfferPtr offer) {
+void OfferSystem::markOfferSeen(OfferPtr offer) {
   std::erase(m_showQueue, offer);
   // Remove the other offers without a time limit: they suited only the moment in which they were queued.
   std::erase_if(m_showQueue,
@@ -146,7 +146,7 @@ void OfferSystem::begin(OfferPtr offer) {
   m_forceShow = false;
   platform::storage().SetValue(lastOffer, GameLogic::serverTime());
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
-  offer->Context->begin(*offer);
+  offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
   // Replace the copy of this offer that LocateOffers() may have added while the offer was in the queue.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);

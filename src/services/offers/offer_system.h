@@ -39,7 +39,7 @@ class OfferSystem : public Component {
   bool mustCloseMenusFirst() const { return m_forceShow; }
   // Call this when the player sees the offer. Removes it from the queue, and starts its time if it has a time
   // limit.
-  void begin(OfferPtr);
+  void markOfferSeen(OfferPtr);
 
  private:
   void enabled() override;

@@ -74,7 +74,7 @@ void RewardWheelCeremonyMenu::update() {
   if (m_closes > 0 && clock().unscaledTime >= m_closes) _Close();
 }
 
-Routine<> RewardCarousel::revolve() {
+Routine<> RewardCarousel::enlargeCellsInTurn() {
   const auto& cells = object().children();
   for (size_t front = 0;; front = (front + 1) % cells.size()) {
     for (size_t i = 0; i < cells.size(); ++i) {

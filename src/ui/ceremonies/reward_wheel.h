@@ -39,8 +39,8 @@ class RewardCarousel : public Component {
   FIELDS()
 
  private:
-  void enabled() override { start(m_revolving, revolve()); }
-  Routine<> revolve();
+  void enabled() override { start(m_revolving, enlargeCellsInTurn()); }
+  Routine<> enlargeCellsInTurn();
   RoutineHandle m_revolving;
   COMPONENT(RewardCarousel)
 };

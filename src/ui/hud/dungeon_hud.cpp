@@ -164,15 +164,15 @@ void DungeonHud::onTutorialCompleted(const std::string&) {
 
 void DungeonHud::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
-  if (to == START_CEREMONY_STEP2 || to == ACTION || to == RETIREMENT) refreshButtonHints();
+  if (to == START_CEREMONY_STEP2 || to == ACTION || to == RETIREMENT) refreshButtonHighlights();
   // Remove the coins that still fly to the counter: the prestige takes these, too.
   if (to == RETIREMENT) resetResourceBar();
 }
 
-void DungeonHud::refreshButtonHints() {
+void DungeonHud::refreshButtonHighlights() {
   const auto& player = GameLogic::player();
   const auto run = GameLogic::activeRun();
-  const auto hunt = GameLogic::activeHunt();
+  const auto hunt = GameLogic::runningHunt();
   const bool story = !player.IsInBossHunt(),
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew && isUnlocked(FeatureType::Campaign) &&

@@ -98,7 +98,7 @@ class DungeonHud : public Component {
   void onCutsceneStarted() { m_combatTextSystem->OnGameplayEnded(); }
   void onFloorProgression();
   void onStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
-  void onMissionEnded(Ref<GameLogic::MissionInstance>) { refreshButtonHints(); }
+  void onMissionEnded(Ref<GameLogic::MissionInstance>) { refreshButtonHighlights(); }
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onTutorialCompleted(const std::string&);
   void onDealtDamage(const GameLogic::DealtDamage&);
@@ -121,7 +121,7 @@ class DungeonHud : public Component {
   // Hides coins, gems and experience until the first lesson is done.
   void applyTutorialRestrictions();
   // Highlights the prestige button if a prestige is possible, and the hunt button if there is a new hunt.
-  void refreshButtonHints();
+  void refreshButtonHighlights();
   void setFrenzyLook(bool);
   // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
   void arrangeMonsterButtons();

@@ -39,7 +39,7 @@ using GameLogic::activeRoom;
 using GameLogic::activeRun;
 using GameLogic::player;
 
-float progressToBoss(int remaining, int required) {
+float killProgressToBoss(int remaining, int required) {
   if (required <= 0) return 1;
   const float left = float(remaining) / float(required);
   return std::clamp(1 - left, left < 1 ? 0.1f : 0.f, 1.f);
@@ -138,7 +138,7 @@ void FloorProgressionRibbon::refreshBossButtons() {
   AutoSummonBossesRoot->setActive(autoSummon);
   const bool uncalled = player().settings.AutoSummonBosses;
   AutoSummonBossesToggle->sprite = uncalled ? "switch-on" : "switch-off";
-  if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) showBossCallMode();
+  if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) showWhoCallsBosses();
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 
@@ -158,7 +158,7 @@ void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
 
 void FloorProgressionRibbon::refreshEnemyCounter() {
   const int remaining = activeRun()->getRemainingMinionKillsUntilFloorCompletion();
-  const float progress = progressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
+  const float progress = killProgressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
   const auto& rage = GameLogic::Binder::BerserkSystem;
   const bool bossComesUncalled = player().settings.AutoSummonBosses || player().squad.BerserkActive ||
                                  (rage && rage->BerserkWillBecomeActive());
@@ -202,7 +202,7 @@ void FloorProgressionRibbon::refreshFrenzyTimer() {
 }
 
 // Shows for two seconds what the switch AutoSummonBosses does now, because the switch has no label.
-void FloorProgressionRibbon::showBossCallMode() {
+void FloorProgressionRibbon::showWhoCallsBosses() {
   SceneObject& words = AutoSummonBossesText->object();
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");
   words.setActive(true);

@@ -51,7 +51,7 @@ class FloorProgressionRibbon : public Component {
   void fillStop(SceneObject& stop, int floor, bool isPast);
   void refreshBossButtons();
   void shrinkBossCallAfterDelay();
-  void showBossCallMode();
+  void showWhoCallsBosses();
   void refreshEnemyCounter();
   void showBoss();
   void refreshFrenzyTimer();
@@ -68,5 +68,5 @@ class FloorProgressionRibbon : public Component {
 };
 
 // Returns the share of the required defenders that have fallen. As soon as one has, it is at least a tenth.
-float progressToBoss(int remaining, int required);
+float killProgressToBoss(int remaining, int required);
 }  // namespace PlayerView

@@ -34,7 +34,7 @@ void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())
     openOrClose(menus::BossHunt{.tab = 0});
-  else if (GameLogic::activeHunt())
+  else if (GameLogic::runningHunt())
     openOrClose(menus::JoinBossHunt{});
   else
     openOrClose(menus::Story{.content = data::MenuContentType::BossHuntContent});

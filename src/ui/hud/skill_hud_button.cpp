@@ -107,7 +107,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
   }
   m_readySoundDue = to == Cooldown || (m_readySoundDue && !m_isFresh);
   if (to == Ready && std::exchange(m_readySoundDue, false)) sound(AudioSourceType::SfxUi_SkillButton_Ready);
-  playMultiuseSound(to == Multiuse);
+  updateMultiuseSound(to == Multiuse);
   animator()->play(to == Ready      ? "ButtonReady"
                    : to == Multiuse ? "ButtonMultiuse"
                    : to == Cooldown ? "Cooldown"
@@ -115,7 +115,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
 }
 
 // Plays a sound while the player can use the skill once more before it cools down.
-void MonsterSkillHUDButton::playMultiuseSound(bool isMultiuse) {
+void MonsterSkillHUDButton::updateMultiuseSound(bool isMultiuse) {
   if (!Binder::AudioSystem) return;
   if (isMultiuse)
     Binder::AudioSystem->PitchInAndPlaySFX(AudioSourceType::SfxUi_SkillButton_Multiuse, 0.4f);
@@ -159,7 +159,7 @@ void MonsterSkillHUDButton::left(const Touch& touch) {
   if (std::exchange(m_isPressed, false)) animator()->play("Default");
 }
 
-bool MonsterSkillHUDButton::submitted() {
+bool MonsterSkillHUDButton::clickedWithoutTouch() {
   m_isPressed = false;
   if (!m_monster || (m_look.state != Ready && m_look.state != Multiuse)) return true;
   sound(AudioSourceType::SfxUi_SkillButton_Release);
@@ -169,6 +169,6 @@ bool MonsterSkillHUDButton::submitted() {
                *Binder::DungeonHud->VFXHolder,
                families.GetResourceByString(m_monster->MonsterInstanceData->Category()).Primary);
   GameLogic::CmdActivateSkill(*m_monster, size_t(m_skillIndex));
-  return Button::submitted();
+  return Button::clickedWithoutTouch();
 }
 }  // namespace PlayerView

@@ -36,8 +36,8 @@ class MonsterSkillHUDButton : public Button {
   SkillLook::State CurrentState() const { return m_look.state; }
 
   bool pressed(const Touch&) override;
-  bool clicked(const Touch&) override { return submitted(); }
-  bool submitted() override;
+  bool clicked(const Touch&) override { return clickedWithoutTouch(); }
+  bool clickedWithoutTouch() override;
   void left(const Touch&) override;
   void enabled() override { m_isFresh = true; }
   void update() override;
@@ -47,7 +47,7 @@ class MonsterSkillHUDButton : public Button {
   void showIcons(const GameLogic::CharacterInstance&);
   void show(const SkillLook&);
   void change(SkillLook::State);
-  void playMultiuseSound(bool isMultiuse);
+  void updateMultiuseSound(bool isMultiuse);
   void showRequiredDistrict();
   void mirrorIconOnOddUses(int sequence);
 

@@ -156,9 +156,9 @@ void TaskPanel::claimAchievement() {
 // Gives the coins for reaching a higher district than ever before.
 void TaskPanel::claimHighestFloorReward() {
   GameLogic::Reward won(data::ChestType::NONE, data::RewardType::Default);
-  won.addResourceDrop(
-      data::ResourceType::Coin,
-      data::HighestFloorCoins(std::bind_front(GameLogic::coinsForUpgrades, std::cref(GameLogic::player()))));
+  won.addResourceDrop(data::ResourceType::Coin,
+                      data::HighestFloorCoins(std::bind_front(GameLogic::priceOfUnaffordableUpgrades,
+                                                              std::cref(GameLogic::player()))));
   GameLogic::CmdConsumeReward(won);
   openMenuWhenFree(menus::Rewards{.rewards = {won},
                                   .granted = true,
@@ -276,13 +276,13 @@ bool TaskPanel::shouldShow() const {
 }
 
 // Returns an offset downwards while a banner names the district, and to the right while the panel is hidden.
-Vector2 TaskPanel::currentOffset() const {
+Vector2 TaskPanel::wantedOffset() const {
   const auto stage = Binder::System<StageScreen>;
   return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncingDistrict() ? -180.f : 0.f};
 }
 
 void TaskPanel::slideIfMoved() {
-  const Vector2 aside = currentOffset();
+  const Vector2 aside = wantedOffset();
   if (std::exchange(m_aside, aside) == aside) return;
   m_sliding =
       Sequence()

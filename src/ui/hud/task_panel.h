@@ -44,7 +44,7 @@ class TaskPanel : public Component {
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
   // Returns how far the panel has to be from its usual place, to the right and up.
-  Vector2 currentOffset() const;
+  Vector2 wantedOffset() const;
 
   Event<data::TaskPanelItemType> OnItemClicked;
 

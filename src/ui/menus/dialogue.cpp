@@ -95,13 +95,13 @@ Routine<> SpeechBubbleMenu::autoSkipRoutine() {
 }
 
 void SpeechBubbleMenu::transition() {
-  if (!m_inputParams.LeaveOpen) return start(m_closeRoutine, closeRoutine());
+  if (!m_inputParams.LeaveOpen) return start(m_closeRoutine, closeWhenTopmost());
   const auto told = m_inputParams.ProgressCallback;
   if (told) told(true);
 }
 
 // Closes the bubble, but first waits until it is open: a line can end while the bubble is still opening.
-Routine<> SpeechBubbleMenu::closeRoutine() {
+Routine<> SpeechBubbleMenu::closeWhenTopmost() {
   const auto menus = Binder::System<MenuSystem>;
   co_await until(
       [this, menus] { return !menus->InTransition() && menus->topmostActiveMenu().get() == this; });

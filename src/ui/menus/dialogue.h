@@ -51,7 +51,7 @@ class SpeechBubbleMenu : public Menu {
   void EnableTapToContinue(bool);
   void transition();
   Routine<> autoSkipRoutine();
-  Routine<> closeRoutine();
+  Routine<> closeWhenTopmost();
   void PlayCharacterSFX();
   SpeechBubble& bubble() const;
   void triggerAnimation(std::string_view trigger);

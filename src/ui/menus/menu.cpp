@@ -162,7 +162,8 @@ Routine<> Menu::hideRoutine(bool instant) {
   }
   while (!m_contents.empty()) removeLastContent();
   m_hidesBelow.clear();
-  if (const auto transition = this->transition(); transition && !instant) transition->blend(stageFadeSeconds);
+  if (const auto transition = this->transition(); transition && !instant)
+    transition->unfreezeScreen(stageFadeSeconds);
 }
 
 Ref<ScreenTransitionEffect> Menu::transition() const {
@@ -175,7 +176,7 @@ Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {
     if (in)
-      co_await transition->blend(stageFadeSeconds);
+      co_await transition->unfreezeScreen(stageFadeSeconds);
     else
       transition->freezeScreen();
     co_return;

@@ -155,7 +155,7 @@ RoutineHandle MenuSystem::closeMenu(MenuType type, bool instant) {
 }
 RoutineHandle MenuSystem::waitAndCloseAllMenus() { return start(closeAllRoutine()); }
 RoutineHandle MenuSystem::instantCloseAllMenus() { return start(closeAllInstantlyRoutine()); }
-RoutineHandle MenuSystem::waitForMenuToBeClosed(MenuType type) { return start(untilClosed(type)); }
+RoutineHandle MenuSystem::waitForMenuToBeClosed(MenuType type) { return start(untilNotTopmost(type)); }
 RoutineHandle MenuSystem::waitAndTransitionToNewMenu(MenuEntry entry) {
   return start(waitAndOpen(std::move(entry), false));
 }
@@ -341,7 +341,7 @@ Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   co_await transitionRoutine(std::move(entry), false, true);
 }
 
-Routine<> MenuSystem::untilClosed(MenuType type) {
+Routine<> MenuSystem::untilNotTopmost(MenuType type) {
   co_await until([this, type] { return !InTransition() && topmostActiveMenuType() != type; });
 }
 }  // namespace PlayerView

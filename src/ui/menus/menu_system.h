@@ -71,7 +71,7 @@ class MenuSystem : public Component {
   Routine<> closeAllRoutine();
   Routine<> closeAllInstantlyRoutine();
   Routine<> waitAndOpen(MenuEntry, bool closeAllFirst);
-  Routine<> untilClosed(data::MenuType);
+  Routine<> untilNotTopmost(data::MenuType);
   Routine<> goBack(bool closeTooltip);
   Routine<> popMenu(bool instant);
   Routine<> closeInStack(data::MenuType, bool instant);

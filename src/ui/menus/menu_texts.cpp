@@ -92,7 +92,7 @@ std::string GetFormattedPerkDescription(data::PerkType type, const PerkNumbers& 
 
 std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance& instance, std::string_view pet) {
   const auto& perk = App::ConfigPerks::SHARED_DATA(instance.Type);
-  const PerkNumbers numbers{.modifier = perk.rollModifierForPet(pet, instance.Modifier),
+  const PerkNumbers numbers{.modifier = perk.randomModifierForPet(pet, instance.Modifier),
                             .duration = perk.DurationSeconds,
                             .threshold = perk.Threshold};
   if (perk.LinkedToRunestone.empty()) return GetFormattedPerkDescription(instance.Type, numbers, false);

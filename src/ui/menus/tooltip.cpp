@@ -63,7 +63,7 @@ Routine<> TooltipMenu::hideRoutine(bool instant) {
   const Rect covered = content ? pixelsOf(content->object()) : Rect{};
   BackgroundOverlay->fadeToTransparent(instant ? 0 : TOOLTIP_TRANSITION_DURATION_OUT);
   co_await Menu::hideRoutine(instant);
-  App::Binder::Touch->markUncovered(covered);
+  App::Binder::Touch->guardUncoveredButtons(covered);
 }
 
 Routine<> PreDungeonMenu::preShowRoutine(MenuEntry entry) {
@@ -78,12 +78,12 @@ void TooltipMenu::placeContent() {
   const Vector2 area = sizeOf(*m_contentArea);
   const Rect target = viewportOf(*m_target);
   const Vector2 middle = (target.centre() - Vector2{0.5f, 0.5f}) * area;
-  const auto [at, below] = placeBeside(middle, target.height * area.y, sizeOf(content), area);
+  const auto [at, below] = placeAboveOrBelow(middle, target.height * area.y, sizeOf(content), area);
   setAnchoredPosition(content, at);
   if (const auto words = content.find<TooltipContent>()) words->pointTo(middle.x - at.x, below);
 }
 
-TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vector2 area) {
+TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size, Vector2 area) {
   constexpr float gap = 30;
   constexpr Vector2 margin{50, 160};
   const Vector2 most = (area - size) / 2 - margin;

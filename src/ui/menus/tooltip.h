@@ -47,7 +47,7 @@ struct TooltipPlace {
   // Whether the tooltip is below its target, because the target is near the upper edge.
   bool below;
 };
-TooltipPlace placeBeside(Vector2 target, float targetHeight, Vector2 size, Vector2 area);
+TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size, Vector2 area);
 
 // The text of a tooltip, with an arrow that points to its target.
 class TooltipContent : public MenuContent {

@@ -184,7 +184,7 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
              clock().time - m_lastTold >= pauseBeforeOffer;
     case Speaker::ForcedOffer: return areMenusStill && !App::Binder::Splash;
     case Speaker::Lesson: {
-      if (!areMenusStill || isOpeningChest() || isStreetCovered() || isFrenzyShown()) return false;
+      if (!areMenusStill || isOpeningChest() || isCurtainOrBannerShown() || isFrenzyShown()) return false;
       const data::MenuType menu = menus->topmostActiveMenuType();
       return menu != data::MenuType::WelcomeBack && menu != data::MenuType::FullscreenAdMenu &&
              !HasPending(News::CloudConflict) && !HasPending(News::WelcomeBack) &&

@@ -10,7 +10,7 @@
 
 namespace PlayerView {
 // Base class of the rules that decide which buttons have a badge, such as "new". The file of each subclass
-// registers it with registerBadges().
+// registers it with registerBadgeRules().
 class BadgeRules : public Component {
  protected:
   // ---- Refreshing the badges
@@ -50,7 +50,7 @@ std::vector<MakeBadges>& allBadgeRules();
 void makeBadgeRules(SceneObject& where);
 
 template <class Rules>
-bool registerBadges() {
+bool registerBadgeRules() {
   allBadgeRules().push_back([](SceneObject& where) { Binder::System<Rules> = where.add<Rules>(); });
   return true;
 }

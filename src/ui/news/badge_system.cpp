@@ -71,7 +71,7 @@ void ZQTBadge::enabled() {
   on(translation().changed, &ZQTBadge::show);
   if (const auto& badges = Binder::System<BadgeSystem>) {
     on(badges->BadgeStateUpdated, &ZQTBadge::onUpdated);
-    on(badges->BadgingEnabled, &ZQTBadge::onEnabled);
+    on(badges->BadgingEnabled, &ZQTBadge::onBadgingEnabled);
   }
   show();
 }

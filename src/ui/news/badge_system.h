@@ -64,7 +64,7 @@ class ZQTBadge : public Component {
  private:
   void enabled() override;
   void onUpdated(const BadgeState&) { show(); }
-  void onEnabled(bool) { show(); }
+  void onBadgingEnabled(bool) { show(); }
   void show();
   COMPONENT(ZQTBadge)
 };

@@ -21,7 +21,7 @@ void ScreenTransitionEffect::freezeScreen() {
 
 // Fades out the image that freezeScreen() shows. Also waits for `duration` if there is no image, as with
 // `--headless`: runs with the same seed must not differ.
-RoutineHandle ScreenTransitionEffect::blend(double duration) {
+RoutineHandle ScreenTransitionEffect::unfreezeScreen(double duration) {
   start(m_blend, fadeOutFrozenScreen(duration));
   return m_blend;
 }
@@ -43,11 +43,11 @@ Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
 }
 
 RoutineHandle ScreenTransitionEffect::fade(Colour colour, bool covers, double duration, double delay) {
-  start(m_fade, run(colour, covers, duration, delay));
+  start(m_fade, runFade(colour, covers, duration, delay));
   return m_fade;
 }
 
-Routine<> ScreenTransitionEffect::run(Colour colour, bool covers, double duration, double delay) {
+Routine<> ScreenTransitionEffect::runFade(Colour colour, bool covers, double duration, double delay) {
   co_await unscaledSeconds(delay);
   FadeToBlack->colour = colour;
   for (double time = 0; time < duration; time += clock().unscaledDelta) {

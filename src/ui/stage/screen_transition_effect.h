@@ -17,9 +17,9 @@ class ScreenTransitionEffect : public Component {
   RoutineHandle fade(Colour, bool covers, double duration, double delay = 0);
   void setOpaque(bool);
 
-  // Covers the screen with an image of what is visible now, until blend().
+  // Covers the screen with an image of what is visible now, until unfreezeScreen().
   void freezeScreen();
-  RoutineHandle blend(double duration);
+  RoutineHandle unfreezeScreen(double duration);
   bool Animating() const { return m_fade.running(); }
   bool IsBlack() const { return FadeToBlack->object().isSwitchedOn() && FadeToBlack->alpha >= 1; }
 
@@ -28,7 +28,7 @@ class ScreenTransitionEffect : public Component {
 
  private:
   void created() override;
-  Routine<> run(Colour, bool covers, double duration, double delay);
+  Routine<> runFade(Colour, bool covers, double duration, double delay);
   void show(float alpha);
   Routine<> fadeOutFrozenScreen(double duration);
 

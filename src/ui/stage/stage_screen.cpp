@@ -117,7 +117,7 @@ void StageScreen::update() {
   if (!Text::showsSamples) m_knockedOut->setActive(m_isKnockedOut.on());
 }
 
-bool isStreetCovered() {
+bool isCurtainOrBannerShown() {
   const auto stage = Binder::System<StageScreen>;
   const auto& hud = Binder::DungeonHud;
   const auto covers = [](auto transition) { return transition && !transition->IsHidden(); };

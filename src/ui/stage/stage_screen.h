@@ -48,5 +48,5 @@ class StageScreen : public Component {
 
 // Whether the street is hidden by a transition, or by the banner of a district, an announcement or a new
 // rank.
-bool isStreetCovered();
+bool isCurtainOrBannerShown();
 }  // namespace PlayerView

@@ -4,9 +4,9 @@ namespace PlayerView {
 DEFINE_COMPONENT(ButtonBody)
 
 void ButtonBody::entered(const Touch& touch) {
-  if (answers()) button->entered(touch);
+  if (passesTouches()) button->entered(touch);
 }
 void ButtonBody::left(const Touch& touch) {
-  if (answers()) button->left(touch);
+  if (passesTouches()) button->left(touch);
 }
 }  // namespace PlayerView

@@ -8,14 +8,14 @@ DEFINE_COMPONENT(CanvasGroupAlphaFading)
 
 bool CanvasGroupAlphaFading::IsTransparent() const { return object().rect->alpha == 0; }
 
-void CanvasGroupAlphaFading::showImage(bool shown) {
+void CanvasGroupAlphaFading::setImageEnabled(bool shown) {
   if (const auto image = object().find<Image>()) image->setEnabled(shown);
 }
 
 void CanvasGroupAlphaFading::setTransparent(bool transparent) {
   m_animationRoutine.stop();
   object().rect->alpha = transparent ? 0.f : 1.f;
-  showImage(!transparent);
+  setImageEnabled(!transparent);
 }
 
 RoutineHandle CanvasGroupAlphaFading::animateToAlpha(float alpha, float duration, float delay) {
@@ -29,7 +29,7 @@ Routine<> CanvasGroupAlphaFading::fade(float alpha, float duration, float delay)
   const auto tick = [this] { m_timer.tick(static_cast<float>(clock().unscaledDelta)); };
   m_timer.set(delay);
   if (delay > 0) co_await tickUntilEndUnscaled(m_timer, clock());
-  showImage(true);
+  setImageEnabled(true);
   const float from = object().rect->alpha;
   for (m_timer.set(duration); duration > 0 && !m_timer.Idle(); tick()) {
     object().rect->alpha = std::lerp(from, alpha, m_timer.normalizedProgress());
@@ -37,6 +37,6 @@ Routine<> CanvasGroupAlphaFading::fade(float alpha, float duration, float delay)
   }
   object().rect->alpha = alpha;
   m_timer.end();
-  if (alpha == 0) showImage(false);
+  if (alpha == 0) setImageEnabled(false);
 }
 }  // namespace PlayerView

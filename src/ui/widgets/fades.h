@@ -24,7 +24,7 @@ class CanvasGroupAlphaFading : public Component {
 
  private:
   Routine<> fade(float alpha, float duration, float delay);
-  void showImage(bool);
+  void setImageEnabled(bool);
   ManualTimer m_timer;
   RoutineHandle m_animationRoutine;
   COMPONENT(CanvasGroupAlphaFading)

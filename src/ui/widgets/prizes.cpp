@@ -74,7 +74,7 @@ data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
 
 // Returns the buff that a milestone of the current hunt gives; nothing if the reward contains no buff.
 std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
-  const auto hunt = GameLogic::activeHunt();
+  const auto hunt = GameLogic::runningHunt();
   const auto* milestone = hunt ? hunt->milestone(reward.Hash) : nullptr;
   if (!milestone) return {};
   const auto card = std::ranges::find(milestone->Rewards, "", &online::MilestoneRewardData::CostID);

@@ -78,16 +78,16 @@ Routine<> PulsatingGraphic::pulse(size_t ring) {
 
 void ScalePulse::enabled() {
   m_enabled = PLAY_ON_AWAKE;
-  if (m_enabled) start(m_mainRoutine, pulse());
+  if (m_enabled) start(m_mainRoutine, pulseUntilStopped());
 }
 
 void ScalePulse::play() {
   if (!object().active()) return;
   m_enabled = true;
-  start(m_mainRoutine, pulse());
+  start(m_mainRoutine, pulseUntilStopped());
 }
 
-Routine<> ScalePulse::pulse() {
+Routine<> ScalePulse::pulseUntilStopped() {
   while (m_enabled) {
     object().setLocalScale({1, 1, 1});
     co_await Sequence()

@@ -41,7 +41,7 @@ class ScalePulse : public Component {
 
  private:
   void enabled() override;
-  Routine<> pulse();
+  Routine<> pulseUntilStopped();
   bool m_enabled = false;
   RoutineHandle m_mainRoutine;
   COMPONENT(ScalePulse)

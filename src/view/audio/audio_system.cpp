@@ -78,7 +78,7 @@ void AudioSystem::disabled() {
 void AudioSystem::update() {
   fadeUnrequestedLoops();
   returnFinishedSources();
-  playAmbientTracks();
+  playDueAmbientSounds();
   updateMusicDucking();
 }
 

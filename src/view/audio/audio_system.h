@@ -116,7 +116,7 @@ class AudioSystem : public Component {
     double next;
     bool sounds = false;
   };
-  void playAmbientTracks();
+  void playDueAmbientSounds();
   void updateMusicDucking();
 
   void onAdPlaybackStart() { m_ad = AdPlays.hold(); }

@@ -91,7 +91,7 @@ void AudioSystem::StopAllAmbient() {
   m_ambient.clear();
 }
 
-void AudioSystem::playAmbientTracks() {
+void AudioSystem::playDueAmbientSounds() {
   const double now = clock().unscaledTime;
   for (auto& [sound, ambient] : m_ambient) {
     const bool sounds = numberOfSfxAudioSourcePlaying(sound) > 0;

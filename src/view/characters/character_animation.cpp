@@ -106,7 +106,7 @@ void CharacterAnimation::update() {
   // afterwards.
   if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
     SendTrigger(CharacterAnimationTrigger::STUN);
-  updateGait(runClipSpeed());
+  updateGait(runClipSpeedFactor());
   updateTurnSteps();
 }
 
@@ -145,7 +145,7 @@ void CharacterAnimation::updateTurnSteps() {
   const float facing = m_view->object().rotation().eulerAngles().y;
   const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
-  const bool steps = std::abs(turning) >= leastTurning && !m_view->hops();
+  const bool steps = std::abs(turning) >= leastTurning && !m_view->isHopping();
   const int way = !steps ? 0 : turning > 0 ? 1 : -1;
   // Change the turning animation only after a moment, so that the character does not twitch in short turns.
   constexpr double moment = 0.1;
@@ -166,7 +166,7 @@ CharacterAnimationState CharacterAnimation::state() const {
   return walks ? CharacterAnimationState::RUN : CharacterAnimationState::IDLE;
 }
 
-float CharacterAnimation::runClipSpeed() const {
+float CharacterAnimation::runClipSpeedFactor() const {
   const GameLogic::CharacterInstance& character = *m_view->Character;
   const auto* data = character.Data();
   const float base = data ? float(data->GetPermanentStat(data::BaseStat::MovementSpeed)) : 0;

@@ -44,7 +44,7 @@ class CharacterAnimation : public Component {
  private:
   void update() override;
   CharacterAnimationState state() const;
-  float runClipSpeed() const;
+  float runClipSpeedFactor() const;
   void updateStandingTime();
   void set(std::string_view name, double value);
   void updateGait(float runSpeed);

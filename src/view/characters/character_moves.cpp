@@ -43,7 +43,7 @@ void CharacterView::hopWhileTurning(float degreesPerSecond, float time) {
 }
 
 // Animates a leap to the place to which the game logic has already moved the character.
-void CharacterView::leapToCharacter() {
+void CharacterView::playLeapToCharacter() {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;
   if (Animation) Animation->blendToResetState();

@@ -28,7 +28,7 @@ void CharacterReactions::enabled() {
   on(combat.CharacterRangedAttackStarted, &CharacterReactions::onRangedAttackStarted);
   on(combat.CharacterDealtDamage, &CharacterReactions::onDealtDamage);
   on(combat.CharacterKilled, &CharacterReactions::onKilled);
-  on(combat.CharacterKilledWalking, &CharacterReactions::onKilledWalking);
+  on(combat.CharacterKilledWalking, &CharacterReactions::onKilledByFootstep);
   on(combat.CharacterFades, &CharacterReactions::onFades);
   on(combat.CharacterRevived, &CharacterReactions::onRevived);
   on(combat.CharacterConditionChanged, &CharacterReactions::onConditionChanged);
@@ -154,7 +154,7 @@ void CharacterReactions::playDeathEffects(const CharacterView& view, const GameL
   playAt(view, data::EffectType::explosion_extra_explosion_blue);
 }
 
-void CharacterReactions::onKilledWalking(const GameLogic::Kill& kill) {
+void CharacterReactions::onKilledByFootstep(const GameLogic::Kill& kill) {
   const auto view = viewOf(kill.target);
   if (view && !kill.target->IsBoss && !kill.target->IsPersistent) view->flatten();
 }

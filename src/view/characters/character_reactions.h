@@ -24,7 +24,7 @@ class CharacterReactions : public Component {
   void onRangedAttackStarted(const GameLogic::RangedAttack&);
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onKilled(const GameLogic::Kill&);
-  void onKilledWalking(const GameLogic::Kill&);
+  void onKilledByFootstep(const GameLogic::Kill&);
   void onFades(Character);
   void onEnters(Character);
   void onLeaves(Character);

@@ -36,9 +36,9 @@ class CharacterView : public Component {
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
-  float speed() const { return m_speed; }  // how fast the body moves on the ground, in metres a second
-  bool hops() const { return m_hop > 0; }  // whether the character hops now, because it turns fast
-  Vector3 top() const;                     // position of the top of the character's head
+  float speed() const { return m_speed; }       // how fast the body moves on the ground, in metres a second
+  bool isHopping() const { return m_hop > 0; }  // whether the character hops now, because it turns fast
+  Vector3 top() const;                          // position of the top of the character's head
   // Returns where the character's health bar belongs: above the head, and above a crown if the character
   // wears one.
   Vector3 placeOfBar() const;
@@ -51,7 +51,8 @@ class CharacterView : public Component {
 
   // ---- Movements without an animation clip (character_moves.cpp)
   void leap(float seconds, float height);
-  void leapToCharacter();  // lets the model jump to the place to which the game logic has moved the character
+  void
+  playLeapToCharacter();  // lets the model jump to the place to which the game logic has moved the character
   // Lets the character hop `far` metres back from the attacker, and forward again.
   void playKnockBack(Vector3 striker, float far);
   // Throws the character about `far` metres away from the attacker. It stays where it lands.

@@ -89,7 +89,7 @@ void CharacterViewManager::WarmUpCharacterView(data::CharacterPrefab kind) {
   Binder::CharacterViewPool->returnObject(view, kind);
 }
 
-std::vector<data::CharacterPrefab> CharacterViewManager::prefabsOfRun(
+std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfRun(
     const GameLogic::ActiveDungeon& run) const {
   std::vector<data::CharacterPrefab> kinds;
   if (!run.DistrictData) return kinds;

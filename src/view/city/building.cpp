@@ -59,7 +59,7 @@ void Building::spawned() {
   m_occluder->setEnabled(true);
 }
 
-void Building::beforeModelReturns() {
+void Building::beforeModelReturnsToPool() {
   m_falling.stop();
   m_throwing.stop();
   if (m_roofThing) m_roofThing->destroy();
@@ -70,7 +70,7 @@ void Building::beforeModelReturns() {
 
 void Building::updateDetail(float distance) {
   if (IsCulled()) return;
-  updateShadow(distance, shadowWithin);
+  castShadowIfNear(distance, shadowWithin);
   if (const bool isNear = distance < detailedWithin * quality().detail; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);

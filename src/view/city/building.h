@@ -34,7 +34,7 @@ class Building : public CityProxy {
   void findTableRow() override;
   const std::string& file() const override;
   void spawned() override;
-  void beforeModelReturns() override;
+  void beforeModelReturnsToPool() override;
   void setForm(Form);
   BuildingDestructionEffects& effects();  // returns the effects of damage; the first call creates them
   Routine<> turnIntoRuin();

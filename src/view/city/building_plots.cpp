@@ -26,7 +26,7 @@ float shared(float from, float to, float otherFrom, float otherTo) {
 MaxRectsPacker::MaxRectsPacker(float width, float height, bool allowRotation)
     : m_bin{0, 0, width, height}, m_allowRotation(allowRotation), m_free{m_bin} {}
 
-float MaxRectsPacker::rateFreeRect(const Rect& free, const Rect& thing, FreeRectChoice choice) const {
+float MaxRectsPacker::penaltyOfFreeRect(const Rect& free, const Rect& thing, FreeRectChoice choice) const {
   const float wide = free.width - thing.width, high = free.height - thing.height;
   switch (choice) {
     case FreeRectChoice::BestShortSideFit: return std::min(wide, high);
@@ -55,7 +55,7 @@ Rect MaxRectsPacker::insert(float width, float height, FreeRectChoice choice) {
       if (turned && !m_allowRotation) continue;
       const Rect thing{free.x, free.y, turned ? height : width, turned ? width : height};
       if (!holds(free, thing)) continue;
-      if (const float value = rateFreeRect(free, thing, choice); value < least) {
+      if (const float value = penaltyOfFreeRect(free, thing, choice); value < least) {
         least = value;
         best = thing;
       }

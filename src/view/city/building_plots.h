@@ -22,7 +22,7 @@ class MaxRectsPacker {
 
  private:
   // Rates a free rectangle for `thing`: the lowest value is the best.
-  float rateFreeRect(const Rect& free, const Rect& thing, FreeRectChoice) const;
+  float penaltyOfFreeRect(const Rect& free, const Rect& thing, FreeRectChoice) const;
   void removeFromFree(const Rect&);
 
   Rect m_bin;

@@ -29,7 +29,7 @@ void CityBlock::unregisterFromDistrict() {
   if (hasVisibleHouses()) show(false);
   m_seenSquares = 0;
   if (!m_district) return;
-  m_district->releaseThings(m_things);
+  m_district->unregisterThings(m_things);
   m_district->buildingCulling().removeListener(*this);
 }
 

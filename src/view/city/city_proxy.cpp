@@ -42,7 +42,7 @@ void CityProxy::RefreshProxy() {
   OnReveal();
 }
 
-void CityProxy::updateShadow(float distance, float reach) {
+void CityProxy::castShadowIfNear(float distance, float reach) {
   // A model gets its shadow at the distance `reach`, and loses it only at twice that distance. With a single
   // limit, the shadow would flicker there.
   constexpr float lossFactor = 2;
@@ -51,7 +51,7 @@ void CityProxy::updateShadow(float distance, float reach) {
 
 void CityProxy::OnCull() {
   if (!m_instance) return;
-  beforeModelReturns();
+  beforeModelReturnsToPool();
   if (m_district) m_district->models().returnObject(*m_instance);
   m_instance = {};
 }

@@ -28,10 +28,10 @@ class CityProxy : public Cullable {
   virtual void findTableRow() = 0;
   virtual const std::string& file() const = 0;  // file of the model; empty: there is no model
   virtual void spawned() {}
-  virtual void beforeModelReturns() {}  // called just before the model returns to the pool
+  virtual void beforeModelReturnsToPool() {}  // called just before the model returns to the pool
   // Gives the model a shadow if the `distance` to the fight is smaller than `reach`. Call this only while
   // there is a model.
-  void updateShadow(float distance, float reach);
+  void castShadowIfNear(float distance, float reach);
   // Chooses `id` at random from its present value and the alternatives. All of them are equally likely.
   template <class Id>
   static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {

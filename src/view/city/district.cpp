@@ -53,13 +53,13 @@ void District::Initialise(const std::string& districtType,
   m_floor = object().addChild("floor");
   m_floor->setPosition({size.x / 2 - half, -0.52f, size.y / 2 - half});
   m_floor->add<Collider>().size = {size.x + 60, 1, size.y + 60};
-  planTiles();
-  planBlocks();
+  queueTiles();
+  queueBlocks();
   std::ranges::stable_sort(m_toBuild, std::greater(),
                            [&](auto& part) { return distance(part.place, nearest); });
 }
 
-void District::planTiles() {
+void District::queueTiles() {
   const int columns = m_data->m_dimensions.x, rows = m_data->m_dimensions.y;
   SceneObject& border = object().addChild(MAP_BORDER_TILE_CONTAINER_NAME);
   for (int row = -1; row <= rows; ++row) {
@@ -86,7 +86,7 @@ void District::planTiles() {
   }
 }
 
-void District::planBlocks() {
+void District::queueBlocks() {
   for (auto& data : m_data->m_blockSpawnData) {
     CityBlockLocator& locator = object().addChild("CityBlockLocator").add<CityBlockLocator>();
     locator.Initialize(data);
@@ -139,7 +139,7 @@ std::vector<Ref<Cullable>> District::registerThings(SceneObject& place, Random& 
   return things;
 }
 
-void District::releaseThings(std::vector<Ref<Cullable>>& things) {
+void District::unregisterThings(std::vector<Ref<Cullable>>& things) {
   for (auto& thing : things) {
     if (!thing) continue;
     thing->OnCull();
@@ -172,14 +172,14 @@ void District::lateUpdate() {
     m_toBuild.pop_back();
     part.build();
   }
-  processHits();
+  applyDueHits();
   if (!m_data || clock().time < m_nextLook) return;
   m_nextLook = clock().time + betweenChecks;
   replaceUnseenBlock();
   updateDetailByDistance();
 }
 
-void District::processHits() {
+void District::applyDueHits() {
   for (size_t i = m_pendingProcessHealthState.size(); i-- > 0;) {
     if (m_pendingProcessHealthState[i].processTime > clock().time) continue;
     const PendingObjectHealthState due = m_pendingProcessHealthState[i];

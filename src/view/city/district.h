@@ -27,9 +27,9 @@ class District : public Component {
   void markBossPlace(bool marked);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
   // Shows the objects and people in `place` whenever they are near the fight and the camera sees them. Some
-  // objects, chosen at random, are left out. Pass the result to releaseThings() in the end.
+  // objects, chosen at random, are left out. Pass the result to unregisterThings() in the end.
   std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
-  void releaseThings(std::vector<Ref<Cullable>>& things);
+  void unregisterThings(std::vector<Ref<Cullable>>& things);
 
   const std::string& districtType() const { return m_districtType; }
   Vector3 fight() const;  // position of the fight; houses far away from it show fewer details
@@ -57,9 +57,9 @@ class District : public Component {
   void created() override;
   void destroyed() override;
   void lateUpdate() override;
-  void planTiles();
-  void planBlocks();
-  void processHits();
+  void queueTiles();
+  void queueBlocks();
+  void applyDueHits();
   void replaceUnseenBlock();
   void updateDetailByDistance();
   Random randomAt(Vector3 place) const;

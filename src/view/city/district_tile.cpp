@@ -61,7 +61,7 @@ void DistrictTile::markBossPlace(bool marked) {
 
 void DistrictTile::CleanUp() {
   if (!m_district) return;
-  m_district->releaseThings(m_things);
+  m_district->unregisterThings(m_things);
   if (m_propSet) m_district->templates().returnObject(*m_propSet, m_template);
   if (m_ground) m_district->models().returnObject(*m_ground);
   m_propSet = {};

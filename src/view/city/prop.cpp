@@ -102,10 +102,10 @@ bool Prop::canFly() const {
 
 bool Prop::isCarSized() const { return m_bounds.size().z > 1.4f; }
 bool Prop::canHideCharacter() const { return isCarSized() || m_bounds.size().y > 2; }
-bool Prop::isWide() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
+bool Prop::isTooWideToFly() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
 
 // Called just before the prop's model returns to the pool.
-void Prop::beforeModelReturns() {
+void Prop::beforeModelReturnsToPool() {
   if (m_occluder) m_occluder->setEnabled(false);
   if (m_body) m_body->setEnabled(false);
   // Put the prop back to its place: a hit may have thrown it away.
@@ -113,7 +113,7 @@ void Prop::beforeModelReturns() {
 }
 
 void Prop::updateDetail(float distance) {
-  if (!IsCulled()) updateShadow(distance, propShadowReach);
+  if (!IsCulled()) castShadowIfNear(distance, propShadowReach);
 }
 
 void Prop::ObjectHit(const CityHit& hit) {
@@ -150,7 +150,7 @@ void Prop::trample(Vector3 foot, Vector3 way) {
   playBreakEffects();
   trace("Trampled", {{"thing", Id}});
   GameLogic::combatEvents().PropDestroyed(object());
-  if (!canFly() || isWide()) return object().setActive(false);
+  if (!canFly() || isTooWideToFly()) return object().setActive(false);
   const Vector3 aside =
       normalised(normalised(Vector3{place.x - foot.x, 0, place.z - foot.z}) + normalised(way));
   m_body->velocity = towardsStreetSide(aside * trampledAside, place, foot) + Vector3{0, trampledUp, 0};

@@ -41,10 +41,11 @@ class Prop : public CityProxy {
   void findTableRow() override;
   const std::string& file() const override;
   void spawned() override;
-  void beforeModelReturns() override;
+  void beforeModelReturnsToPool() override;
   bool isCarSized() const;
   bool canHideCharacter() const;  // whether the thing can hide a character from the camera
-  bool isWide() const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
+  bool isTooWideToFly()
+      const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
   void playBreakEffects();
   // Whether hits can throw this prop. Always false on slow devices.
   bool canFly() const;

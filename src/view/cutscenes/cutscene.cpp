@@ -44,7 +44,7 @@ void Cutscene::assignRole(const std::string& role, GameLogic::Fighter actor) {
   });
 }
 
-void Cutscene::hideOthers() {
+void Cutscene::hideAllCharacters() {
   viewEvents().CutsceneStarted();
   m_holds.emplace_back([] { viewEvents().CutsceneEnded(); });
 }

@@ -19,11 +19,11 @@ class Cutscene {
   Cutscene(const Cutscene&) = delete;
 
   // Hides all characters of the fight. Call it before assignRole(), which shows its character again.
-  void hideOthers();
+  void hideAllCharacters();
   void assignRole(const std::string& role, GameLogic::Fighter);
   // Returns the object of the cutscene's template that has this name; null if there is none.
   const SceneObject* place(std::string_view name) const;
-  LineEvent& lineEvents() const { return m_timeline->lineEvents; }
+  LineEvent& timedLineEvents() const { return m_timeline->timedLineEvents; }
   void Prepare() const { m_timeline->showFirstFrame(); }  // shows the first frame, without playing
   Wait play() const;  // plays the cutscene; the returned Wait lasts until its end
 

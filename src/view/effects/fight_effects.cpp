@@ -43,7 +43,7 @@ void FightEffects::enabled() {
   on(gameplay.GameplayStarted, &FightEffects::onGameplayStarted);
   on(gameplay.GameplayEnded, &FightEffects::onGameplayEnded);
   on(GameLogic::flowEvents().FloorProgression, &FightEffects::onFloorProgression);
-  on(gameplay.GameplayStateChangeStarted, &FightEffects::onStateChangeStarted);
+  on(gameplay.GameplayStateChangeStarted, &FightEffects::updateWeather);
 }
 
 // ---- Hits and shots
@@ -172,7 +172,7 @@ void FightEffects::onFloorProgression() {
   if (const auto run = GameLogic::activeRun()) PlayWeather(*run);
 }
 
-void FightEffects::onStateChangeStarted(GameLogic::GameplayState, GameLogic::GameplayState to) {
+void FightEffects::updateWeather(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::BOSS_FIGHT && GameLogic::activeRun())
     PlayWeather(*GameLogic::activeRun());
   if (to == GameLogic::GameplayState::BOSS_START) StopWeather();

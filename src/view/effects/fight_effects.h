@@ -29,7 +29,7 @@ class FightEffects : public Component {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onFloorProgression();
-  void onStateChangeStarted(GameLogic::GameplayState from, GameLogic::GameplayState to);
+  void updateWeather(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void PlayWeather(const GameLogic::ActiveDungeon&);
   void StopWeather();
 

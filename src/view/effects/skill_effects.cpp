@@ -28,7 +28,7 @@ void SkillEffects::enabled() {
   on(skills.SkillMaterialChanged, &SkillEffects::onMaterialChanged);
   on(skills.SkillSoundPlayed, &SkillEffects::onSound);
   on(skills.CharacterSkillChargeUpStarted, &SkillEffects::onChargeUp);
-  on(skills.SkillBreakActivated, &SkillEffects::onBroken);
+  on(skills.SkillBreakActivated, &SkillEffects::onSkillBroken);
   on(GameLogic::combatEvents().CharacterKilled, &SkillEffects::onKilled);
   on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &SkillEffects::onSwitched);
   on(GameLogic::gameplayEvents().GameplayStateChangeStarted, &SkillEffects::onStateChanges);
@@ -71,7 +71,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
 }
 
-void SkillEffects::onBroken(GameLogic::Fighter boss) {
+void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
   onEnded(boss, chargeOf(*boss), true);
   Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxGameplay_BossChargeUp);
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossSkillBreak);

@@ -44,7 +44,7 @@ class SkillEffects : public Component {
   void onStopped(Ref<GameLogic::Skill>);
   void onMaterialChanged(GameLogic::Fighter, const std::string& property, int value);
   void onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime);
-  void onBroken(GameLogic::Fighter boss);
+  void onSkillBroken(GameLogic::Fighter boss);
   void updateDizzySound();
   void onSound(GameLogic::Fighter, data::AudioSourceType);
   void onKilled(const GameLogic::Kill&);

@@ -40,7 +40,7 @@ void ICameraMode::glide(Vector3 to, float share) {
   object().setPosition(lerp(object().position(), to, std::clamp(share, 0.f, 1.f)));
 }
 
-bool ICameraMode::isWhirling() const {
+bool ICameraMode::isTargetWhirling() const {
   return m_target->IsExecutingSkill &&
          std::ranges::count(m_target->ActiveSkillTypes, data::SkillType::Whirlwind);
 }
@@ -100,7 +100,7 @@ void TargetEnemyCameraMode::follow(float seconds) {
 
 void BehindCameraMode::follow(float seconds) {
   const SceneObject& body = getTarget()->PhysicsBody->object();
-  if (!isWhirling())
+  if (!isTargetWhirling())
     m_facingMovingAverage = averaged(body.forward(), m_facingMovingAverage, CAMERA_BEHIND_SENSITIVITY);
   glide(body.position() + up * CAMERA_BEHIND_OFFSET_Y -
             normalised(m_facingMovingAverage) * CAMERA_BEHIND_OFFSET_Z,
@@ -110,7 +110,7 @@ void BehindCameraMode::follow(float seconds) {
 }
 
 void PredictiveCameraMode::follow(float seconds) {
-  if (!isWhirling())
+  if (!isTargetWhirling())
     m_facingMovingAverage =
         averaged(getTarget()->Facing, m_facingMovingAverage, CAMERA_PREDICTIVE_SENSITIVITY);
   const bool runs = length(getTarget()->Velocity) > 2;
@@ -130,7 +130,7 @@ void Ultimate1CameraMode::follow(float seconds) {
   m_velocityMovingAverage = averaged(getTarget()->Velocity, m_velocityMovingAverage, 0.5f);
   const float weight = length(m_velocityMovingAverage) > 1 ? CAMERA_ULTIMATE1_RUNNING_SENSITIVITY
                                                            : CAMERA_ULTIMATE1_STATIONARY_SENSITIVITY;
-  if (!isWhirling())
+  if (!isTargetWhirling())
     m_facingMovingAverage = averaged(view->object().forward(), m_facingMovingAverage, weight);
   const Vector3 place = view->object().position();
   glide(Vector3{place.x, 0, place.z} + offset() + m_facingMovingAverage * CAMERA_ULTIMATE1_DISTANCE_FACTOR,

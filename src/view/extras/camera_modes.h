@@ -25,7 +25,7 @@ class ICameraMode : public Component {
   virtual void follow(float seconds) = 0;
   Vector3 offset() const { return m_roomCamera ? m_roomCamera->Offset : Vector3{}; }
   void glide(Vector3 to, float share);
-  bool isWhirling() const;
+  bool isTargetWhirling() const;
 
  private:
   void lateUpdate() override;

@@ -20,7 +20,8 @@ constexpr Vector3 overTarget{0, 2.25f, 0};
 constexpr float turningInFight = 30, turningOutsideFight = 35, movingInFight = 35;
 // Distance in metres. A cape that is farther behind its wearer catches up faster.
 constexpr float leash = 0.22f;
-constexpr size_t collar = 3;  // number of points at the start of a cape's row that suppress() does not move
+constexpr size_t collar =
+    3;  // number of points at the start of a cape's row that gatherBehindWearer() does not move
 
 float alike(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 }  // namespace
@@ -77,7 +78,7 @@ void DynamicCloakRig::fixedStep() {
   const float time = float(clock().delta);
   const Vector3 left = follow(time);
   separate(alike(TargetTm->local().rotation, object().local().rotation), length(left));
-  if (suppressed) suppress();
+  if (suppressed) gatherBehindWearer();
   for (auto& row : m_rows) {
     for (auto& point : row)
       point.part->setPosition(point.controller->position() - Vector3{0, point.hangs, 0});
@@ -91,7 +92,7 @@ Vector3 DynamicCloakRig::follow(float time) {
       slerp(object().local().rotation, target.rotation, std::min(1.f, m_following * time)));
   const Vector3 place = target.position + overTarget;
   const float share = GameLogic::activeRoom() ? std::min(1.f, movingInFight * time) : 1;
-  object().setLocalPosition(swing(object().local().position, place, share));
+  object().setLocalPosition(lerpOnArc(object().local().position, place, share));
   Vector3 left = target.position - object().local().position;
   left.y = 0;
   if (length(left) <= leash) return left;
@@ -122,7 +123,7 @@ void DynamicCloakRig::separate(float turned, float moved) {
   }
 }
 
-void DynamicCloakRig::suppress() {
+void DynamicCloakRig::gatherBehindWearer() {
   for (const Row row : {Middle, Low}) {
     for (size_t i = collar; i < m_rows[row].size(); ++i) {
       m_rows[row][i].controller->setLocalPosition(Vector3{0, 0, -1} * length(m_rows[row][i].initial));

@@ -39,9 +39,9 @@ class DynamicCloakRig : public Component {
   void enabled() override;
   void fixedStep() override;
   void addPart(SceneObject&);
-  Vector3 follow(float share);
+  Vector3 follow(float time);
   void separate(float turned, float moved);
-  void suppress();
+  void gatherBehindWearer();
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onMeleeContact(const GameLogic::MeleeAttack&);

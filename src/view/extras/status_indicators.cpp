@@ -47,7 +47,7 @@ void StatusIndicatorSystem::created() {
 void StatusIndicatorSystem::enabled() {
   on(GameLogic::gameplayEvents().GameplayEnded, &StatusIndicatorSystem::onGameplayEnded);
   on(GameLogic::combatEvents().CharacterKilled, &StatusIndicatorSystem::onKilled);
-  on(GameLogic::skillEvents().CharacterSkillExecuted, &StatusIndicatorSystem::onSkillExecuted);
+  on(GameLogic::skillEvents().CharacterSkillExecuted, &StatusIndicatorSystem::hideIndicatorAfterSkill);
 }
 
 void StatusIndicatorSystem::showStatusIndicator(GameLogic::Fighter who, SkillType skill) {
@@ -81,7 +81,7 @@ void StatusIndicatorSystem::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   for (auto& who : GameLogic::Binder::GameState.PersistentCharacters) hideStatusIndicators(who);
 }
 void StatusIndicatorSystem::onKilled(const GameLogic::Kill& kill) { hideStatusIndicators(kill.target); }
-void StatusIndicatorSystem::onSkillExecuted(const GameLogic::SkillUse& use) {
+void StatusIndicatorSystem::hideIndicatorAfterSkill(const GameLogic::SkillUse& use) {
   hideStatusIndicator(use.character, use.skillType);
 }
 }  // namespace PlayerView

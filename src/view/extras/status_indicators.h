@@ -38,14 +38,14 @@ class StatusIndicatorSystem : public Component {
   void showStatusIndicator(GameLogic::Fighter, data::SkillType);
   void hideStatusIndicator(GameLogic::Fighter, data::SkillType);
   void hideStatusIndicators(GameLogic::Fighter);
-  size_t shown() const { return m_statusIndicators.size(); }
+  size_t indicatorCount() const { return m_statusIndicators.size(); }
 
  private:
   void created() override;
   void enabled() override;
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onKilled(const GameLogic::Kill&);
-  void onSkillExecuted(const GameLogic::SkillUse&);
+  void hideIndicatorAfterSkill(const GameLogic::SkillUse&);
   template <class Matches>
   void hide(Matches&&);
 

@@ -50,11 +50,11 @@ Routine<> CameraEvoHandler::animateToEvo(float evo) {
 }
 
 void CameraEvoHandler::TransitionSliderMenu(bool visible, float seconds, Easing::Function ease) {
-  start(m_activeSliderMenuRoutine, animateSliderMenu(visible, seconds, ease));
+  start(m_activeSliderMenuRoutine, animateForSliderMenu(visible, seconds, ease));
 }
 
 // Moves the monster on the screen while a sliding panel opens or closes.
-Routine<> CameraEvoHandler::animateSliderMenu(bool visible, float seconds, Easing::Function ease) {
+Routine<> CameraEvoHandler::animateForSliderMenu(bool visible, float seconds, Easing::Function ease) {
   for (double passed = 0; passed < seconds; passed += clock().delta) {
     const float share = Easing::Apply(float(passed) / seconds, ease);
     UpdateCameraForSliderMenu(visible ? share : 1 - share);

@@ -42,7 +42,7 @@ class CameraEvoHandler : public Component {
  private:
   void applyToCamera();
   Routine<> animateToEvo(float evo);
-  Routine<> animateSliderMenu(bool visible, float seconds, Easing::Function);
+  Routine<> animateForSliderMenu(bool visible, float seconds, Easing::Function);
 
   float m_activeEvo = 1, m_sliderMenu = 0;
   RoutineHandle m_activeRoutine, m_activeSliderMenuRoutine;

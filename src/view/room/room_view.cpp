@@ -29,7 +29,7 @@ void RoomView::created() {
 
 void RoomView::enabled() {
   on(GameLogic::gameplayEvents().GameplayStarted, &RoomView::onGameplayStarted);
-  if (App::Binder::Touch) on(App::Binder::Touch->touched, &RoomView::onTouched);
+  if (App::Binder::Touch) on(App::Binder::Touch->touched, &RoomView::sendMonsterToTouch);
 }
 
 void RoomView::HideRoomCamera(bool hideLights) {
@@ -61,7 +61,7 @@ Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   }
   if (!run || run->SeamlessTransition) co_return;
   const bool atOnce = App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Low;
-  for (const auto kind : CharacterViewManager->prefabsOfRun(*run)) {
+  for (const auto kind : CharacterViewManager->defenderPrefabsOfRun(*run)) {
     CharacterViewManager->WarmUpCharacterView(kind);
     if (!atOnce) co_await nextFrame();
   }
@@ -69,7 +69,7 @@ Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
 
 // ---- Taps on the street
 
-void RoomView::onTouched(Ref<SceneObject> what) {
+void RoomView::sendMonsterToTouch(Ref<SceneObject> what) {
   const Camera& camera = *RoomCamera->MainCamera;
   if (what || !camera.isEnabled()) return;
   const Vector2 at = App::Binder::Touch->at();

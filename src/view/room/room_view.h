@@ -28,7 +28,7 @@ class RoomView : public Component {
   void created() override;
   void enabled() override;
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
-  void onTouched(Ref<SceneObject> what);
+  void sendMonsterToTouch(Ref<SceneObject> what);
   Routine<> gameplayStartRoutine(Ref<GameLogic::ActiveDungeon>);
   RoutineHandle m_gameplayStart;
 };

@@ -15,7 +15,7 @@ struct TimelineTest : testing::Test, World {
   SceneObject& stage = *resources().instantiate("Prefabs/Leave", scene.root());
   Timeline& timeline = *stage.find<Timeline>();
   SceneObject& streaks = *stage.child("Streaks");
-  Subscription news = timeline.lineEvents.connect(
+  Subscription news = timeline.timedLineEvents.connect(
       [](const std::string& name, const std::string& text) { say(name + (text.empty() ? "" : ":" + text)); });
   Subscription sound =
       cues().sound.connect([](const Cue& cue) { say("sound " + cue.name + "@" + cue.object->name); });

@@ -20,7 +20,7 @@ class Texts : public ScreenTest {
     ShapedText shaped;
     shaped.shape(words, textStyle("note"), true);
     std::vector<std::string> found;
-    for (const TextLine& line : shaped.evenLines(size, width)) {
+    for (const TextLine& line : shaped.linesWithoutShortEnd(size, width)) {
       std::string& one = found.emplace_back();
       for (size_t i = line.first; i < line.end; ++i) {
         if (shaped.letters[i].image)

@@ -60,7 +60,7 @@ void run(const data::action::ChangeMaterial& change, ActiveAbility& ability) {
   const auto caster = ability.Caster();
   if (!caster) return;
   skillEvents().SkillMaterialChanged(caster, change.property, change.value);
-  ability.Skill->hold(Token([caster, change] {
+  ability.Skill->holdUntilStopped(Token([caster, change] {
     if (caster) skillEvents().SkillMaterialChanged(caster, change.property, change.before);
   }));
 }
