@@ -200,7 +200,7 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
   std::string textKey;    // used if the map's keys are texts
-  int64_t numberKey = 0;  // used for all other keys
+  int64_t numberKey = 0;  // used if the map's keys are not texts
   // `textKey` suits keys of every text type: all of them are stored like a std::string.
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&textKey) : &numberKey, type.key};
   readValue(line, line.name, key);

@@ -123,8 +123,9 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record. This is a template, so that files that do not use the list compile no code
-// for it. A record inside a function cannot have FIELDS, because C++ allows no templates there.
+// Lists the members of a record. FIELDS defines a template function: files that do not call this function
+// compile no code for it. A record inside a function cannot have FIELDS, because C++ allows no templates
+// there.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \
@@ -211,8 +212,7 @@ concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-// Whether T allows only some values of another type, as a Share is a float from 0 to 1. T is stored like that
-// type.
+// Whether T is stored like another type, but allows fewer values: a Share is a float from 0 to 1.
 template <class T>
 concept IsNarrow = requires { typename T::Narrows; };
 template <class T>

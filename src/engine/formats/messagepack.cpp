@@ -361,9 +361,9 @@ class Reader {
   void skip(const FieldPath& path) {
     // What follows the first byte of a value.
     struct Shape {
-      // `lengthBytes`: size of the length that comes first; 0: there is none. `fixedBytes`: bytes that always
-      // follow, whatever the length. `valuesPerItem`: 1 for arrays, 2 for maps (key and value), otherwise 0.
-      int lengthBytes = 0, fixedBytes = 0, valuesPerItem = 0;
+      int lengthBytes = 0,    // bytes that hold the length or the number of items; 0: the value has none
+          fixedBytes = 0,     // bytes of data that the length does not count, such as the 4 of a float
+          valuesPerItem = 0;  // 1 for arrays, 2 for maps (key and value), 0 for all other types
     };
     static constexpr Shape shapes[] = {
         {},        {},        {},     {},      // Nil, Unused, False, True: nothing follows

@@ -189,15 +189,15 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'R':
       case 'r': return general(value, number.whole, culture);  // R: all digits, G: at most 15
       case 'N':
-      case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);  // N2: 1,234.50
+      case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);  // 1234 as N1: 1,234.0
       case 'F':
-      case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);  // F2: 1234.50
+      case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);  // 1234 as F1: 1234.0
       case 'E':
-      case 'e': return scientific(value, digits < 0 ? 6 : digits, letter, 3, culture);  // e4: 1.2345e+003
+      case 'e': return scientific(value, digits < 0 ? 6 : digits, letter, 3, culture);  // 12 as e1: 1.2e+001
       case 'D':
       case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});  // D6: 001234
       case 'X':
-      case 'x': return hexadecimal(number, std::max(digits, 1), letter == 'X');  // X: 4D2
+      case 'x': return hexadecimal(number, std::max(digits, 1), letter == 'X');  // 1234 as X: 4D2
       default: break;
     }
   }

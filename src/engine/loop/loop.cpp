@@ -67,7 +67,7 @@ void Loop::frame(double seconds) {
   const auto isSettled = [](auto& settled) { return settled(); };
   while (m_options.framesWaitForServer() && !std::ranges::all_of(settled, isSettled)) {
     if (Real::now() - asked > std::chrono::seconds(30))
-      // Go on without the server's answers: one may depend on something that only happens in a later frame.
+      // Go on without the server's answers: if one never came, the game would hang here.
       break;
     std::this_thread::sleep_for(std::chrono::microseconds(200));
     for (auto& ask : beforeFrame) ask();

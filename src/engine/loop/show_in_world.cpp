@@ -47,7 +47,8 @@ class WorldGallery : public Component {
   }
 
  private:
-  // Creates an object for a cue's sound or effect, because the game's own systems do not run in this preview.
+  // Creates an object for a cue, which is a sound or an effect that an animation asks for. The systems that
+  // play cues in the game do not run in this preview.
   SceneObject& place(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);

@@ -22,7 +22,7 @@ struct ParameterValue {
   std::string print() const;
 };
 
-// A state of an animation graph. This example starts the effect Bite after 0.3 seconds:
+// A state of an animation graph. Here, the line `0.3 effect=Bite` starts the effect Bite after 0.3 seconds:
 //   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle
 //     0.3  effect=Bite
 struct AnimationState {
@@ -36,15 +36,15 @@ struct AnimationState {
   std::optional<float> blend;
   // Conditions that must all hold to start this state. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // When this state ends, the first of these states whose `when` holds begins; if none does, the last. The
-  // word `exit` stands for the layer's start state.
+  // When this state ends, the first of these states whose `when` is true begins. If there is none, the last
+  // state of this list begins. The name `exit` stands for the layer's start state.
   std::vector<StateName> next;
   // While this state plays, parameters can start only these states. Empty: they can start any state.
   std::vector<StateName> only;
-  // States that can interrupt this one, but not in its first `after` seconds. The first whose own `when`
-  // holds begins.
+  // Once this state has played for `after` seconds, the first of these states whose `when` is true interrupts
+  // it.
   std::vector<StateName> givesWay;
-  float after = 0;  // how long this state plays before `givesWay` can end it, in seconds at speed 1
+  float after = 0;              // seconds, at speed 1, before a state in `givesWay` can interrupt this one
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random
   std::vector<TimedLine> timed;
   std::vector<std::unique_ptr<StateBehaviour>> behaviours;

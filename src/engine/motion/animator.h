@@ -58,8 +58,10 @@ class Animator : public Component {
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
-  Event<> graphExited;        // raised after a state with `next=exit`; so far only tests listen to it
-  LineEvent timedLineEvents;  // raised by each timed line that has an event, such as `0.5 event=StartFog`
+  Event<> graphExited;  // raised after a state with `next=exit`; so far only tests listen to it
+  // Raised for each line with `event=` in the graph's file, such as `0.5 event=StartFog`, when its time has
+  // come.
+  LineEvent timedLineEvents;
 
   template <class T>
   std::vector<T*> behaviours();  // returns the behaviours of type T in all states

@@ -81,13 +81,13 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasTriggered = false;
-  // Look for triggers in the next step even if no parameter changes: a trigger that starts another state may
-  // still be set.
-  m_heard = -1;
+  // Make the next step() search for triggers again. If two were set at once, only the first has started its
+  // state so far.
+  m_lastTriggerSearch = -1;
   ++m_turn;
   if (state.timed.empty()) return;
-  // Give the model its new pose first: `timed` can show an object on a bone, which would appear in the wrong
-  // place.
+  // Give the model its new pose first. The next line can show an object on one of the model's bones, which
+  // would otherwise appear in the wrong place.
   m_animator.passClipsToModel();
   values().jumpToTime(m_time - m_round);
 }
@@ -216,7 +216,8 @@ double LayerPlayer::pace() const { return paceOf(*m_state, m_animator); }
 
 const AnimationState* LayerPlayer::takeTriggeredState() {
   auto& parameters = m_animator.parameters();
-  if (std::exchange(m_heard, parameters.changeCount()) == parameters.changeCount()) return nullptr;
+  if (std::exchange(m_lastTriggerSearch, parameters.changeCount()) == parameters.changeCount())
+    return nullptr;
   if (!parameters.hasAnyTrigger()) return nullptr;
   for (auto& state : m_layer.states) {
     if (!parameters.hasTriggerFor(state)) continue;
@@ -232,7 +233,7 @@ const AnimationState* LayerPlayer::findMatchingState() {
   if (const auto* state = findEarlySuccessor()) return state;
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changeCount()};
-  if (std::exchange(m_stood, now) == now) return nullptr;
+  if (std::exchange(m_lastStateSearch, now) == now) return nullptr;
   if (m_wasTriggered || !m_state->next.empty()) return nullptr;
   for (auto& state : m_layer.states) {
     if (state.when.empty() || !parameters.match(state) || !canBeFollowedBy(state)) continue;
@@ -319,8 +320,7 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   add(m_state, m_time, weight());
 }
 
-// Returns the positions, colours and other values in the scene that the current state animates. Empty if one
-// of its timed lines has an error.
+// Returns the values in the scene that the current state changes over time, such as positions and colours.
 MovingValues& LayerPlayer::values() {
   const auto found = m_values.find(m_state);
   if (found != m_values.end()) return found->second;

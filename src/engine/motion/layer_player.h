@@ -62,19 +62,20 @@ class LayerPlayer {
   const int m_number;
 
   const AnimationState* m_state = nullptr;
-  double m_time = 0;    // seconds in the current state, at speed 1; goes on beyond m_length
+  double m_time = 0;    // seconds in the current state, multiplied by its speed; can exceed m_length
   double m_length = 0;  // length of the current state, in seconds at speed 1
   double m_round = 0;   // value of m_time when the current round of a loop began
-  // How far the state's `timed` entries have run, in seconds since its current loop began; -1: not at all.
+  // Up to which second of the state's current loop its lines, such as `0.3 effect=Bite`, have been played.
+  // -1: none has been played yet.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the current state began
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
   // The parameters' changeCount() at the last search for a trigger. A new search is needed only if
   // changeCount() returns another number.
-  int m_heard = -1;
-  // m_turn and the parameters' changeCount() at the last search for a matching state. No new search is needed
-  // until one changes.
-  std::pair<int, int> m_stood{-1, -1};
+  int m_lastTriggerSearch = -1;
+  // m_turn and the parameters' changeCount() when findMatchingState() last searched. It searches again only
+  // if one of them has changed.
+  std::pair<int, int> m_lastStateSearch{-1, -1};
   bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
   // Whether a trigger or switch has started the current state, which then goes on even if its `when` no
   // longer holds.

@@ -23,8 +23,8 @@ struct PlayingClip {
   friend bool operator==(PlayingClip, PlayingClip) = default;
 };
 
-// The model that an object shows, as in `:Model Models/Monsters/dino`. Its clips and bones work without a
-// window, too.
+// Gives its object a 3D model. In the files of content/, this is written `:Model Models/Monsters/dino`. The
+// model's clips and bones work without a window, too.
 struct Model : Listed<Model> {
   ResourcePath file;
   ResourcePath wears;                  // the material that the model has at first; empty: none

@@ -59,9 +59,9 @@ class ModelFile {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
     // Linear red, green, blue and opacity of each vertex. A vertex with opacity below 1 glows: see toy.glsl.
     std::span<const uint16_t> colours;
-    std::span<const uint8_t> bones;         // the 4 bones that move each vertex: indices in ModelFile::bones
-    std::span<const uint8_t> weights;       // how strongly each of these bones moves the vertex
-    std::span<const uint16_t> corners;      // vertex indices, 3 for each triangle
+    std::span<const uint8_t> bones;     // the 4 bones that move each vertex: indices in ModelFile::bones
+    std::span<const uint8_t> weights;   // for each entry of `bones`: how strongly this bone moves the vertex
+    std::span<const uint16_t> corners;  // vertex indices, 3 for each triangle
     std::span<const uint32_t> manyCorners;  // used instead of `corners` if the file has indices of 32 bits
   };
   struct Corners {

@@ -9,15 +9,16 @@
 class MovingValues {
  public:
   MovingValues() = default;
-  // Finds the scene values that `lines` change. `lines` must be sorted by time. Throws if a line is wrong.
+  // Finds the values in the scene that these lines of an animation or cutscene change. The lines must be
+  // sorted by time. Throws if one has an error.
   template <class Lines>
   MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);
   }
 
   void jumpToTime(double to);  // sets all values to those of this time
-  // Sets each value that changes between the times `from` and `to` to its state at `to`. Leaves all other
-  // values alone, because other code may have set them.
+  // Sets the values to those of the time `to`. Leaves out values that have not changed since the time `from`,
+  // because other code may have set them.
   void move(double from, double to);
 
  private:

@@ -25,7 +25,7 @@ struct CutsceneLine : TimedLine {
 class Timeline : public Component {
  public:
   float length = 0;  // duration in seconds; 0: the time of the last item in `timed`
-  // The clock of the cutscene and, while it plays, of its actors' animators.
+  // The clock that drives the cutscene and its actors' animations.
   RunsOn runsOn = RunsOn::GameTime;
   bool begins = false;  // true: the cutscene plays when its object appears for the first time
   std::vector<CutsceneLine> timed;
@@ -81,7 +81,7 @@ class Timeline : public Component {
   double m_skippedTo = 0;
   int64_t m_frame = -1;  // the frame in which the cutscene was started; time counts from the next frame on
   int m_starts = 0;
-  std::vector<bool> m_given;  // for each line, whether it has been played since the start
+  std::vector<bool> m_given;  // for each line in `timed`: whether it has been played since the start
   std::vector<Held> m_held;
   // Actors' animators whose clock the cutscene has changed, each with its old clock. stop() restores the old
   // clocks.

@@ -59,11 +59,12 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
   original(mode, start, end, count, type, indices);
 }
 
-// Do not call this before something has been drawn. Until then, `*pointer` leads to code that loads OpenGL's
-// function and then calls `*pointer` again: with countAndDraw() there, this would never end.
+// Makes all draw calls go through countAndDraw(). Call this only after something has been drawn.
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
+  // Before the first draw call, this pointer leads to a function that calls `*pointer` again. If that were
+  // countAndDraw() by then, the two would call each other without end.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

@@ -62,8 +62,8 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  // Only set after a skipped frame. Signalled when Filament's thread has read all data that it got until
-  // then.
+  // Set when a frame is skipped. Shows whether Filament's thread has read all data of that frame and of
+  // earlier ones.
   filament::Fence* m_unread = nullptr;
   int m_skippedFrames = 0;  // number of frames skipped since one was last drawn
 };

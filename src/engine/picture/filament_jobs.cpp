@@ -28,8 +28,8 @@ void JobSystem::loop(ThreadState*) {}
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // No thread waits for new jobs, so none has to be woken. The condition for new jobs stands in JobSystem,
-  // behind a lock of four bytes.
+  // Skip the condition for new jobs, because no thread waits for it. It is recognised by its address: it lies
+  // in the JobSystem object, after a lock of four bytes.
   if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
     return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

@@ -15,8 +15,8 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the Filament material that models with this Material share. For a flash or cracks, use
-  // makeUnsharedMaterial().
+  // Returns the Filament material for all models that have this Material. To show a flash or cracks on a
+  // single model, use makeUnsharedMaterial().
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);

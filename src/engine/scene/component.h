@@ -74,7 +74,7 @@ class Component : public Referable {
   // Called on the copy after copyObject() has copied the members in FIELDS. Override this for other members.
   virtual void copiedFrom(const Component&) {}
 
-  // ---- Access by name, for the files in content/
+  // ---- Class name, members and functions, for the files in content/
   // The macros COMPONENT and CALLS override these functions.
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }
@@ -84,10 +84,12 @@ class Component : public Referable {
   }
 
  protected:
-  // Calls the listener whenever the event is raised, until this component is disabled. Throws in created().
+  // Calls the listener whenever the event is raised, until this component is disabled. Call on() in enabled()
+  // or later: in created(), it throws.
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
-    // A subscription from created() would be missing after the component is disabled and enabled again.
+    // Refuse calls from created(), which runs only once: after the component is disabled and enabled again,
+    // the listener would be missing.
     if (!m_enabled) failNotEnabled();
     m_subscriptions.push_back(event.connect(
         [self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));
@@ -114,7 +116,8 @@ class Component : public Referable {
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides this callback of Component. If `&T::callback` is invalid, T has a private override.
+// Whether T overrides this callback of Component. Also true for a private override, for which `&T::callback`
+// does not compile.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 

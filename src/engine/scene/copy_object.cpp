@@ -17,8 +17,8 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      // Skip components that content cannot name. Code has added them, and the same code has to add them to
-      // the copy.
+      // Skip a component that only C++ code can add, and no file in content/. The code that added it to the
+      // original must add it to the copy, too.
       if (!add) continue;
       m_parts.emplace_back(component.get(), &add(to));
     }

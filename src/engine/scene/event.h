@@ -10,11 +10,11 @@
 // Decides when a listener counts as added or removed, if this happens while the event is being raised.
 enum class Delivery {
   Plain,  // for `Event`: adding or removing a listener during a raise takes effect at the next raise
-  // Adding or removing a listener takes effect when the raise, and all raises inside it, have ended.
+  // Adding or removing a listener takes effect when the event has finished calling its listeners.
   List,
   Live,  // adding or removing a listener takes effect at once, during the same raise
-  // If a listener raises the event again, the second raise begins after the first has ended. Otherwise like
-  // `List`.
+  // Adding or removing a listener takes effect when the event has called all its listeners. If one of them
+  // raises the event again, this second raise also begins only then.
   Queued,
 };
 

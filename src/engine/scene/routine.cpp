@@ -82,8 +82,8 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Returns false if this routine's object is destroyed: the caller must then end the routine. If only the
-// object of an awaited routine is destroyed, ends that routine.
+// Ends awaited routines whose object no longer exists. Returns false if the object of this routine itself no
+// longer exists: the caller must then end this routine.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -122,7 +122,8 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  // Destroy local variables last: their destructors can stop this routine, which must count as ended then.
+  // Free the routine's local variables last. Their destructors can call stop() for the same routine, which
+  // must already count as ended then.
   const RoutineBody freed = std::move(run.body);
 }
 
@@ -160,7 +161,8 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   run->frame = m_clock.frame;
   run->pass = m_pass;
   Wait& wait = run->body.wait();
-  // Count the wait from when the last one was due, not from this frame: so repeated waits keep their rhythm.
+  // A wait ends only when a frame comes, and so a little late. Shorten the routine's next wait by this delay,
+  // so that repeated waits keep their rhythm.
   if (wait.kind == waited && isTime(waited)) wait.left = std::max(wait.left + late, 0.);
   if (wait.kind == Wait::Scaled) wait.left -= m_clock.delta;
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;

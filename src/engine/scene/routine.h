@@ -111,7 +111,8 @@ struct RoutineFrame {
   std::coroutine_handle<> code;
   RoutineFrame* root = this;
   RoutineFrame* parent = nullptr;
-  // The innermost awaited routine. Only the outermost routine, the root, uses the members `leaf` to `again`.
+  // The innermost awaited routine; this one if it awaits none. Only the outermost routine uses this member
+  // and the next four.
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
@@ -122,8 +123,7 @@ struct RoutineFrame {
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // If a routine A awaits this one, A stores a handle to it. This is the address of that handle; otherwise
-  // null.
+  // Points to the handle by which the awaiting routine owns this one. Null if no routine awaits this one.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 
@@ -285,7 +285,8 @@ struct RoutineTraits {
 };
 template <class R, class First, class... A>
 struct RoutineTraits<R, First, A...> {
-  // Inside a lambda's body, the compiler does not know the size of the lambda yet: so this refuses lambdas.
+  // This check fails for every lambda: `First` is then the lambda's own type, which the compiler completes
+  // only after the lambda's body.
   static_assert(Complete<std::remove_reference_t<First>>,
                 "a routine is a named function: a lambda's captures die before it does");
   static_assert(safeParameter<First> || std::is_base_of_v<Referable, std::remove_cvref_t<First>>,

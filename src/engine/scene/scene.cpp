@@ -43,7 +43,8 @@ void Scene::enter(Component& component) {
 
 void Scene::leave(Component& component) {
   if (!component.m_started) {
-    // Searching from the end is faster: usually one of the newest components is switched off.
+    // Search for the component from the end of the list, because it is usually one of the last that were
+    // added.
     const auto found =
         std::ranges::find(m_starting.rbegin(), m_starting.rend(), &component, &Ref<Component>::get);
     // Do not erase the entry: runFirstFrames() may be going through the list by index.

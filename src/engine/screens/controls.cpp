@@ -90,7 +90,8 @@ void Selectable::update() {
   if (ScreenNode& node = nodeOf(object()); spends || node.ignoresFingers)
     node.ignoresFingers = spends && ignoresFingers();
   if (m_shaking <= 0) return;
-  // The control swings left and right `turns` times, at first by about `width`, then by less and less.
+  // The control moves to the right and left `turns` times. `width`: how far it moves at first, in design
+  // pixels (a phone is 1242 wide).
   constexpr float width = 16, turns = 3;
   m_shaking = std::max(m_shaking - dt, 0.f);
   const float left = m_shaking / shakeLasts;
@@ -285,7 +286,8 @@ void Dropdown::created() {
   if (List) List->setActive(false);
 }
 void Dropdown::enabled() {
-  if (const auto touches = scene().root().findBelow<TouchInput>()) on(touches->touched, &Dropdown::closeIfTouchedOutside);
+  if (const auto touches = scene().root().findBelow<TouchInput>())
+    on(touches->touched, &Dropdown::closeIfTouchedOutside);
 }
 // Closes the list when the player touches anything else, because the list covers other controls.
 void Dropdown::closeIfTouchedOutside(Ref<SceneObject> what) {

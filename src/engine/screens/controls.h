@@ -51,9 +51,8 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  // `m_actionVersion`: see actionVersion(). `m_seenActionVersion`: its value when the control was last
-  // visible.
-  int m_actionVersion = 0, m_seenActionVersion = -1;
+  int m_actionVersion = 0,       // number of calls of markActionChanged()
+      m_seenActionVersion = -1;  // value of m_actionVersion when the control was last visible
 };
 
 // Logs an error if the clicked button does not have `spends=yes`. Call this wherever something is paid, given

@@ -117,7 +117,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   };
   const float squeeze =
       std::min(room(r.width, e.left + e.right, centre.x), room(r.height, e.top + e.bottom, centre.y));
-  // Make the whole frame shorter instead of cutting it off, so that its end stays round.
+  // Draw a half-full progress bar as a shorter bar. If its end were cut off instead, it would not be round.
   if (way != FillWay::clock) {
     const bool across = way == FillWay::right || way == FillWay::left;
     float& length = across ? r.width : r.height;
@@ -152,9 +152,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   // One repetition of the sprite along one axis. The first and the last one can be cut off.
   struct Piece {
-    // All are shares. `at`, `length`: the part of the whole image that the piece covers. `from`, `size`: the
-    // part of the sprite that is shown there.
-    float at, length, from, size;
+    float at, length,  // where this repetition begins and how long it is, as shares of the whole image
+        from, size;    // where its part of the sprite begins and how long it is, as shares of the sprite
   };
   const auto pieces = [](float begin, float count) {
     std::vector<Piece> found;
@@ -223,8 +222,8 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
-    // The slice is drawn as triangles from the middle of the image. Each must end at the next corner of the
-    // image: otherwise it would cut this corner off.
+    // The image's corners, as shares of a full turn from 12 o'clock. A triangle must end at the next corner:
+    // otherwise, it would cut this corner off.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }

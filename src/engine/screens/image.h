@@ -17,14 +17,15 @@ class Image : public Graphic {
   Fit fit = Fit::contain;  // ignored if the sprite has borders that do not stretch, or if it is repeated
   // Share of the `sprite` that is drawn, from 0 to 1, as in a progress bar.
   float fill = 1;
-  // Direction in which the drawn part grows with `fill`. `clock`: when `fill` falls, it shrinks clockwise.
+  // Direction in which the drawn part grows, as in a progress bar. `clock`: the image disappears clockwise
+  // from 12 o'clock, as in a countdown.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Below 0: only the middle of a frame stretches. From 0 to 1: only the borders stretch, and the middle lies
-  // at this position: 0 is left or bottom, 1 is right or top.
+  // For sprites with borders. Below 0: the middle stretches, and the borders do not. From 0 to 1: the borders
+  // stretch, and the middle lies at this position, from left (0) to right (1) or from bottom to top.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   // `tiles`: how often the image is repeated. `shift`: how far it is moved to the left and down; 1 is one

@@ -54,8 +54,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // The highest rank among the requests so far, for the minimum, the preferred and the flexible size. -1: no
-  // request yet. A higher rank means a higher priority.
+  // Components of the object can ask for a minimum, a preferred and a flexible size. For each of these sizes,
+  // this is the highest rank of a component that has asked for it; -1: none has.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -65,8 +65,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
     const SizeRequest wish = part->sizeRequest(axis);
-    // The object's own size counts more than a request of priority 0, but less than one of priority 1.
-    // Doubled priorities leave the rank 1 free for it.
+    // Priorities become even ranks: 0, 2, 4. The object's own size has rank 1, so it counts more than a
+    // component with priority 0, but less than one with priority 1.
     const int rank = 2 * wish.priority;
     hear(found.minimum, ranks[0], wish.minimum, rank);
     hear(found.preferred, ranks[1], wish.preferred, rank);

@@ -13,7 +13,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
   // Frame: it keeps its rotation, and stands so that `lookAt` fills the view.
-  // Orbit: like Follow, but `rise` replaces `offset`. Only tests use Orbit so far.
+  // Orbit: like Follow, but the camera stands on a ring around `follow`. Only tests use Orbit so far.
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;  // `lookAt` can also be a TargetGroup
   Vector3 offset{0, 10, 13};
@@ -21,12 +21,12 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float followTime = 0;
   // If `body` is Frame: the share of the screen's smaller side that `lookAt` fills.
   float frameFill = 0.8f;
-  float nearest = 4, farthest = 60;  // if `body` is Frame: limits for the distance from `lookAt`
+  float nearest = 4, farthest = 60;  // metres from `lookAt`; only used with CameraBody::Frame
 
   // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
   float heading = 0;
-  // If `body` is Follow: the most metres from `follow` to the west or east. Beyond this limit, the camera
-  // rises instead.
+  // How many metres west or east of `follow` the camera can stand. If `offset` is larger, the camera rises
+  // instead. Only used with CameraBody::Follow.
   float widest = 1000;
 
   // If `body` is Orbit: rings on which the camera can stand. x: radius around `follow`; y: height above it.
