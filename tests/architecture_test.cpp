@@ -36,7 +36,8 @@ std::string firstFolder(const std::string& path) { return path.substr(0, path.fi
 
 void expectOrder(const std::string& room, const Order& folders, bool onlyHeaders) {
   const std::filesystem::path top = "src/" + room;
-  // Returns the folder inside the layer in which a file lies; empty if it lies in the layer's own folder.
+  // Returns the file's folder inside its module: "scene" for engine/scene/ref.h, "" for a file directly in
+  // engine/.
   const auto folderOf = [&](const std::string& file) {
     const std::string inside = file.substr(room.size() + 1);
     return inside.find('/') == std::string::npos ? "" : firstFolder(inside);

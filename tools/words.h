@@ -17,8 +17,9 @@ class Words {
     m_next += isNext;
     return isNext;
   }
+  // Returns the next argument, which must be a number above 0. If there are no more, returns `usual`.
   template <class Number>
-  Number number(Number usual) {  // returns the next word, a number above 0; `usual` if no word is left
+  Number number(Number usual) {
     if (m_next == m_end) return usual;
     Number said = 0;
     if (!parseNumber(*m_next, said) || said <= 0) refuse();

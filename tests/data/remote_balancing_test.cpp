@@ -209,8 +209,8 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
     EXPECT_EQ(all.text(*language, "HUD_UI_ENEMY_COUNTER"), before.text(*language, "HUD_UI_ENEMY_COUNTER"));
 }
 
-// A row with `like=` can copy a whole table. Here, each of ten rows copies the previous table, so the eighth
-// table would have a hundred million rows.
+// One row with `like=` can copy a whole table. If each of eight tables has ten copies of the previous one,
+// the last table has a hundred million rows.
 TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",

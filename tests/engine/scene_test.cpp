@@ -230,7 +230,7 @@ TEST_F(SceneTest, TheLastFixedStepEndsWithTheFrame) {
   }
 }
 
-// ---- Subscriptions of components
+// ---- Components that listen to events
 
 namespace {
 struct Ear : Component {
@@ -273,7 +273,7 @@ TEST_F(SceneTest, ListenersMayDestroyEachOtherDuringARaise) {
   for (int i = 0; i < 4; ++i) ears.push_back(&make<Ear>(event));
   ears[0]->then = [&] {
     ears[2]->object().destroyNow();
-    ears[3]->object().setActive(false);  // the event that is being raised still calls ears[3]
+    ears[3]->object().setActive(false);  // ears[3] still gets the current event, but no later ones
     ears[0]->object().destroyNow();
     make<Ear>(event);
   };

@@ -11,7 +11,7 @@ struct Blow {
   int damage = 0;
 };
 
-// Events and a switch that outlive a session, like the events of the settings and the device in the game.
+// Objects that exist longer than a fight. When the fight ends, it must not leave listeners or locks in them.
 struct Lasting {
   Event<const Blow&> hurt;
   LiveEvent<Ref<TestFighter>> killed;

@@ -16,7 +16,8 @@ const struct Folder {
   ~Folder() { std::filesystem::remove_all(path); }
 } content;
 
-// Writes a tone of 220 Hz to Sounds/`name`.ogg, as a WAVE file: the decoder ignores the ending.
+// Writes a tone of 220 Hz to the file Sounds/`name`.ogg. Its format is WAVE: the decoder does not look at a
+// file's name.
 void writeTone(const std::string& name, double seconds, int rate = 44100) {
   const auto folder = content.path / "Sounds";
   std::filesystem::create_directories(folder);

@@ -42,7 +42,8 @@ TEST(Commands, ACommandRunsUntilItsLayerEnds) {
       << "without a processor a command fails at once";
 }
 
-// A delay of 0.1 s is counted as five frames, whether a frame takes 1 ms or 200 ms.
+// A delay is counted in frames, as if each took 0.02 s. So 0.1 s are five frames, however long these really
+// are.
 TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
   for (const double frame : {0.001, 0.2}) {
     Clock clock;

@@ -17,12 +17,11 @@ struct Gameplay : testing::Test, Run {
   Gameplay() { scene.root().addChild("Gameplay").add<GameplayStateMachine>(); }
 };
 
-// After each of these changes, the room must end for the expected reason, or not end at all.
 TEST_F(Gameplay, ARoomEndsOnceWithTheRightReason) {
   struct Case {
     const char* what;
     void (*happened)(Gameplay&);
-    std::optional<RoomEndCondition> end;
+    std::optional<RoomEndCondition> end;  // why the room must end; none: it must not end
   };
   for (const Case& c : std::initializer_list<Case>{
            {"nothing", [](Gameplay&) {}, {}},

@@ -227,8 +227,8 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setSavedSeconds(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  // This boost makes frenzies longer. It is loaded after the player, and before that, the frenzy must not
-  // lose any of its remaining time.
+  // Without this boost, a frenzy lasts 90 s at most. The boost is loaded only now: until now, the game must
+  // not have reduced the saved 150 s to 90 s.
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);

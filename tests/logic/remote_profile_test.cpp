@@ -153,8 +153,8 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  // The new tables have no replacement for the missions "taken" and "left". The player has already claimed
-  // the reward of "taken".
+  // Add two finished missions, so that the player has more than the table now contains. The reward of "taken"
+  // is already claimed.
   missions.Missions.push_back({.MissionId = last + 1,
                                .MissionName = "taken",
                                .MissionProgress = 9,
@@ -195,7 +195,8 @@ TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
   EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
   EXPECT_EQ(dino().Level, 4) << "of two equal monsters the first one counts";
-  // This squad has only a monster that the game does not know. The dinosaur must take its place.
+  // The only monster of this squad is unknown to the game. So the first monster that the player owns must
+  // fight.
   profile.Progress.MonsterSquadData = {{"unicorn"}, 0};
   CreatePlayer(profile);
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});

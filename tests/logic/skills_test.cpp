@@ -159,8 +159,7 @@ TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {
   EXPECT_EQ(stats.getMostDeadlySkill()->m_id, "stomp");
 }
 
-// The target may stand where the monster cannot go: in a house or beside the street. The dash must end all
-// the same.
+// The target may stand where the monster cannot go, such as in a house. The dash must still end.
 TEST_F(SkillsTest, ADashThatCannotArriveEnds) {
   sturdy({0, 0, 40});
   learn(R"(  run

@@ -322,7 +322,7 @@ TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
       {.error = "connection reset"},
       {.status = 502, .body = "<html>Bad Gateway</html>"},
       {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
-      refusal(ErrorCode::TimeOut)};  // the server has already received this request
+      refusal(ErrorCode::TimeOut)};  // the server's answer to a second copy of the same request
   for (size_t lost = 1; lost <= 4; ++lost) {
     asked.back().reply(losses[lost - 1]);
     pass(100);

@@ -285,7 +285,7 @@ TEST_F(Platform, AcceptsOnlyCompleteAccounts) {
   manager->authentication.InvokeAuthInvalidated("guid", "old");
   EXPECT_EQ(logins, (std::vector<int64_t>{7, -1}));
   EXPECT_EQ(manager->identity.TrivaneID(), 0);
-  manager->identity.load();  // the ID is still saved on the device
+  manager->identity.load();  // loads the player's ID, which is still saved on the device
   EXPECT_EQ(manager->identity.TrivaneID(), 7);
   EXPECT_EQ((*manager->authentication.GetAuthService("guid"))(false).Data(), "0");
   EXPECT_EQ(manager->authentication.GetAuthService("Guid"), nullptr);

@@ -52,7 +52,7 @@ TEST(Transport, EndsRequestsWithoutAnAnswerAfterTheirTimeout) {
     EXPECT_FALSE(lost.response().error.empty());
     const Exchange givenUp = transport.send({.address = "/"});
   }
-  kept({.status = 200});  // answers `givenUp`, for which nobody waits any more: the answer is dropped
+  kept({.status = 200});  // the answer to the request `givenUp` comes too late: it must be ignored
   transport.update();
 
   const auto answer = [](const HttpRequest&, const Reply& reply) { reply({.status = 200}); };

@@ -326,8 +326,8 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
-  // Returns how a node of the skill tree changes the skill's damage at this level. The field "effect" has a
-  // text such as "damage_400", the field "strength" a factor.
+  // Returns, as a text, how a node of the skill tree changes the damage at this level. For the field
+  // "effect", this is a text such as "damage_400"; for "strength", a factor such as "1.3".
   const auto changeOfDamage = [&](size_t node, size_t level, std::string_view field) {
     const auto& changes = dino.MonsterSkills.m_skills[0].m_skillTree[node].m_levels[level - 1].m_changes;
     const auto& values =

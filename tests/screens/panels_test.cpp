@@ -214,7 +214,8 @@ TEST_F(PanelTest, AMissingPotionIsExplained) {
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
 }
 
-// While the monster drinks, input, fight and music stop. They must go on even after an interruption.
+// Input, fight and music stop while the monster drinks a potion. They must go on afterwards, even if the menu
+// closes before the monster has finished.
 TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 1);
   auto& audio = *View::AudioSystem;

@@ -156,8 +156,8 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
   }
 }
 
-// After the player's next login, the server must refuse an older claim: the game does not know of this
-// reward, and its next save would remove it.
+// A claim can reach the server after the player has logged in again. The server must refuse it: the game has
+// already loaded the profile without this reward, and its next save would remove the reward.
 TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);

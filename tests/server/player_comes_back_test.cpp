@@ -164,7 +164,7 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
   }
 }
 
-// The app can be in the background between the login and the player's creation. This time must be paid.
+// The player can leave the app while the game still starts. He must get offline earnings for this time, too.
 TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   clock.utc = utc += 3600;
   begin();
@@ -283,7 +283,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // The server stores a transaction for a month, but its answer only for a day.
+  // The player claims a letter, but the answer is lost. 3 days later, the server has deleted this answer; 31
+  // days later, it no longer knows of the claim either.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();
@@ -540,7 +541,7 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   run(CmdEndMission(kill));
   EXPECT_FALSE(kill.RewardClaimed) << "an unfinished mission must not be paid";
 
-  save();  // the server does not know what the player does after this save
+  save();  // the server now has the profile without the kills that follow
   me().progress.CumulativeHeroStats.MonstersKilled += kill.Mission->m_requirement;
   run(CmdEndMission(kill));
   EXPECT_TRUE(kill.RewardClaimed);

@@ -179,7 +179,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   rich.Wallet.PremiumCurrency = 1e6;
   rich.Level.Level = 75;  // at this rank, each set of goods contains monster parts
   std::set<std::string> fromSummons, fromShop;
-  const auto see = [&] {
+  const auto summonAndRefreshShop = [&] {
     player.save(rich);
     fromSummons.clear();
     fromShop.clear();
@@ -201,14 +201,14 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
     fromSummons.erase("");
     fromShop.erase("");
   };
-  see();  // a player's first summons have fixed results: draw them before the checks
-  see();
+  summonAndRefreshShop();  // skips the player's first summons, whose results are fixed
+  summonAndRefreshShop();
   EXPECT_GT(fromSummons.size(), 2u) << "if no monster can evolve, parts may be for any";
   EXPECT_EQ(fromShop, (std::set<std::string>())) << "the shop must sell other goods then";
   for (auto& monster : rich.Monsters) {
     if (monster.ID == "blob" || monster.ID == "moth") monster.Level.Enhancements = grown - 1;
   }
-  see();
+  summonAndRefreshShop();
   EXPECT_EQ(fromSummons, (std::set<std::string>{"blob", "moth"}));
   EXPECT_EQ(fromShop, fromSummons);
 

@@ -129,7 +129,8 @@ TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   ASSERT_TRUE(saves->IsSaved());
   const auto file = platform::simulatedPhoneFolder() / "player.json";
   writeFile(file, R"({"id":"mo"})");
-  // The game must not overwrite the saved game of another player, Mo, if it cannot be read.
+  // Now another player, Mo, uses the phone, and his saved game cannot be read. The game must not overwrite
+  // it.
   phone->kept.reset();
   const int before = phone->written;
   save(), answer(), answer();
@@ -182,7 +183,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   EXPECT_NE(mine.TrivaneID, old.account);
 }
 
-// Any player can run another server with the same keys. So equal keys do not identify a server.
+// The saved game has the same account number as this player, but belongs to another server.
 TEST_F(CloudSave, KeepsTheSavedGameOfAnotherServer) {
   const int64_t sameNumber = game->platform.users.CurrentUser()->TrivaneID;
   CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, sameNumber));

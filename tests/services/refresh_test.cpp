@@ -43,7 +43,7 @@ TEST_F(Refreshers, SendOneAfterTheOtherAndLessAndLessOften) {
   canAsk = true;
   EXPECT_EQ(after(21), "inbox");
   added.pop_back();
-  // The refreshers "hunts" and "inbox" are left. Each must send one request, whichever comes first.
+  // Only the refreshers "hunts" and "inbox" still exist. Each must send one request, in any order.
   const std::string again = after(52);
   EXPECT_TRUE(again == "hunts inbox" || again == "inbox hunts") << again << "; the store was removed";
   EXPECT_EQ(after(15), "") << "60 seconds must pass between the second request and the third";

@@ -8,7 +8,7 @@
 // An action of a player.
 struct Deed {
   std::string line;  // the command that starts the action, such as "claim"
-  std::string path;  // the end of the path of the request that the action causes
+  std::string path;  // how the path of the action's request ends, such as "inbox/collect"
 };
 const std::vector<Deed> once{{"letter welcome", "inbox/collect"},
                              {"claim", "claim_reward_list"},
@@ -67,12 +67,12 @@ class Author {
 
   void say(const std::string& line) { m_lines.push_back(line); }
   void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
-  void wait(float most) { say("wait " + number(m_dice.between(0, most))); }
+  void waitUpTo(float most) { say("wait " + number(m_dice.between(0, most))); }
   void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
   // Lets the player put the phone away for minutes, hours, days or weeks. Returns this time in seconds.
   int sleep() {
     const int how = m_dice.whole(0, 18);
-    // The longest times are several weeks, so that the server forgets old requests.
+    // Sometimes the player stays away for weeks, so that the server has forgotten his last requests.
     const int seconds = how < 12   ? m_dice.whole(70, 300)
                         : how < 16 ? m_dice.whole(3000, 40000)
                         : how < 17 ? m_dice.whole(80000, 300000)
@@ -88,7 +88,7 @@ class Author {
   // Lets the player change to the other phone. The first phone is put away, crashes, or goes on running.
   void changePhone() {
     const int how = m_dice.whole(0, 5);
-    if (how < 3) wait(float(sleep()));
+    if (how < 3) waitUpTo(float(sleep()));
     if (how == 3) say(m_who + " dies");
     m_who = m_who == "A" ? "B" : "A";
     if (isOneOf(2)) disturb("/");
@@ -126,14 +126,15 @@ class Author {
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // The game sends the request again. Sometimes the server has then forgotten the player's session.
+      // The game gets no answer, so it repeats the request. Sometimes let the server forget the player's
+      // session before that.
       if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
-    if (isUnheard || isOneOf(2)) wait(isUnheard ? 6 : 1);
+    if (isUnheard || isOneOf(2)) waitUpTo(isUnheard ? 6 : 1);
     const int then = m_dice.whole(0, 8);
-    if (then < 3) restartServer(), wait(60);
-    if (then >= 3 && then < 6) wait(float(sleep()));
+    if (then < 3) restartServer(), waitUpTo(60);
+    if (then >= 3 && then < 6) waitUpTo(float(sleep()));
     if (then >= 6) say(m_who + " dies");
   }
 
@@ -170,14 +171,14 @@ class Author {
     if (isOffline) say(m_who + " network off");
     if (isOneOf(3)) disturb(next.path);
     act(next.line);
-    if (isOffline) wait(30), say(m_who + " network on");
+    if (isOffline) waitUpTo(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    // Wait up to 12 seconds. The game writes its file every 5 seconds, so after a crash, the file may or may
-    // not contain the latest changes.
-    if (then < 3 || then == 8 || then == 9) wait(12);
-    if (then == 3) wait(130);
-    if (then > 3 && then < 8) wait(then < 6 ? 3 : 0), sleep();
-    if (then == 9) sleep(), wait(6);
+    // The game writes the profile to a file every 5 seconds. After this random time, a crash can come just
+    // before or just after that.
+    if (then < 3 || then == 8 || then == 9) waitUpTo(12);
+    if (then == 3) waitUpTo(130);
+    if (then > 3 && then < 8) waitUpTo(then < 6 ? 3 : 0), sleep();
+    if (then == 9) sleep(), waitUpTo(6);
     if (then > 7 && then < 11) say(m_who + " dies");
   }
 

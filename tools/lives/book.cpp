@@ -59,8 +59,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // If the player has claimed a reward that the book did not know yet, `old` is -1. This means the same as
-    // 0: nothing is left to claim.
+    // If a reward has come and been claimed since the last check, `old` is -1. This means the same as 0:
+    // nothing is left to claim.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -106,8 +106,8 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
-  // Missions and chests have other names today than when `effect` was recorded. Remove the old names: the
-  // loop below adds today's.
+  // `effect` names the missions and chests that existed when it was recorded. Remove them: the loop below
+  // adds the present ones.
   std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;
@@ -204,7 +204,8 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Of the rest, keep only amounts that are invisible now: in a hunt, for example, those of the city.
+  // `has` lacks amounts that belong to another place, such as the boosts of the city during a hunt. Keep only
+  // these in `should`.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

@@ -9,7 +9,7 @@
 // all the time. Examples of names:
 //   gems            an amount that is the same in the city and in hunts
 //   boosts@city     an amount that can be seen only while the player is in the city
-//   coins+1@hunt2   coins in hunt 2 after one prestige. "+" marks amounts that only grow
+//   coins+1@hunt2   coins in hunt 2 ("@hunt2") after 1 prestige. Amounts with a "+" in their name only grow
 //   letter:welcome  1 while this reward waits for the player. Others begin with "chest:" or "hunt:"
 using Holdings = std::map<std::string, double>;
 std::string written(const Holdings&);
@@ -58,8 +58,8 @@ class Book {
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's file, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that this phone may have lost all changes that the server has not saved. If `hasKept` is true, the
-  // phone still has those in its own file.
+  // Notes that changes on this phone may be lost if the server has not saved them. If `hasKept` is true,
+  // changes in the phone's own file are safe, too.
   void lose(char phone, bool hasKept = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.
@@ -83,7 +83,7 @@ class Book {
   Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
   bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
-  // Hunts whose prize came during another action, such as a purchase. The prize may have been recorded as a
-  // result of that action, and must not be expected twice.
+  // Hunts whose prize the player got during another action, such as a purchase. The recorded result of that
+  // action may already contain the prize.
   std::set<std::string> m_overInDeed;
 };

@@ -143,8 +143,8 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {
       end = phone.clock + 900;
-      // This phone's game has spent this time in the background. Its clock skips such time, so let the other
-      // phone skip it, too.
+      // This phone's clock has jumped ahead, because its game was in the background. Let the other phone's
+      // clock jump by the same time.
       putPhonesAway(phone.clock - m_now);
     }
     if (m_now > end) throw Fault("'" + line + "' does not end");
@@ -338,7 +338,8 @@ void Life::ends(Phone& phone, const Message& message) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.sawDeed(phone.name, message.time, line, effect);
   }
-  // After "refused", the server may still have carried out a first attempt whose answer was lost.
+  // Even a refused action may have happened: the server may have carried out its first request, whose answer
+  // was lost.
   if (how == "cut" || line == "rage" || (how == "refused" && phone.lastLostRequest >= since))
     m_book.mayHaveDone(phone.name, m_now, line);
 }

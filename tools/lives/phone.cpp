@@ -63,8 +63,8 @@ std::string place(const GameLogic::Player& player) {
 // coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
-  // District and coins begin at 0 again after a prestige and in a hunt, so they get a new name there, such as
-  // "coins+1@city".
+  // District and coins begin at 0 again after a prestige and in a hunt. So each run has entries of its own,
+  // such as "coins+1@city".
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
           {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},
@@ -211,7 +211,8 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  // Ignore letters that disappeared meanwhile: the player may have claimed them on the other phone.
+  // Unless this command claims a letter, ignore letters that have disappeared: the player may have claimed
+  // them on the other phone.
   if (line.words[0] != "letter")
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,

@@ -49,8 +49,7 @@ class DynamicCloakRig : public Component {
   std::array<std::vector<Point>, 3> m_rows;
   // How quickly the cape turns after its wearer. A higher value is quicker.
   float m_following = 35;
-  // Angle between the cape and its wearer, averaged over the last frames. It is not in degrees: 0 is no
-  // angle, and 0.02 stands for 23 degrees or more.
+  // How much the cape spreads out because its wearer turns: 0 is not at all, 0.02 is the most.
   float m_separation = 0;
 };
 }  // namespace PlayerView

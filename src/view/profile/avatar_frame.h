@@ -64,7 +64,7 @@ class AvatarFrameCamera : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Frames its target with a VirtualCamera, so that the view can blend to others. No scene uses it yet.
+// Moves a VirtualCamera so that its target fills a rectangle of the screen. No scene uses this class yet.
 class AvatarFrameVirtualCam : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_virtualCamera;

@@ -20,8 +20,7 @@ namespace {
 // How far the camera turns to the side if the boss is not straight ahead in the street: 0 is not at all, 1 is
 // exactly towards the boss.
 constexpr float acrossTheStreet = 0.3f;
-// How clearly, from 0 to 1, the boss must be north or south of the monster before the camera turns round
-// during a boss fight.
+// The camera turns round when the boss has passed the monster by this share of the distance between them.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in metres, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
@@ -31,9 +30,9 @@ constexpr float besideEachOther = 5;
 constexpr float wholeSquad = 1.6f;
 // Factors for the camera's offset, to look from above while another character hides the monster or the boss.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
-// How quickly the camera rises to look over a character that hides the monster or the boss, relative to how
-// quickly it turns to the boss.
-constexpr float lookingDown = 0.5f;
+// How quickly the camera rises while another character hides the monster or the boss. A higher value is
+// quicker.
+constexpr float riseRate = 0.5f;
 // How soon the camera looks past the monster's other shoulder if the boss's face is hidden. Lower values wait
 // longer.
 constexpr float haste = 0.25f;
@@ -98,8 +97,9 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 // Returns the factor for the camera's distance that lets it show the whole dead boss, with the whole squad in
 // front of it.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  constexpr float forMonster = 1.6f,  // factor for the camera's distance that shows a whole monster of size 1
-      seenToEachSide = 5.6f;          // metres in a square picture, at the camera's normal distance
+  // At `forMonster` times its normal distance, the camera shows a whole monster of size 1. From its normal
+  // distance, it shows `seenToEachSide` metres to the left and right of the middle, if the screen is square.
+  constexpr float forMonster = 1.6f, seenToEachSide = 5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (seenToEachSide * aspect)});
@@ -184,7 +184,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether an opponent hides the monster or the boss from a camera at `eye`.
+// Whether an enemy hides the player's monster, or a monster hides the boss, from a camera at `eye`.
 bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -225,8 +225,8 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // Turn the camera round only if the boss is clearly on the monster's other side, not while the two fight
-  // side by side.
+  // While the boss and the monster fight side by side, do not turn the camera round: it would turn again and
+  // again.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
@@ -242,7 +242,7 @@ void VirtualCameraController::turnToBoss(float share) {
   m_bossFightWay = slerp(m_bossFightWay, wanted, std::min(share, 1.f));
   const Vector3 offset = aboveTheStreet(m_bossFightWay * away, here.x);
   const float hidden = share < 1 && isMonsterOrBossHidden(here + offset) ? 1.f : 0.f;
-  m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * lookingDown));
+  m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * riseRate));
   m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);
   // Give a distant boss less weight. Otherwise the monster would leave the picture.
   for (auto& member : m_bossFightTargetGroup->members) {
@@ -309,16 +309,17 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 
 // Shows the falling boss from the side opposite the squad. The squad later leaps to the camera's side.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  constexpr float higher = 10.8f,  // height of the camera in metres, adapted below to the fighters' size
-      pictureMiddle = 0.7f;        // 0: at the boss, 1: where the monster will stand
-  // Share of the screen's height by which the boss is shown lower at first: it leaps up before it falls.
+  constexpr float cameraHeight = 10.8f,  // in metres; more for larger fighters
+      pictureMiddle = 0.7f;              // 0: at the boss, 1: where the monster will stand
+  // While the dying boss leaps up, it is shown lower by this share of the screen's height, to leave space
+  // above it.
   constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
   const Vector3 middle{std::lerp(place.x, GameLogic::leaderPositionAtBoss(*boss, ahead).x, pictureMiddle),
                        heartOfFallen * boss->Size() / authoredFor, place.z};
   const float size = distanceFactorAtDeadBoss(*boss, *m_activeMonster);
-  lookAtFallen(middle, ahead * (away * size) + Vector3{0, higher * size - middle.y, 0});
+  lookAtFallen(middle, ahead * (away * size) + Vector3{0, cameraHeight * size - middle.y, 0});
   m_viewrigBrain->cutToLiveCamera();
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
   if (view) view->turnAtOnce(ahead);
@@ -360,7 +361,8 @@ void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   m_viewrigBrain->cutToLiveCamera();
 }
 
-// Stops turning the camera to the boss if the player has lost the boss fight or given it up.
+// Stops turning the camera to the boss if the player has lost the boss fight or given it up. After a victory,
+// returnToStreetCamera() does this.
 void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
   if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;

@@ -7,8 +7,8 @@
 
 namespace PlayerView {
 namespace {
-// Returns the mood that the row `moodId` of MoodDatabase names. If there is no such row, the first row is
-// used.
+// Returns the street's light, sky and fog from the row `moodId` of MoodDatabase. If there is no such row, the
+// first one is used.
 Mood lightOf(const std::string& moodId) {
   const auto& moods = GameLogic::database<data::MoodDatabase>();
   const auto* mood = moods.GetDefinitionByStringId(moodId);

@@ -28,7 +28,8 @@ constexpr float followsAcross = 0.8f;
 constexpr float minDistanceToFollowTarget = 4;
 // How quickly the average `m_wayLeads` follows the monster's present direction. A higher value is quicker.
 constexpr float wayFollowRate = 0.9f;
-// How clearly, from 0 to 1, the monster must go north or south before the camera changes to its other side.
+// How directly the monster must walk along the street before the camera goes round it to show its face: 0 is
+// across the street, 1 is straight along it.
 constexpr float certain = 0.4f;
 // How much the camera relies on the direction in which the monster looks, from 0 to 1. Not completely,
 // because the monster may look elsewhere a moment later.

@@ -41,8 +41,8 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Despite their names, these are not speeds, but the seconds in which the camera turns to the boss. The
-  // first one applies after a change of monsters or a death, the second one until then.
+  // Not speeds, but seconds in which the camera turns to the boss. The second value applies at the start of a
+  // boss fight. The first one replaces it when the player switches monsters or a character dies.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees between the view of the camera and the line from the monster to the boss.
   float m_rotationalOffset = -40;
@@ -57,7 +57,8 @@ class VirtualCameraController : public Component {
   // Lets the main camera follow the active monster. Call it at the start of each run.
   void Initialise();
   void SetEvoCameraTarget(float evo, bool immediate);
-  // Switches to the camera that shows the monster and the boss. Does nothing without a living boss.
+  // Chooses the characters that the boss fight's camera shows, and switches to this camera. Does nothing
+  // without a living boss.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
   void stopDeathCamera();  // cuts from the dead boss to the street's camera
