@@ -4,8 +4,7 @@
 
 namespace server {
 namespace {
-// Returns the response for requests whose changes cannot be stored. Status 0 means that no response has
-// arrived, so the game can send the request again.
+// Returns a response that looks like a lost connection, so that the game can send its request again.
 HttpResponse failure(const std::exception& e) {
   logError(std::string("Changes cannot be stored: ") + e.what());
   return {.status = 0, .headers = {}, .body = {}, .error = "the server cannot store its changes"};

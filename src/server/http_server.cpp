@@ -40,7 +40,7 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 constexpr auto tooMuch = std::chrono::milliseconds(200);
 // In each call of answerFairly(), all accounts over the limit `tooMuch` together get at most this much time.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// While other accounts wait, accounts over the limit `tooMuch` get a turn only about this often.
+// If accounts that cause much work have had no turn for this long, they get one even while others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 // Time limit for one account's requests in a call of answerFairly(), and for receiving long requests in a
 // call of update().
@@ -296,8 +296,8 @@ void HttpServer::answerFairly() {
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // Time for requests in this call: `forGreedy` for accounts over the limit `tooMuch`, `forStrangers` for
-  // clients without an account. These clients always get some, because they may want to log in.
+  // How long this call may answer greedy accounts, which have caused much work, and strangers: clients
+  // without an account. Strangers always get some time, because they may want to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {
@@ -347,7 +347,8 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     if (!m_waiting.empty()) m_together([this] { answerFairly(); });
   } catch (const std::exception& e) {
     logError(std::string("Changes cannot be stored: ") + e.what());
-    // Close the connections, so that the clients notice the failure and can send their requests again.
+    // The changes that these requests asked for are not stored. Close the connections, so that the clients
+    // can send the requests again.
     for (auto& one : m_waiting) one.connection->gone = true;
   }
   halveMeasuredWork();

@@ -110,7 +110,7 @@ struct MonsterCount : Count {
 struct MonsterEvoTierCondition {
   data::MonsterId what = "dino";
   int value = 0;
-  bool checkEnhancement = false;  // yes: `value` is a step of evolution; no: it is a tier
+  bool checkEnhancement = false;  // yes: `value` counts steps of evolution; no: tiers of several steps
   bool checkForHigherValue = true;
   FIELDS(what, value, checkEnhancement, checkForHigherValue)
   bool IsConditionMet() const;

@@ -12,15 +12,15 @@ namespace Tutorial {
 std::string kindName(const std::type_info&);
 [[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
-// The kind of a step or condition of a lesson: the first word of a line in a content file, such as
-// `GachaCount`. `index` is the position of the kind's struct, such as GachaCountCondition, in the variant
-// `Values`.
+// Says which struct of the variant `Values` a line in a content file describes: `GachaCount` stands for
+// GachaCountCondition.
 //
-// To add a kind, add its struct, its place in the variant, and the code that uses it.
+// To add a kind, write its struct, add it to the variant, and write the code that uses it.
 template <class Values>
 struct Kind;
 template <class... Kinds>
 struct Kind<std::variant<Kinds...>> {
+  // The position of the struct in the variant.
   size_t index = 0;
 
   bool parse(std::string_view name) {

@@ -31,10 +31,10 @@ constexpr double patience = 1;  // real seconds until a step gives up a target t
 constexpr double lookAgainAfter = 0.5;
 // Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
-// The longest time that a step waits while the player can also tap elsewhere, in real seconds.
+// How long the player can ignore what a lesson asks him to do, in real seconds.
 constexpr double longestWait = 45;
-// Real seconds until a lesson gives up a button with a price that can no longer be tapped, for example
-// because the player has closed its screen.
+// If a buy button cannot be tapped for this many real seconds, the lesson goes on: the player has probably
+// closed the button's screen.
 constexpr double goesAway = 0.3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().

@@ -142,7 +142,8 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
-    // A lesson without skip conditions may never be skipped, so "Unlock Everything" has to complete it.
+    // Without skip conditions, nothing else ends a lesson that the player has missed. So the lesson "Unlock
+    // Everything" has to mark it as completed.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }

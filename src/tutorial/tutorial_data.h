@@ -9,7 +9,7 @@ struct TutorialData {
   bool m_isEnabled = true;       // no: the lesson never begins, and no other lesson may require it
   // Yes: the lesson can run beside another one that only waits for something in the fight.
   bool m_isContextual = false;
-  // Yes: the lesson can begin at the end of the district before its own.
+  // Yes: the lesson can begin a little before its district, at the end of the previous one.
   bool m_canTriggerAtEndOfDistrict = false;
   bool m_oneSkipCondition = false;  // whether one of m_skipConditions is enough to skip the lesson
   TutorialConditions m_conditions, m_skipConditions;

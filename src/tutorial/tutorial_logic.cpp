@@ -131,8 +131,10 @@ Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // Find the lesson's district: it is the one before the district that the skip conditions contain.
+  // A lesson about one district is skipped as soon as the next district begins. So its skip conditions tell
+  // which district it is about.
   for (auto& condition : Data.m_skipConditions) {
+    // `next->District()` counts from 0, but `District` from 1. So the same number means the district before.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;

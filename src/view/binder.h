@@ -16,7 +16,8 @@ struct Binder {
   static inline Ref<class DungeonHud> DungeonHud;
   static inline std::shared_ptr<const data::ArtResourceSystem> ArtResources;
 
-  // The other systems, each by its type: System<MenuSystem>. New systems need no declaration here.
+  // Any system that has no member above, by its type: System<MenuSystem>. New systems need no declaration
+  // here.
   template <class T>
   static inline Ref<T> System;
 

@@ -32,7 +32,8 @@ bool isSigned(const ServerContext& context, const HttpRequest& request) {
     return sameSecret(request.header("rhash"), signature);
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
-  // Try two addresses, because a proxy can change `host`: the client has signed the address that it uses.
+  // The client has signed the server's address. Accept the configured one (`own`) and the one in the header
+  // `host`, because a proxy can change that header.
   const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =

@@ -50,8 +50,8 @@ Card drawCard(ServerContext& context, BuffRarity rarity, int level) {
       context.pickRandom(context.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
   return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
 }
-// Returns a reward of a hunt. If the table names no monster for its materials, they are for the hunt's
-// monster.
+// Returns the reward `id`. Its monster materials are for the hunt's monster, unless RewardsDatabase names
+// another one.
 RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::string_view id, ChestType type,
                             RewardSourceType source) {
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
@@ -139,6 +139,8 @@ bool isInEndedHunt(Visit& visit) {
 
 void leaveEndedHunt(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
+    // The running game still has to save the hunt's profile. The server would refuse that if the player had
+    // already left the hunt.
     if (!isSameSession) setCurrentHunt(visit.context, visit.account.id, 0);
     return;
   }
@@ -148,7 +150,8 @@ void leaveEndedHunt(Visit& visit, bool isSameSession) {
   const auto isTaken = [](auto& reward) {
     return std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);
   };
-  // Remove claimed cards only now, at the login: until then, the game shows them from this list.
+  // The game shows claimed rewards from this list until its next start. So remove them only here, at the
+  // login.
   if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) storeHuntState(visit, state);
 }
 
@@ -284,7 +287,8 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  // No honest player buys so many cards in one hunt. Without a limit, somebody could fill the server's disk.
+  // How many buffs a player can buy in one hunt. Honest players buy fewer. Without a limit, somebody could
+  // fill the server's disk.
   constexpr int most = 1000;
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};

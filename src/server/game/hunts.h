@@ -12,8 +12,8 @@ void sendHuntsAndRewards(Visit&);
 // Whether the player is still in a hunt although its time is over.
 bool isInEndedHunt(Visit&);
 
-// Takes the player out of a hunt that has ended. With `isSameSession` he stays in it, because his game has to
-// save there first.
+// Takes the player out of a hunt that has ended. If `isSameSession` is true, his game is still running, and
+// does so itself.
 void leaveEndedHunt(Visit&, bool isSameSession);
 
 // In a running hunt, gives the player a point and rewards for this district's boss. Returns false if he has

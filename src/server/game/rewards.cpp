@@ -99,8 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Gives the player the coins and energy of some of these rewards: if `isStory` is true, of those that never
-// go to a hunt, otherwise of the rest.
+// Pays out coins and energy. With `isStory`, only of rewards that go to the story's profile even during a
+// hunt; otherwise only of the others, which go to the present profile.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

@@ -142,7 +142,7 @@ void refreshVideoGifts(Visit& visit, IVIType watched) {
   drawVideoGift(visit, context.table<data::ParcelIVIDatabase>(), state.BundleRewardID, state.BundleMonsterID,
                 isNewParcel);
   if (isNewParcel) state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
-  // A gift of the store that the player has claimed is not replaced until its time is over.
+  // Once the player has claimed the store's gift, there is none until the time for the next one.
   if (watched == IVIType::Store) state.StoreRewardID.clear();
   const bool isNewPresent = state.StoreNextRefreshTimeStamp <= now;
   drawVideoGift(visit, context.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID,

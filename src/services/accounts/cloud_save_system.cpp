@@ -51,8 +51,8 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  // The current server may have the saved login data if it is the local server, or if this device already
-  // logs in to it with the same data.
+  // The saved login data are safe with the local server, and with a server to which this device already logs
+  // in with the same data.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
   // Saved games of earlier versions do not contain the server's address. For these, use the address that this

@@ -53,7 +53,8 @@ class MediationProvider : public AdvertisingProvider {
   std::vector<Subscription> m_subscriptions;
   bool m_initialised = false, m_offerwallAvailable = false;
   std::optional<bool> m_videoAvailable;  // whether the service has a video; empty before its first report
-  std::map<std::string, std::shared_ptr<Video>> m_activeVideos;  // key: placement in lower case
+  // Key: the name of the place in the game that offers the video, in lower case.
+  std::map<std::string, std::shared_ptr<Video>> m_activeVideos;
   InterstitialRequestState m_interstitialstate{};
   std::shared_ptr<Interstitial> m_cachedInterstitial;
   std::shared_ptr<MediationBanner> m_currentBanner;

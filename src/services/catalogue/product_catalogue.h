@@ -15,7 +15,8 @@ struct User;
 }
 
 namespace Service {
-// A product's ids in the phones' shops for one price: the usual one, or that of a sale.
+// How the phones' shops list a product at one price. At another price, such as in a sale, it has other ids
+// there.
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
 

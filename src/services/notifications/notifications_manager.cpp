@@ -66,8 +66,8 @@ Pending pendingNotifications(double now) {
 
 std::optional<double> secondsUntilEarningsAreWorthIt() {
   constexpr double shortest = 8 * 60 * 60;
-  // The offline earnings are worth a notification if they can pay for this many levels of the player's lowest
-  // squad stat.
+  // Notify the player when his offline earnings are enough to raise his lowest squad stat by this many
+  // levels.
   constexpr int levels = 9;
   const auto run = GameLogic::activeRun();
   if (!passiveProgressUnlocked(player()) || !run) return {};

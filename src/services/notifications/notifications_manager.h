@@ -14,8 +14,8 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    // This notification is left out if one with the same `Stack` and a higher `Priority` appears before it.
-    // With `Priority` -1, it is never left out.
+    // After a notification, later ones with the same `Stack` and a lower `Priority` are left out. One with
+    // `Priority` -1 is never left out.
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };

@@ -67,8 +67,8 @@ class Offer : public Referable {
   // Whether the offer still suits the player. Ignores conditions that are met only at the moment when he gets
   // a certain reward.
   bool stillSuitsPlayer() const;
-  // Reports that the player has seen or bought the offer. `offerContext`: "icon" if he opened it, else
-  // "initial".
+  // Reports that the player has seen or bought the offer. `offerContext`: "icon" if he opened the offer,
+  // "initial" if it opened by itself.
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };
 using OfferPtr = std::shared_ptr<Offer>;

@@ -59,7 +59,8 @@ void OfferSystem::onInboxStateChanged() {
 
 // Checks which offers suit the player after this reward.
 void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
-  // Rewards of an interrupted purchase can arrive before the game has started.
+  // After an interrupted purchase, the player can get his goods while the game is still starting. The offers
+  // are checked later.
   if (!m_isUp) return;
   RefreshOffers({EventTrigger::RewardConsumed, &reward});
 }
@@ -67,7 +68,7 @@ void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
 // ---- Active offers
 
 void OfferSystem::RefreshOffers(const OfferMoment& now) {
-  // In a hunt, the shop does not sell the offers of the story.
+  // These offers are sold only outside boss hunts.
   if (GameLogic::player().IsInBossHunt()) return;
   m_activeOffers.clear();
   std::erase_if(m_offers, [](const OfferPtr& offer) { return offer->IsExpired(); });

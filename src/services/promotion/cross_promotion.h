@@ -14,7 +14,7 @@ class CrossPromo : public Component {
   CrossPromo(online::Transport& transport, std::string site)
       : m_transport(transport), m_site(std::move(site)) {}
   int PreviousPromo = 0;  // id of the last promotion that the player closed; 0: none
-  // Seconds from the last promotion that was closed (none: from 1970) to the latest request for a promotion.
+  // Seconds since the player last closed a promotion; if he never has, since 1970. Restart() updates this.
   int64_t DiffTime = 0;
 
   // Despite the name, whether a promotion's web page is open, even if the page is still loading.

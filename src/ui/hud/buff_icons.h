@@ -19,7 +19,7 @@ struct BuffSign {
   // The text for a tap on the icon, such as "Attack +20%". Empty: a tap does nothing.
   std::string meaning;
   float elapsed = 0;  // share of the effect's duration that has passed
-  // Seconds until the effect ends. The icon can blink shortly before. 0: it never blinks.
+  // Seconds until the effect ends. 0: the effect has no end, or the icon does not show when it ends.
   float remaining = 0;
   bool hinders = false;
 };

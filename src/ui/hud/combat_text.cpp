@@ -131,7 +131,7 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 
 // Shows the damage of an attack, except in a super frenzy: the player has no time to read the numbers.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
-  // A character that blows itself up also hits itself. That number means nothing to the player.
+  // The damage that a character does to itself when it blows itself up means nothing to the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
   // Hits of a skill within this many seconds count as one use.
@@ -185,7 +185,7 @@ void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Figh
     m_timeSinceLastHealText = TimeBetweenHealTexts;
     return showHealing(healAmount, *character);
   }
-  const float before = m_queued.empty() ? 0 : m_queued.back().remaining;
+  const float before = m_queued.empty() ? 0 : m_queued.back().untilShown;
   m_queued.push_back({healAmount, character, before + TimeBetweenHealTexts});
 }
 
@@ -193,8 +193,8 @@ void CombatTextSystem::Update(float seconds) {
   m_timeSinceLastHealText -= seconds;
   m_timeToNextWord -= seconds;
   m_timeSinceSkill += seconds;
-  for (auto& healing : m_queued) healing.remaining -= seconds;
-  if (!m_queued.empty() && m_queued.front().remaining <= 0) {
+  for (auto& healing : m_queued) healing.untilShown -= seconds;
+  if (!m_queued.empty() && m_queued.front().untilShown <= 0) {
     const Queued next = m_queued.front();
     m_queued.erase(m_queued.begin());
     if (next.character && !next.character->IsDead) showHealing(next.amount, *next.character);

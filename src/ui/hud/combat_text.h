@@ -64,7 +64,7 @@ class CombatTextSystem {
   struct Queued {
     double amount;
     GameLogic::Fighter character;
-    float remaining;  // seconds until the number is shown
+    float untilShown;  // in seconds
   };
   SceneObject& m_root;
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;

@@ -197,8 +197,8 @@ void DungeonHud::setFrenzyLook(bool rages) {
   fade.kill();
   if (rages)
     fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
-  // Make the button between story and hunt invisible, but keep its place: the other buttons must not move
-  // under the player's thumb.
+  // This button leads into a hunt or, during one, back to the story. Only make it invisible: if it were gone,
+  // the other buttons would move under the player's thumb.
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;

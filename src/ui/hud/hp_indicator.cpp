@@ -81,12 +81,13 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
 }
 
-// Moves the bar with its character, and hides the bar where it would disturb.
+// Moves the health bar with its character, and decides whether the bar is visible.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // `back` and `belly`: the height at which the bar lies on a character's body, from 0 (feet) to 1 (head).
-  // `small`: the factor for the bar's size if it lies on the back.
+  // How high the health bar lies on a character's body, from 0 (feet) to 1 (head). `back`: for the player's
+  // monster in a boss fight, whose bar also has the size `small`. `belly`: for characters too tall for a bar
+  // above their head.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   // The factor for the size of a machine's health bar.
   constexpr float large = 1.6f;

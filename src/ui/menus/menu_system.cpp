@@ -68,8 +68,8 @@ void MenuSystem::update() {
   if (!buys) m_input.release();
 }
 
-// Whether a menu was open less than half a second ago. The player then presses the back key to close that
-// menu, not to give up a boss fight.
+// Whether a menu was open less than half a second ago. If the player presses the back key so soon, he wants
+// to close that menu, not to give up a boss fight.
 bool MenuSystem::hasJustClosed() const {
   constexpr double moment = 0.5;
   return clock().unscaledTime - m_lastOpen < moment;
@@ -320,8 +320,7 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilNoTransition();
-  // `goes` lets new menus wait until this function is done. Otherwise, the loop would close them too, because
-  // it can take several frames.
+  // While `goes` lives, no new menu opens. The loop below would close that one, too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);

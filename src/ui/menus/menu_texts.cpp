@@ -155,8 +155,8 @@ std::string rowNamed(std::string_view name) {
 }
 }  // namespace
 
-// Returns a tip with a value of the statistics filled in: "$CoinsEarned$ so far: $CoinsEarned_Value$". Empty
-// if there is no such value yet.
+// Returns the tip with the text key `rawTipString`. In the tip, "$CoinsEarned_Value$" becomes the number of
+// coins that the player has earned. Returns an empty text if that number is still 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(rawTipString));
   const size_t from = text.find('$') + 1;

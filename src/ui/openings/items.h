@@ -35,6 +35,6 @@ struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
   // WeaponItemTooltip and NonWeaponItemTooltip show the item's name without its stars.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
-  GameLogic::Item item;  // empty: the item is not known yet
+  GameLogic::Item item;  // empty: the player cannot know yet which item he will get
 };
 }  // namespace PlayerView::menus

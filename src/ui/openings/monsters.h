@@ -18,7 +18,8 @@ struct MonsterProfile {
   static constexpr auto menu = MenuType::MonsterProfile;
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
-  // Whether the monster evolves as soon as the screen opens, with the parts that the player has just bought.
+  // True if the player has just bought materials for this monster. It then evolves as soon as the screen
+  // opens.
   bool ShouldAutoEnhance = false;
 };
 // Opens the workshop, where the player makes materials for this monster, above the monster's profile.

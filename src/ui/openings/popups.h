@@ -37,7 +37,7 @@ struct Question {
   std::string title, text, yes, no;
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
-// Shows news with a picture, and up to two buttons that open web pages.
+// A popup with a picture, a text, and up to two buttons that open web pages.
 struct Links {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::CommunityInfoPopupContent;

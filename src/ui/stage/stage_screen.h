@@ -24,7 +24,7 @@ class StageScreen : public Component {
   // Shows a banner with the name and portrait of the boss with this id.
   void announceBoss(const std::string& id, bool duringFrenzy);
   void endBossBanner();  // ends the boss's banner early, because it covers the skills
-  // Ends the district's banner early, because it would hide the monster above an open panel.
+  // Ends the banner with the district's name early, so that it does not hide the monster.
   void endDistrictBanner();
   // Shows that the monster is knocked out, while the token lives.
   [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }

@@ -27,8 +27,8 @@ class AutoScroll : public ScreenPart {
 // A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  // Raised when the list has scrolled. The value says how far a background should move. It is above 0 if the
-  // list has scrolled towards its top.
+  // Raised when the list has scrolled. The value is above 0 if it has scrolled towards its top. All values
+  // from one end to the other add up to the height of this object.
   Event<float> OnScrolled;
 
  private:
@@ -84,8 +84,8 @@ class ScrollingBubbles : public Component {
   COMPONENT(ScrollingBubbles)
 };
 
-// Colours the image on the same object, and all others that use a palette of the same name. Nothing in the
-// game uses it yet.
+// Sets the colours of the palette that this object's image uses. All images in the game with the same palette
+// change too. Nothing in the game uses this class yet.
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {

@@ -62,7 +62,7 @@ void FloaterText::endEarly() {
 // Scales the words of the banner, but never beyond the width of the screen.
 void FloaterText::scaleWords(float size) {
   // In design pixels (a phone is 1242 wide). `margin`: free space at both edges of the screen. `gap`: space
-  // between the words and the coins.
+  // between the banner's text and the coins or points beside it.
   constexpr float margin = 36, gap = 26;
   const float wide =
       std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);

@@ -8,13 +8,13 @@ class HudScaler : public Component {
   struct Scales {
     // The scale on screens with this ratio of width to height, and on wider ones.
     float DefaultRatio = 1242 / 2208.f, DefaultScale = 1;
-    // The scale on screens with this ratio, and on slimmer ones. Between the two ratios, the scale changes
-    // gradually.
+    // The scale on screens with this ratio of width to height, and on slimmer ones.
     float MinimalRatio = 1242 / 2553.f, MinimalScale = 0.85f;
     FIELDS(DefaultRatio, DefaultScale, MinimalRatio, MinimalScale)
 
     // Returns 0 for the slimmest screen, 1 for one that is not slim.
     float GetFraction() const;
+    // Between `MinimalRatio` and `DefaultRatio`, the scale changes gradually.
     float GetScale() const;
   };
   Scales Override;

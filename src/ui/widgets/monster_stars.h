@@ -49,8 +49,8 @@ void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefaul
 // Shows the evolution of a monster as a row of stars.
 class MonsterEvoTierContainer : public Component {
  public:
-  // Shows this step without an animation. `soon`: how many further steps the player can pay for; they are
-  // shown small.
+  // Shows how many steps the monster has evolved, without an animation. `soon`: how many more steps the
+  // player can pay for; they look smaller.
   void SetLevel(int step, int soon = 0);
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }

@@ -20,7 +20,8 @@ class OffscreenOpenClose : public Component {
   }
   // If `duration` is 0, the panel moves at once, and closes completely even if `half` is set.
   void slide(bool open, float duration, Easing::Function = Easing::Function::LINEAR, float delay = 0);
-  void AnimateIn();  // plays a short nudge that draws attention to the panel; nothing calls it yet
+  // Quickly moves the panel halfway off its edge, then to its open place. Nothing calls it yet.
+  void AnimateIn();
 
   // Whether the panel is open. Changes only when the panel has stopped moving.
   bool IsOpen() const { return m_isOpen; }

@@ -189,7 +189,7 @@ void SuperButton::UpdateState(bool instant) {
   UpdateBadge();
   m_press = Press::Normal;
   m_activeState->UpdateState(m_press);
-  // Show the texts as not pressed: they come from the pool, and another button may have left them pressed.
+  // Reset the look of the texts: they come from a pool, and another button may have left them pressed.
   m_content->UpdateState(m_press);
   UpdateLabel();
   if (m_costLabel) m_costLabel->SetTextColours(look);

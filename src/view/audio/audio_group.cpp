@@ -16,8 +16,8 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// Puts the sounds into a new random order, which begins with a different sound than the last order. Does
-// nothing if there are fewer than three.
+// Shuffles the sounds. The sound that was first before does not become first again. Does nothing if there are
+// fewer than three sounds.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

@@ -23,11 +23,12 @@ struct PlaybackParameters {
   float PitchMin = 0, PitchMax = 0;  // range of the random pitch, as factors; 0: as recorded
   // Range of the random volume, 0 to 1, which replaces the usual volume. 0: not set.
   float VolumeMin = 0, VolumeMax = 0;
-  // Factor for the usual volume. If it is set, VolumeMin and VolumeMax are ignored. 0: not set.
+  // Factor for the sound's usual volume. If this is set, `VolumeMin` and `VolumeMax` are ignored. 0: not set.
   float VolumeMultiplier = 0;
   // Position of the sound in the world; none: equally loud everywhere.
   std::optional<Vector3> FixedWorldPt = {};
-  // Seconds in which the pitch rises from 0, like that of a machine that starts. Ignored if there is a delay.
+  // Seconds in which the pitch rises from 0, like that of a machine that starts. Ignored if `DelayMin` or
+  // `DelayMax` is set.
   std::optional<float> PitchIn = {};
 };
 

@@ -15,7 +15,7 @@ namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
 // Degrees a second at which the animation of turning plays at normal speed.
 constexpr float turningOfClip = 150;
-constexpr float leastTurning = 45;  // degrees a second; slower turns need no steps
+constexpr float leastTurning = 45;  // degrees a second; in slower turns, the feet stay still
 
 const bool registeredAtStart =
     registerTriggers({"Attack"}) && registerTriggers(namesOf(CharacterAnimationTrigger{}));
@@ -61,7 +61,7 @@ void CharacterAnimation::set(std::string_view name, double value) {
   for (auto& animator : m_animators) animator->set(name, value);
 }
 
-// While the animation of a skill plays, RUN is ignored: the skill moves the character, not its legs.
+// Ignores RUN while the animation of a skill plays: the character then moves without running.
 void CharacterAnimation::SendState(CharacterAnimationState state) {
   if (state != CharacterAnimationState::RUN || !m_view->Character || !m_view->Character->IsExecutingAnimation)
     set("CharacterAnimationState", double(state));
@@ -112,8 +112,8 @@ void CharacterAnimation::update() {
 
 // Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.
 void CharacterAnimation::updateStandingTime() {
-  // Speeds in metres a second, for a character of size 1. A character whose speed lies between the two is
-  // pushed by others.
+  // Speeds in metres a second, for a character of size 1. If a character's speed is between the two, others
+  // are only pushing it.
   constexpr float standsBelow = 0.1f, walksAbove = 0.6f;
   const float speed = m_view->speed() / m_view->size();
   if (speed < standsBelow)

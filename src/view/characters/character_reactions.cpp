@@ -91,8 +91,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 // Shows the damage of a large machine each time it has lost another quarter of its health: first sparks, then
 // smoke, then fire. `share`: the share of its health that the last hit took.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double share) {
-  // A tank or other machine shows new damage after each lost quarter of its health. A hit that takes the
-  // share `strongHit` or more shows none: a few such hits destroy the machine.
+  // A machine looks more damaged after each lost quarter of its health. A hit that takes at least the share
+  // `strongHit` does not change its look, because the machine will soon be destroyed.
   constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;

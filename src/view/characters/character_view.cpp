@@ -18,8 +18,8 @@ namespace {
 constexpr float flashStrength = 0.09f, flashSeconds = 0.14f;
 // Seconds from one flash to the next. Without a pause, many shots would keep the character white.
 constexpr float betweenFlashes = 0.35f;
-// The height of the top of a character's head above the ground, as a multiple of the height of its neck
-// joint.
+// The characters have very large heads: the top of the head is this many times as high above the ground as
+// the neck.
 constexpr float headOverNeck = 1.85f;
 constexpr float turning = 420;  // degrees a second at size 1; large characters turn more slowly
 constexpr float fastest = 12;   // highest speed in metres a second, except for pushes and teleports

@@ -32,7 +32,8 @@ class CharacterView : public Component {
   void cleanUpForReuse();
 
   void setVisibility(bool);
-  // Scales a monster or boss to the size `target`. A pet rises to the height `target` instead.
+  // Changes the size of a monster or boss to `target`. A pet keeps its size, and moves up or down to the
+  // height `target`.
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }

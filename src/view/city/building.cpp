@@ -133,11 +133,12 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
 
 // Throws the object on the roof down into the street, where it soon disappears.
 Routine<> Building::dropRoofObject() {
-  // Seconds until the object from the roof disappears, and how long it shrinks before that.
+  // The decoration of the roof falls into the street, and disappears after `stays` seconds. It shrinks during
+  // the last `shrinks` seconds.
   constexpr float stays = 2.5f, shrinks = 0.25f;
   constexpr float gravity = 14, up = 4;
-  // The decoration that falls from the roof, such as a giant burger, lands this many metres from the middle
-  // of the house. Farther away, it would hide the monsters.
+  // How far from the middle of the house the decoration lands, in metres: on the pavement in front of the
+  // house. Farther away, it would hide the monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

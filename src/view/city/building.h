@@ -16,7 +16,8 @@ class Building : public CityProxy {
   // Lowers the house's health at once; the effects follow a moment later. Only visible houses can be hit.
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
-  // Damages the house if it is visible and within `radius` metres of `centre`. Later hits do not change it.
+  // Makes the house look damaged if it is visible and within `radius` metres of `centre`. Hits cannot damage
+  // it further.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distance) override;
   const ObjectHealth& health() const { return m_health; }
