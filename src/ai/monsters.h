@@ -28,7 +28,7 @@ class HeroMeleeAiBehaviour : public AiBehaviour {
   HeroFootstepAiBehaviour m_footstepBehaviour{Character};
 };
 
-// The behaviour of a monster of the player that shoots. The monster walks to where the player taps.
+// The AI of those monsters of the player that attack from a distance, not in melee.
 class HeroRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -60,8 +60,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // All searches in this frame use the positions that are updated here. Update them even if the target is out
-  // of range, so that this always happens at the same moment.
+  // A character that shoots always updates the positions here, even if its target is out of range. Other
+  // characters then search with the same positions in this frame.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

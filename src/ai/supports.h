@@ -12,7 +12,7 @@ class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
   void update(float dt) override;
-  // Makes the helper soon walk to another place.
+  // Makes the character choose another place at its next update(), and walk there.
   void seekTacticalPosition();
 
  protected:

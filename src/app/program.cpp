@@ -148,7 +148,7 @@ void expectNoOtherGame() {
         "the game is already running. To play a second one, give it another folder with --home");
 }
 
-// Saves the settings, at pauses and also every few seconds: the phone can fail without a pause.
+// Saves the settings. If the app is being paused, waits until they are saved.
 void savePreferences(bool isPaused) {
   for (Preferences* settings : {&preferences(), &serverPreferences()})
     if (isPaused)
@@ -204,7 +204,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // Prices in the shown resource need ArtResources for the icons of their currencies.
+  // The preview needs ArtResources for the icons of currencies.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
@@ -268,6 +268,7 @@ int play(const Options& options, const Host* host) {
   }
   connect(loop, servers);
   const auto save = application().paused.connect(savePreferences);
+  // Save the settings every few seconds, not only at pauses: the phone can switch off suddenly.
   loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
     constexpr double between = 5;  // seconds from one save of the settings to the next
     if (clock.unscaledTime < next) return;

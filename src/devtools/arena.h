@@ -20,8 +20,8 @@ class Arena : public App::Context {
     std::string who = "dino";
     int slot = 0;
     bool wholeTree = false, boss = false;
-    // If above 0, the character `who` also attacks, and all characters have this much health: 3 means three
-    // times the skill damage of `who`.
+    // How much damage each character can take, as a multiple of the skill damage of `who`. 0: normal health,
+    // and `who` only uses its skill.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution, from 1
     Move move{};   // a movement to show in place of the skill; `none`: the skill is shown

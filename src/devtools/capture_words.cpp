@@ -58,8 +58,6 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
     co_return;
   }
   constexpr double forEver = std::numeric_limits<double>::infinity();
-  // Only the console can end the command early, because all buttons are hidden. So the cheat menu passes a
-  // time.
   const double wanted = line.words.size() > 1 ? line.numberAt(1, "seconds") : forEver;
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   co_await menus->instantCloseAllMenus();

@@ -219,7 +219,8 @@ std::deque<MissionInstance>& missions() {
 bool isOpen(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
-// The command "completemission 2" completes the third mission, "completemission all" all but the main one.
+// The command "completemission 0" completes the player's first mission, "completemission all" all but the
+// main one.
 bool completeMission(const ScriptLine& line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";

@@ -107,6 +107,7 @@ constexpr Cheat cheats[] = {
     {MISC, "Ask for a rating", "rate", closes},
     {MISC, "Ask which account to keep", "conflict", closes},
     {MISC, "Screenshots"},
+    // Limit the time: while the HUD is hidden, no button could show it again.
     {MISC, "Hide the HUD for 20 seconds", "bare 20", closes},
     {MISC, "Save a screenshot", "shot", closes},
     {MISC, "Save a screenshot without the HUD", "shot bare", closes},

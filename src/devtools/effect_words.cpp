@@ -14,8 +14,8 @@ namespace DevTools {
 namespace {
 // Each effect is measured every `step` seconds, for `longest` seconds.
 constexpr double step = 0.05, longest = 2;
-// Minimum distance from the camera, in metres: the engine shrinks particles that are close to the camera.
-constexpr float roomForDust = 6;
+// In metres. The engine shrinks particles that are closer to the camera.
+constexpr float minCameraDistance = 6;
 
 struct Seen {
   float area = 0;
@@ -74,7 +74,7 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     advance(effect, moment);
     const Bounds bounds = measure(effect).bounds;
     const float away = std::clamp(length(bounds.size()) / 2, 0.5f, 6.f) * 3;
-    const float distance = std::max(away, roomForDust);
+    const float distance = std::max(away, minCameraDistance);
     camera.fieldOfView = 2 * std::atan(wide * away / distance) / degreesToRadians;
     eye.setPosition(bounds.centre() + Vector3{0, 0.5f, 0.87f} * distance);
     eye.setRotation(Quaternion::looking({0, -0.5f, -0.87f}));

@@ -91,9 +91,9 @@ struct Picture {
   }
 };
 
-// Taps `place` a few more times, but stops 0.8 s after the screen has changed: even an impatient player has
-// noticed the change by then.
-Routine<> tapOn(Ref<Accidents> accidents, Vector2 place, Picture before) {
+// Taps `place` up to 12 more times, like an impatient player. He stops 0.8 s after the screen has changed: by
+// then he has noticed it.
+Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
@@ -263,7 +263,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
         else
           co_await touch(*place, thumbs.holds);
         if (gameRandom().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);
-        if (isCareless) co_await tapOn(accidents, *place, before);
+        if (isCareless) co_await tapAgain(accidents, *place, before);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
       if (findsBackKey(who->second)) {

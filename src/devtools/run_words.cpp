@@ -191,7 +191,8 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
-    // Also change the district of the run: a reload never leads back to an earlier district.
+    // A reload chooses the later one of two districts: the player's and the run's. So also change that of the
+    // run.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);

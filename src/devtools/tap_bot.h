@@ -38,7 +38,8 @@ class TapBot {
   explicit TapBot(Habits);
 
   double holds = 0;  // seconds for which the next touch lasts; 0: a short tap
-  // Whether the next tap is not meant to buy anything. If it still does, this counts as an accident.
+  // Whether the next tap follows no plan: it steers the monster, or is at random. Such a tap must not buy
+  // anything.
   bool steers = false;
   std::string types;  // text to type after the tap; empty: none
   double waits = 1;   // seconds until the next tap; varied a little at random

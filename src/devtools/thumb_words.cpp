@@ -43,24 +43,24 @@ std::vector<Ref<Selectable>> openControls() {
   return open;
 }
 
-// Returns what the player reads on the control at this position, and beside it. Empty if there is no control.
-std::string pictureAt(Vector2 place) {
+// Returns the text on the control at this position, and beside it. Empty if there is no control.
+std::string textAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};
   SceneObject& object = control->object();
   const std::string row = object.parent()->rect ? wordsOn(*object.parent()) : "";
   const size_t name = std::min(row.find_first_not_of(" |0123456789"), row.size());
-  std::string picture = pathBelowCanvas(object) + ": " + row.substr(name, row.find(" | ", name) - name) +
-                        ", " + wordsOn(object);
+  std::string text = pathBelowCanvas(object) + ": " + row.substr(name, row.find(" | ", name) - name) + ", " +
+                     wordsOn(object);
   // Leave out digits: a new price after a purchase does not count as a change.
-  std::erase_if(picture, [](char c) { return std::isdigit(static_cast<unsigned char>(c)) || c == '.'; });
-  return picture;
+  std::erase_if(text, [](char c) { return std::isdigit(static_cast<unsigned char>(c)) || c == '.'; });
+  return text;
 }
 
 struct Thumb {
   Vector2 place;
   std::string meant;  // what the player saw under this thumb when he decided to tap
-  std::string seen;   // what was under this thumb in the last frame
+  std::string seen;   // text under the player's thumb in the last frame
 };
 
 // Simulates a player's two thumbs. Counts how often a tap has paid for something other than what he meant to
@@ -83,15 +83,15 @@ class Thumbs : public Referable {
 
   void rest() { m_acts = nullptr; }
   void aim(Vector2 first, Vector2 second) {
-    both[0] = {first, pictureAt(first), {}};
-    both[1] = {second, pictureAt(second), {}};
+    both[0] = {first, textAt(first), {}};
+    both[1] = {second, textAt(second), {}};
     m_changedFor = 0;
   }
   // Returns for how many seconds the player's thumbs have been over a changed control; 0 if no control has
   // changed. `passed`: the seconds since the last call.
   double look(double passed) {
     bool isSame = true;
-    for (Thumb& thumb : both) isSame &= (thumb.seen = pictureAt(thumb.place)) == thumb.meant;
+    for (Thumb& thumb : both) isSame &= (thumb.seen = textAt(thumb.place)) == thumb.meant;
     return m_changedFor = isSame && m_changedFor == 0 ? 0 : m_changedFor + passed;
   }
   FingerAt move(int index) {

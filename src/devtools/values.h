@@ -15,7 +15,7 @@ ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 // A number of the player that developers can change while the game runs:
 //   set Coin 500       set Coin +100       set Level max all
 struct Value {
-  // Reads and changes one number in the game, such as the level of one monster.
+  // The place where one number of the game is stored, such as the level of one monster.
   struct Place {
     std::function<double()> get;
     std::function<void(double)> set;
@@ -24,7 +24,7 @@ struct Value {
   CheatTab tab{};
   std::string name;     // name of the value in the command `set`
   std::string picture;  // sprite beside the name in the cheat menu; empty: none
-  // Usually one item. If all monsters are changed at once, one item for each monster.
+  // Usually one place. If the value belongs to all monsters, one place for each of them.
   std::vector<Place> places;
   double least = 0;
   // The word that follows the amount in the command `set`: "all" if the value belongs to all monsters, else

@@ -47,7 +47,7 @@ class IGenericObjectPool {
 ENUM(ObjectPoolExpansionMethod,
      DOUBLE,  // doubles the number of objects when all are in use
      SINGLE,  // adds one object when all are in use
-     FIXED)   // adds `initialCapacity` objects when all are in use
+     FIXED)   // adds a fixed number of objects, `initialCapacity`, when all are in use
 
 // Keeps returned objects for the next user. If none is free, getObject() makes new ones.
 template <class T>

@@ -13,6 +13,8 @@ class ISplash;
 class OfferSystem;
 class SocialSystem;
 
+// The state of a video ad. `Triggered`: it has started. `Resumed`, despite its name: the app is paused while
+// the ad plays.
 ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 
 // Objects of the program that all modules can use. Most of them stay when a hard reset restarts the game.
@@ -30,7 +32,7 @@ struct Binder {
   static inline bool LoadTestScene = false;  // true: every district is fought in the same test scene
   static inline Ref<ISplash> Splash;  // covers the screen while the game starts; empty once it has faded out
   static inline Switch HardResetRunning;  // on during a hard reset; the player cannot be saved then
-  // The state of a video ad: `Triggered` when it starts, and `Resumed` while the program is paused for it.
+  // Whether a video ad has started, and whether the app is paused for it.
   static inline VideoAdTransitionState VideoAd{};
 };
 }  // namespace App

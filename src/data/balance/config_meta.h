@@ -32,8 +32,8 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // When the player reaches a higher district than ever before, he gets the coins for this many upgrades of his
 // best item. Nothing in the game gives this reward yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// The coins in a mystery chest are enough for a certain number of upgrades. With each chest, this number
-// falls by 0.5. The game gives no such chest yet.
+// Mystery chests contain fewer and fewer coins. Despite its name, this number is subtracted: the coins of
+// each chest pay for 0.5 upgrades less than those of the chest before. The game gives no such chest yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -44,8 +44,8 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
 // By the item's rarity: the first district where a boss can drop the item. The game does not use this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// By the item's rarity: the lowest target district for which a super frenzy gives such an item. The game
-// starts no super frenzy yet.
+// By the item's rarity: the first district where the player can get the item after a prestige. The game does
+// not use this yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
 // A new item's rank is that of the player's best item, minus 1, plus a random number between these two.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
@@ -58,7 +58,7 @@ constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 2
 // yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-// Max number of chests with gems a day. Used only by code that the game does not run yet.
+// Max number of gems that can drop in a day. Only code that the game does not run yet uses it.
 constexpr double DAILY_DIAMOND_LIMIT = 0;
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
@@ -79,10 +79,10 @@ constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
 // The first boss from this district on is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
-// The fewest districts between two bosses that are sure to drop a frenzy potion. No boss does so yet.
+// Every 60 districts, the next boss is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// The first boss from district 29 on is sure to drop a reward box, and then a boss at least 60 districts
-// later. Nothing in the game uses this yet.
+// The first boss from district 29 on is sure to drop a reward box, and after that one boss every 60
+// districts. Nothing in the game uses this yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem

@@ -24,7 +24,7 @@ struct EnemyData : StatData {
   float m_coins = 1;
   AiBehaviourType m_coreBehaviour{},  // the AI; None: shoots if m_attackRange is set, and otherwise strikes
       m_bossBehaviour{};              // the AI as a boss; None: the same as m_coreBehaviour
-  // The skill that m_bossBehaviour uses, and the perks of the boss.
+  // The first text is the skill that m_bossBehaviour uses. The others are the perks of the boss.
   std::vector<FreeText> m_bossAiParameters;
 
   EnemyData() { m_evoSize = 1; }

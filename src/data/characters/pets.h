@@ -26,7 +26,7 @@ struct PetEvoData {
   FreeText m_id;
   int m_evoTier = 1;
   CostId m_costId;      // price for reaching this step of evolution, in materials
-  RewardId m_rewardId;  // meant as the reward for reaching this step; nothing grants it yet
+  RewardId m_rewardId;  // reward for this step of the pet's evolution; nothing grants it yet
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;

@@ -3,7 +3,7 @@
 // Values for the shaking of the camera, and for the camera modes in view/extras/camera_modes.h, which only
 // content/Gallery/Cameras shows yet.
 //
-// The higher a SPEED, SMOOTHING or SENSITIVITY, the faster the camera reacts.
+// The higher a SPEED or SENSITIVITY, the faster the camera reacts.
 namespace App::ConfigCamera {
 // ---- Shaking of the camera
 // Meant for a leap among enemies, although the names say CRIT. No effect yet.
@@ -24,6 +24,7 @@ constexpr float CAMERA_BEHIND_FOLLOW_SPEED = 5, CAMERA_BEHIND_SENSITIVITY = 0.02
 constexpr float CAMERA_BEHIND_OFFSET_Y = 15, CAMERA_BEHIND_OFFSET_Z = 15;
 
 // ---- The camera that looks at a place in front of the monster
+// Despite the name SMOOTHING, the camera follows faster if these numbers are higher.
 constexpr float CAMERA_PREDICTIVE_STATIONARY_SMOOTHING = 2, CAMERA_PREDICTIVE_RUN_SMOOTHING = 4;
 constexpr float CAMERA_PREDICTIVE_DISTANCE_FACTOR = 1.3f, CAMERA_PREDICTIVE_SENSITIVITY = 0.05f;
 

@@ -27,7 +27,7 @@ constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
 // ---- Length and cooldowns of the super frenzy
 constexpr float SUPER_FRENZY_SKILL_COOLDOWN_MODIFIER = -0.66f;
-// The higher these numbers, the more kills it takes until the super frenzy ends.
+// The super frenzy ends after about as many kills as the product of these two numbers.
 constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREMENT_BOOST_MOB_SIZE = 8;
 // If true, it takes more kills until the super frenzy ends. Despite its name, this adds no boss.
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
@@ -36,15 +36,15 @@ constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 // In metres. If the monster's target is farther away, the squad recovers health and clones choose no enemies.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
-// The share of full health that each step restores: 0.2 is 20 %.
+// Every PASSIVE_HP_REGEN_TICK_INTERVAL seconds, a monster regains this share of its full health.
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;
 
 // ---- How characters teleport, walk and turn
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// A character begins to walk when it has at most 52 degrees left to turn: when the dot product of its
-// rotation and the wanted one is at least 0.9.
+// A character begins to walk when it has at most 52 degrees left to turn. The value is the cosine of half
+// this angle.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- The AI: seconds between two decisions, and when waiting characters begin to fight

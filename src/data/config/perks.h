@@ -21,7 +21,7 @@ struct SharedData {
   static constexpr std::string_view table = "Data/Config/Perks";
   PerkType m_id{};
   float ModifierMin = 0, ModifierMax = 0;
-  float EvolveBonusPerRank = 0;  // added to the perk's strength for each evolution of its item
+  float EvolveBonusPerRank = 0;  // added to the perk's strength for each rank of evolution of its item
   // $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ are replaced by the perk's numbers.
   TextKey Description;
   // Title and short description of the perk. Nothing reads them yet.

@@ -37,7 +37,7 @@ class Crafting {
   };
   struct Step {
     EvoMaterialType MaterialTier{};
-    int Quantity = 0;  // how many times materials of this tier are exchanged for some of the tier below
+    int Quantity = 0;  // number of exchanges; exchangeRate() says what each one takes and gives
     friend bool operator==(const Step&, const Step&) = default;
   };
 

@@ -48,7 +48,8 @@ struct BuffValues {
   float m_buffGoldFromEnemies = 0;
   float m_buffFrenzyDuration = 0;
 
-  const float* of(std::string_view buffId) const;  // null for an unknown buff
+  // Returns the buff's value; null if there is no buff with this id.
+  const float* of(std::string_view buffId) const;
   WORDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,
         m_buffFrenzyDuration)
   FIELDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,

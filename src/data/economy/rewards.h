@@ -51,7 +51,7 @@ struct OneOffRewardData {
 class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the present at this district, counted from 1; null if there is none.
+  // Returns the one-off reward of this district; null if there is none. The first district is 1.
   const OneOffRewardData* OneOffRewardFromDistrict(int district) const;
   // Returns the index of the present in this table; -1 if it is missing. Only tests use it.
   int IndexFromOneOffReward(const OneOffRewardData&) const;

@@ -18,7 +18,7 @@ struct SquadStat {
 };
 extern const std::array<SquadStat, 3> squadStats;
 
-// Returns the squad stat that raises this stat; null if coins cannot raise it.
+// Returns the entry of `squadStats` for this stat; null if there is none.
 inline const SquadStat* squadStatOf(BaseStat stat) {
   const auto found = std::ranges::find(squadStats, stat, &SquadStat::stat);
   return found == squadStats.end() ? nullptr : &*found;

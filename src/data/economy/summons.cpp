@@ -11,8 +11,8 @@ std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDa
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase& steps,
                                                    GachaBracketType first) {
   std::vector<GachaBracketType> all{first};
-  // Add the table's rows in their order, and stop at the first jackpot: a tenfold summon always ends with
-  // one.
+  // Add one result for each row of the table, up to the first jackpot: a tenfold summon always ends with a
+  // jackpot.
   for (auto& step : steps) {
     all.push_back(step.m_gachaBracket);
     if (step.m_gachaBracket == GachaBracketType::Jackpot) break;

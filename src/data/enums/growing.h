@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Defines an enumeration that often gets new members. A file that names no member should include only
-// growing.h, which declares the type: new members then do not rebuild that file.
+// Defines an enumeration that often gets new members. Declare it below, too: a file that needs only the type
+// then includes growing.h, and is not rebuilt for each new member.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;

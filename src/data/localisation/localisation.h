@@ -25,7 +25,8 @@ class Localisation {
   // Uses the device's format for numbers and dates, until another language is chosen. Nothing uses it yet.
   void SetCultureInfoFromSystemLanguage();
 
-  // Returns the text with this key. If there is none, returns the key's words, so that no label is empty.
+  // Returns the text with this key. If there is none, makes words of the key, so that no label is empty:
+  // "Shop title" for SHOP_TITLE.
   std::string Translate(std::string_view key) const;
 
   // From now on, reads all texts from this downloaded content. If it is null, reads them from the built-in

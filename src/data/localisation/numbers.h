@@ -9,8 +9,7 @@ struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Splits a number into "1.23" and "Million". `precision` is the number of decimals below 1000; larger numbers
-// have two decimals or none.
+// Splits a number into "1.23" and "Million". `precision` is the number of decimals for numbers below 1000.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,

@@ -22,7 +22,8 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
      PropKnockBack, ChangeMaterial, AddTargets = 800, RemoveTargets, ClearTargets, SetTargetPosition,
      BonusGold = 900, DestroySelf, Debug, PlaySfx = 1000)
 
-// The skill slots of a character. Each has a bit of its own, so that one value can name several slots.
+// Despite its name, this says which of a character's three skills an action or condition is about. One value
+// can name several skills.
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
 constexpr bool includesSlot(CooldownReductionType skills, int slot) {
   return int(skills) & (int(CooldownReductionType::Skill0) << slot);

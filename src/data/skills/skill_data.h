@@ -20,8 +20,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // Whether the sequence ends if `m_conditions` do not hold yet. If false, it waits for conditions on time or
-  // animations, but still ends for others.
+  // If false, the sequence waits until conditions on time or animations hold. In all other cases, it ends if
+  // `m_conditions` do not hold.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)
@@ -54,8 +54,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes to the skill. They always apply, but a passive that is changed here runs only during this state
-  // of the skill.
+  // Changes to the skill. A passive that is changed here runs only during this state. All other changes apply
+  // all the time.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -63,8 +63,8 @@ int MapDatabase::bossesBefore(int district) const {
 
 void BossListData::checkContent() const {
   std::vector<KindAndName> needed{{"boss portrait", m_id}};
-  // If MonsterDatabase has no row for this boss, the boss needs a text with its name. The text's key is the
-  // boss's id.
+  // A boss without a row in MonsterDatabase needs a text with its name. The text's key is the boss's id in
+  // capital letters.
   if (!isNameInCheckedContent(MonsterId::kindOfName(), m_id)) needed.push_back({"text", upperCase(m_id)});
   expectNamesExist(needed);
 }

@@ -15,8 +15,6 @@ struct ExampleDetails {
 }  // namespace menus
 
 // The example screen of docs/screens.md: a list of cards. A tap on a card opens a popup with it.
-//   ./play --show Prefabs/UI/MenuContents/ExampleCollection  shows the list without the game
-//   menu ThinPopupMenu ExampleCollection                     in a script: opens the list in the game
 class ExampleCollection : public MenuContent {
  public:
   Ref<ScrollList> List;

@@ -92,9 +92,10 @@ std::vector<GiftTemplate> readTemplates() {
   try {
     return templatesIn(*text);
   } catch (const std::exception& slip) {
+    // Rename the damaged file, so that writeTemplates() does not overwrite it.
     throw std::runtime_error(std::string(slip.what()) +
                              "\nCorrect the file and give it its old name again. It is now " +
-                             renameDamaged(file).string());  // so writeTemplates() cannot overwrite it
+                             renameDamaged(file).string());
   }
 }
 

@@ -358,8 +358,10 @@ class Check {
   Clock m_clock;
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
-  std::map<std::string, Names, std::less<>> m_names;  // names that exist, by their kind
-  Names m_unknownKinds;  // kinds that were reported as unknown: each is reported once
+  // The valid names of each kind. For the kind "sprite", these are the names of all sprites.
+  std::map<std::string, Names, std::less<>> m_names;
+  // Kinds of names that no registerNames() has registered. Each kind is reported only once.
+  Names m_unknownKinds;
   std::vector<std::pair<std::string, const Description*>> m_referred;
   std::map<std::string, std::vector<Problem>> m_problems;  // the problems, by the path of their file
 };

@@ -13,7 +13,7 @@ bool isPairNamed(const Node& node, std::string_view name) {
 // name.
 bool overrides(const Node& written, const Node& copied) {
   if (written.kind != copied.kind || written.name != copied.name) return false;
-  // Several lines can have the same name, such as "DealDamage". So the words after it must be the same, too.
+  // Also compare the words after the name: several lines can have the same name, such as "DealDamage".
   return written.kind != Node::Line ||
          std::ranges::equal(written.words(), copied.words(), {}, &Node::value, &Node::value);
 }

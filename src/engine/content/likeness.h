@@ -3,7 +3,8 @@
 
 #include "engine/content/notation.h"
 
-// Returns the lines of the content file that `askedBy` copies with `like=`. Throws if there is no such file.
+// Returns the lines of the content file `resource`. If there is no such file, throws an error that names the
+// line of `askedBy`.
 using FindLikeness = std::function<const Node&(std::string_view resource, const Node& askedBy)>;
 
 // Replaces each `like=X` by a copy of the line or file X. `copiesLeft` is the number of lines and values that

@@ -22,7 +22,7 @@ struct Node {
   char mark = 0;
   int line = 0;
   const SourceFile* file = nullptr;
-  // The first word of a line, `Name` of a part `:Name`, or what stands before the = in name=value.
+  // For a line, its first word. For a part, the word after the colon. For a pair, the text before the `=`.
   std::string_view name;
   std::string_view value;  // a word, or what stands behind the = in name=value; with its quotes
   // The words, name=value pairs, parts and lines that belong to this line or part. The words come first.
