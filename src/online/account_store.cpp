@@ -125,8 +125,8 @@ void migrateToServerFolders() {
     // An earlier version of the game has stored `profile` without saying for which server. Copy it into the
     // folder of each server that has no data yet.
     //
-    // If there is only one server, also replace a profile that is older: the player has then gone back to the
-    // earlier version for a while.
+    // If there is only one server, `profile` also replaces an older profile in the server's folder: the
+    // player has then used the earlier version again.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

@@ -71,8 +71,8 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // The game has preferences with names such as "KEY host", where KEY is a server's appKey. A server with the
-  // appKey "KEY host" would overwrite them.
+  // For a server with the appKey "a", the game stores preferences whose names end with "a" and "a host".
+  // Another server with the appKey "a host" would overwrite the second one.
   //
   // A long appKey would enlarge the preferences, which are read at each start.
   if (constexpr size_t longest = 100;

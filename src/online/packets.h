@@ -53,8 +53,9 @@ inline constexpr Packet<ClaimGachaResponseData> GetGachaRewardRequest{158}, GetM
 inline constexpr Packet<PrestigeResponseData> PrestigeRequest{160};
 inline constexpr Packet<RequestResult> BuyPrestigeBuffRequest{161};
 inline constexpr Packet<ClaimMissionRewardResponseData> ClaimMissionRewardReward{162};
-// The server also sends RefreshUserIVIStateRequest and RefreshUserFomoStateRequest without being asked.
+// Despite their names, these packets are answers. The server also sends the first one without a request.
 inline constexpr Packet<UserIVIStateData> RefreshUserIVIStateRequest{164}, ClaimIVIRequest{165};
+// Despite its name, this packet is an answer. The server also sends it without a request.
 inline constexpr Packet<UserFOMOStateData> RefreshUserFomoStateRequest{166};
 inline constexpr Packet<ClaimFOMORewardResponseData> ClaimFomoRequest{167};
 inline constexpr Packet<RewardResponseData> SummonMonster{168}, LevelMonster{169}, ClaimInboxReward{171};

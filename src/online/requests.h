@@ -41,7 +41,6 @@ constexpr bool answerChangesProfile(const Endpoint& asked) {
   return (asked.options & (Transactional | SavedToo)) == Transactional;
 }
 
-// emptyAnswerTo<R>() returns the record that answers request R, or a bool if the server only confirms R.
 template <class R>
 auto emptyAnswerTo() {
   if constexpr (requires { R::answer; })
@@ -49,6 +48,7 @@ auto emptyAnswerTo() {
   else
     return bool{};
 }
+// The type of the record that answers request R, or bool if the server only confirms R.
 template <class R>
 using AnswerTo = decltype(emptyAnswerTo<R>());
 }  // namespace online
@@ -65,9 +65,9 @@ struct GetTime {
 // The device's copy of the profile. The login sends it, because the server may not have the last changes.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
-  int EventId = 0;  // the hunt to which the profile belongs; 0: the story
-  // Ids of the saves (`Saves`) and transactions (`Deeds`) whose changes are in `Profile`. The server refuses
-  // a profile that lacks its latest changes.
+  int EventId = 0;  // id of the hunt to which the profile belongs; 0: no hunt
+  // Ids of saves (`Saves`) and transactions (`Deeds`) whose changes are in `Profile`. The server refuses
+  // `Profile` if the last save or transaction that it has stored is missing here.
   std::vector<FreeText> Saves, Deeds;
   // The time until which the player has got his earnings, in seconds since 1970. Offline earnings are counted
   // from then on.
@@ -78,7 +78,8 @@ struct Unsaved {
 
 // Gets the profile, events and letters. From then on, the server refuses late changes by earlier sessions.
 struct Login {
-  // No other request may be open during a login (`Alone`): the profile in the answer would lack its changes.
+  // No other request may be open during a login (`Alone`): what that request changes would be missing in the
+  // profile that the login gets.
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
@@ -265,7 +266,7 @@ struct RefreshMissions {
   FIELDS()
 };
 
-// ---- Requests about the shop, offers and videos
+// ---- Requests about the shop, offers and gifts
 
 struct RefreshFOMOState {
   static constexpr Endpoint endpoint{"GET", "/zqt/fomo/refresh", queryOptions};

@@ -14,7 +14,8 @@ class ServerClock {
   ServerClock();
   virtual ~ServerClock() = default;
 
-  void Synchronise(bool force = false);  // asks the server if `force` is set or the time is unreliable
+  // Requests the time from the server. Without `force`, does so only if the known time is unreliable.
+  void Synchronise(bool force = false);
 
   Reliability ServerTimeReliability() const { return m_reliability; }
   // The time in the server's last answer, in seconds since 1970; 0: none. Only tests use this.

@@ -45,7 +45,7 @@ Switch& busyOverlay();
 // Raised when the busy overlay has closed. Only tests listen to it.
 Event<>& busyOverlayEnded();
 
-// Returns a switch. While it is held, the game is paused, for example because a request has failed.
+// Returns the switch that pauses the game, for example while a request has failed.
 Switch& failedRequestPause();
 
 // Something that the game waits for and cannot go on without, such as an answer of the server.

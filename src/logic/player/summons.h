@@ -9,7 +9,6 @@
 // The rules of the summoning machine, which brings monsters and their parts. The server decides what the
 // player gets.
 namespace GameLogic {
-// Whether the player gets free summons: after the lesson "Gacha 3", or if his first free summon has failed.
 bool areFreeSummonsUnlocked(const Player&);
 // Whether a free summon is ready now. False while the server's time is unknown.
 bool CanClaimGacha(const Player&);
@@ -32,7 +31,7 @@ std::vector<std::string> monstersForParts(const Player&);
 // Returns the hunt whose family of monsters the summoning machine brings more often; null if there is none.
 Hunt huntFavouredBySummons(const Player&);
 
-// The chances of the next single summon. A jackpot is a new monster or, if none is left, legendary parts.
+// The chances of the next single summon.
 struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // chances from 0 to 1; together they are 1
   // The monsters that a jackpot can bring. If this is empty, a jackpot brings legendary parts.

@@ -9,8 +9,8 @@ enum class ChestType : int;
 enum class ShopEntryType : int;
 }  // namespace data
 
-// Random draws from loot tables. The functions that draw also reset the table's weights. The game does not
-// use them yet.
+// Random draws from loot tables. Each draw also undoes earlier changes of the table's weights. The game does
+// not use these functions yet.
 namespace GameLogic {
 // Draws which type of chest drops; NONE: nothing drops. If `predefinedId` is given, returns that type.
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});

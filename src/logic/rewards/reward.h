@@ -60,7 +60,8 @@ class Reward : public Referable {
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for evolution have been joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // The player's common materials after this reward, if its materials are converted into common ones.
+  // Despite its name, the number of common materials that the player has for the monster after this reward.
+  // Set if the reward's materials are converted into common ones.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
@@ -68,7 +69,7 @@ class Reward : public Referable {
   int CommonBuffCount = 0, EpicBuffCount = 0;  // number of hunt buffs of each rarity
   std::vector<ItemInstance> ItemDrops;
   std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // ids of the runestones and skins
-  // The ids of the shop entries whose content is in this reward. Special chests are left out.
+  // The ids of the shop entries whose content is in this reward, except entries of the type SpecialChest.
   std::vector<std::string> ShopEntryDrops;
   data::BoostType Boost{};
 

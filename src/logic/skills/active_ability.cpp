@@ -68,7 +68,7 @@ void ActiveAbility::addSelectedTargets(const std::vector<Fighter>& selected) {
   }
 }
 
-// ---- The time in which the player can use the skill's next sequence
+// ---- The time in which the player can tap the skill again
 
 float ActiveAbility::UsableTimeRemainingNormalized() const {
   return m_usableTime > 0 ? UsableTimeRemaining() / m_usableTime : 0;

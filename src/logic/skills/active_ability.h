@@ -48,8 +48,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this target group. If one of them is a monster of the squad, a squad perk gets
-  // the whole squad instead.
+  // Returns the characters in this target group. If this ability is a perk of the squad, returns the whole
+  // squad instead of single monsters.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
@@ -64,7 +64,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   // 0 or less.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
-  // Returns how many seconds the player has to use the skill's next sequence; 0 if there is none.
+  // Returns how many seconds the player has to tap the skill again, which starts its next actions; 0 if there
+  // are no more actions.
   float NextSequenceUsableTime() const;
   void IncrementSequence() { ++SequenceIndex; }
 

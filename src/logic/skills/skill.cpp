@@ -61,7 +61,8 @@ void Skill::StartCooldown() {
 }
 
 void Skill::ReduceCooldownByPercentage(float share) {
-  // The cooldown begins only with the skill's last sequence. Store by how much to shorten it then.
+  // If the skill is running and its cooldown has not begun yet, let StartCooldown() shorten the cooldown by
+  // `share`.
   if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_cooldownReduction = share;
   CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);
 }

@@ -39,7 +39,8 @@ class Skill : public SkillInstance {
   const SkillParts& parts() const { return *m_parts; }
   std::shared_ptr<SkillParts> sharedParts() const { return m_parts; }
   size_t sequenceCount() const;
-  bool canUseNextSequence() const;  // whether the next sequence can be used now; only developer tools call it
+  // Whether the player can tap the skill again now, for its next actions. Only developer tools call this.
+  bool canUseNextSequence() const;
   bool IsSequencedSkill() const { return sequenceCount() > 1; }
   bool IsMultiAbilitySkill() const;
 

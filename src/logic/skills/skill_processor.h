@@ -57,9 +57,9 @@ class SkillProcessor : public Referable {
   void begin(Skill&, ::Routine<> (ActiveAbility::*routine)(), std::vector<std::shared_ptr<ActiveAbility>>&);
 
   Ref<Component> m_routineHandler;
-  // Abilities whose sequences are running.
+  // The uses of skills that are running now, except passives.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Abilities that run passives, or the steps at the end of a SkillState.
+  // Running passives of skills, and actions that a skill runs after one of its states has ended.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

@@ -51,7 +51,7 @@ class EventListModel {
   int CurrentBossHuntID() const { return m_currentBossHuntId; }
   void clearEvents();  // removes all events, because another account plays
 
-  Hunt GetEvent(int eventId) const;  // none if no event has this id
+  Hunt GetEvent(int eventId) const;  // null if no event has this id
   Hunt GetActiveEvent() const;       // the first running event in the list, or none
   Hunt GetNextValidEvent() const;    // the next event that will start, or none
   // Returns the running event that ends first, or none. Only tests call this.

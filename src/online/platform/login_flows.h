@@ -2,7 +2,8 @@
 #include "engine/scene/routine.h"
 #include "online/platform/user_service.h"
 
-// Ways to log in. `service` is a login service of AuthServiceManager, such as "google". None is used yet.
+// Functions that log the player in. `service` is the name of a login service in AuthServiceManager, such as
+// "google". The game does not use these functions yet.
 namespace backend {
 class TrivaneManager;
 // The result is the account, or the reason why the login has failed.

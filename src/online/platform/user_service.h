@@ -28,8 +28,7 @@ class UserService {
   std::string session() const { return m_currentUser ? m_currentUser->SessionID : ""; }
   const std::vector<User>& CurrentUserFriends() const { return m_currentUserFriends; }
 
-  // Creates an account, but does not log into it yet. The server chooses the account's "guid", which is its
-  // password.
+  // Creates an account with a password that the server chooses, but does not log into it yet.
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);
   UserOperation Login(const std::string& authType, const std::string& authToken);

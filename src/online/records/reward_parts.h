@@ -23,11 +23,11 @@ struct RewardPart {
                              double PlayerLevelData::*>;
 
   Kind kind;
-  std::string_view name;  // key of the text with the name; empty: no reward contains this
+  std::string_view name;  // key of the text that names the currency or potion; empty if no reward has it
   // A reward with several currencies or potions gets the name of the one with the lowest `namePriority`.
   int namePriority = 0;
-  // The fields that hold the amount in a price, in RewardsDatabase, in a reward from the server and in the
-  // profile. Null or none: there is no such field.
+  // The fields with the amount of this currency or potion: in a price, in RewardsDatabase, in a reward from
+  // the server and in the profile. Null or none: there is no such field.
   int data::CostData::*inPrice = nullptr;
   int data::RewardsData::*inTable = nullptr;
   int RemoteRewardData::*inGrant = nullptr;

@@ -6,7 +6,7 @@ namespace platform {
 // tests use this so far.
 struct DebugSetting {
   std::string Name;
-  std::string Key;                     // preference with the changed value; empty for a group of settings
+  std::string Key;                     // name of the preference with the changed value; empty for a group
   Field Variable{};                    // the field that this setting changes; empty for a group
   std::vector<DebugSetting> Settings;  // the members, if this is a group; otherwise empty
 
@@ -15,9 +15,9 @@ struct DebugSetting {
 
 // Adds a group with the fields of a record. Records inside it become subgroups.
 void FindSettings(DebugSetting& group, std::string_view name, void* record, const Type&);
-// Sets this field, or all fields of this group, to the values in the preferences. Throws if a value does not
-// fit.
-void Load(const DebugSetting& found);
+// Sets the field of `setting`, or all fields if it is a group, to the values in the preferences. Throws if a
+// value does not fit.
+void Load(const DebugSetting& setting);
 
 template <class T>
 void loadDebugConfig(std::string_view name, T& record) {

@@ -47,8 +47,7 @@ struct OpenedLink {
 };
 OpenedLink& openedLink();
 
-// Notifications that are sent over the network. This device has no service for them, so it is never
-// registered.
+// Notifications that a server sends. The game has no service for them yet, so RegisterDevice() does nothing.
 struct PushNotifications {
   std::string PushToken;  // identifies this device to the sender; empty until it is registered
   Event<const std::string&> DeviceRegistered;         // passes the new PushToken

@@ -10,7 +10,7 @@ struct ProjectConfig {
   FreeText SupportSite;
   FreeText StoreAddress;                 // page where players get a newer version
   FreeText PromotionSite;                // server for ads of the maker's other games; empty: no such ads
-  FreeText AttributionKey;               // identifies the maker to the attribution service
+  FreeText AttributionKey;               // key for the service that knows which ad has brought the player
   bool AttributionDebugLogging = false;  // makes the attribution service log what it does
   FIELDS(AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier, PlatformSite, SupportSite,
          StoreAddress, PromotionSite, AttributionKey, AttributionDebugLogging)

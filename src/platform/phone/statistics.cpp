@@ -11,7 +11,7 @@ namespace platform {
 namespace {
 // Adds a text to an event. A long text is split into NAME0, NAME1 …
 void addText(Json& line, const std::string& name, const std::string& text) {
-  // Services for statistics accept no more characters.
+  // Services for statistics refuse longer texts.
   constexpr size_t longest = 255;
   if (utf8Length(text) <= longest) {
     line[name] = text;

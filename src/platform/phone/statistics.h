@@ -35,7 +35,7 @@ class AttributionService {
   // before begin(), which can raise this event.
   Event<const Json&> ReceivedConversionData;
   Event<const std::string&> ReceivedConversionDataWithError,  // passes the text of the error
-      AppOpenedAttribution,         // passes the link in an ad that has opened the game
+      AppOpenedAttribution,         // raised when an ad has opened the game; passes the ad's link
       AppOpenedAttributionFailure;  // passes the text of the error
 };
 

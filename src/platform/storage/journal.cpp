@@ -168,8 +168,8 @@ class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Returns the number with which the record's signature is correct: `next` or, after damaged bytes, a later
-  // one. Returns none if there is no such number.
+  // Returns the number of this record: `next` or, after damaged bytes, a higher number. Returns none if the
+  // record's signature fits no such number.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {

@@ -51,7 +51,7 @@ KeyValueStorage::~KeyValueStorage() {
   for (auto& [key, entry] : m_collection) entry->detach();
 }
 
-// Reads the journal. If it is damaged or missing, also reads the journal from before the last rewriting.
+// Reads the journal. If it is damaged or missing, also reads the previous journal, which Compact() keeps.
 void KeyValueStorage::load() {
   Value mark;
   const auto replay = [this, &mark](const std::string& bytes) {
@@ -86,7 +86,8 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Rename the damaged file, to keep it for examination: the next Compact() would overwrite it.
+  // Compact() writes a new journal, and keeps the damaged one as the previous journal. Rename that, to keep
+  // it for examination: the next Compact() would overwrite it.
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +

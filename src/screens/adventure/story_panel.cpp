@@ -53,8 +53,8 @@ void SlidingStoryPanel::onPreShow() {
   InitialiseBossHuntContent();
 }
 
-// Replaces the panel's tabs if the panel is about hunts: during a hunt by the button that leaves it,
-// otherwise by a preview of the next hunt.
+// If the panel is about hunts, hides its tabs. Instead it shows a button to leave the player's hunt or, if he
+// is in none, a preview of the next one.
 void SlidingStoryPanel::InitialiseBossHuntContent() {
   const bool hunts = GameLogic::player().IsInBossHunt();
   m_bossHuntLeavePanel->setActive(hunts);

@@ -85,6 +85,7 @@ void NextHunt::created() {
   if (Text::showsSamples) setEnabled(false);
 }
 void NextHunt::enabled() {
+  // Make update() fill the page again, even if there is no hunt.
   m_event = -1;
   update();
 }

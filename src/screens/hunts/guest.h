@@ -44,7 +44,7 @@ class NextHunt : public Component {
   void created() override;
   void enabled() override;
   void show(const online::BossHuntEvent&);
-  int m_event = 0;  // id of the shown hunt; 0: there is none, -1: nothing shown yet
+  int m_event = 0;  // id of the shown hunt; 0 if there is none
   COMPONENT(NextHunt)
 };
 

@@ -144,7 +144,7 @@ class LeaderBoardMenuTab : public Component {
   };
   void update() override;
   void addRankLines(const online::BossHuntEvent&);
-  int indexOfOwnLine() const;  // index of the player's line; -1: he has none
+  int indexOfOwnLine() const;  // index in `m_lines` of the line with the player's rank; -1 if there is none
   void fillCell(SceneObject&, int index);
 
   // The hunt as it was when m_lines was filled: the lines point into this copy.

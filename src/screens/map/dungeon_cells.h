@@ -15,8 +15,7 @@ class BossFightMenu : public Menu {
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Title)
 
   Routine<> preShowRoutine(MenuEntry) override;
-  // Nothing calls this: the menu has no button.
-  void onGoButtonClicked() {}
+  void onGoButtonClicked() {}  // nothing calls it yet
   CALLS(onGoButtonClicked)
   COMPONENT(BossFightMenu)
 };

@@ -112,6 +112,7 @@ void SlidingMonsterCollectionPanel::_ExitSwapMode() {
 
 bool SlidingMonsterCollectionPanel::cancelSwapIfAny() {
   if (m_swappingCollectionMonster.empty()) return false;
+  // After the player has chosen a slot, the exchange can no longer be cancelled.
   if (!m_swapping.running()) _ExitSwapMode();
   return true;
 }

@@ -32,8 +32,7 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Returns false if the player is not putting a monster into the squad. Otherwise returns true, and cancels
-  // this if he has not chosen a slot yet.
+  // Cancels the exchange of a monster in the squad. Returns false if the player has not begun one.
   bool cancelSwapIfAny();
 
  private:

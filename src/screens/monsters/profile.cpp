@@ -140,7 +140,7 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
 }
 
-// ---- Evolving a monster with materials that were just bought
+// ---- Opening the profile after the player has bought materials
 
 // If the player has just bought materials for this monster, evolves it as far as possible with them.
 Routine<> MonsterProfilePanel::onShow() {

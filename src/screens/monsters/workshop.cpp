@@ -242,8 +242,8 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   // ends.
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->makeWorkbench();
-  // If the player crafts from the same rarity again without paying gems, leave out the first two of three
-  // blows.
+  // If the player crafts with the same kind of material again and pays no gems, show only the last of the
+  // hammer's three blows.
   const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchangeRate(m_chosen).gems == 0;
   const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
   const auto parts = Forge->findAllBelow<MonsterMaterial>(true);

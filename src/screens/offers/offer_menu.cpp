@@ -214,7 +214,8 @@ Routine<> LimitedTimeOfferMenu::buyOffer() {
   GameLogic::execute(closeAndShowRewards(offer->MonsterId, IsPostGachaOffer()));
 }
 
-// Shows the bought goods. With `leadsToMonster`, then opens the monster's profile, which uses the new parts.
+// Shows the bought goods. If `leadsToMonster` is set, then opens the monster's profile, where the monster
+// evolves with the new materials.
 Routine<> LimitedTimeOfferMenu::closeAndShowRewards(std::string monsterId, bool leadsToMonster) {
   co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
   co_await unseenPurchases().open();

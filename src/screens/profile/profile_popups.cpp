@@ -109,7 +109,7 @@ bool hasAccountConflict() {
 
 void openAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
-  // The popup shows the present account and the one in the phone's cloud, so both profiles must be loaded.
+  // The popup compares two profiles. Do not open it while one of them is still loading.
   if (!saves->ShouldShowConflictPopup()) return;
   const auto choose = [saves, asked = saves->ServerProfile()](bool isFromCloud) {
     // Do nothing if another person has signed in to the phone since the popup was opened.

@@ -10,7 +10,7 @@
 
 // Popups about the player's account: his name, the choice between two saved games, and Facebook.
 namespace PlayerView {
-// Whether the backend platform has refused a name. Any other failure is a lost connection.
+// Whether a request for a new name has failed because the server refuses that name.
 bool isNameRefusal(const backend::RequestStatus&);
 // Returns why the player's name could not be changed, in his language.
 std::string nameErrorText(const backend::RequestStatus&);

@@ -18,8 +18,7 @@ void showSkillBadge(IBadge&, const std::string& id);
 class SkillBadges : public BadgeRules {
  public:
   void RefreshSkillBadges(const GameLogic::MonsterInstanceData&, bool evolved, bool levelUp);
-  // Checks all skills of this monster. If no node in a skill's tree has a badge, clears the badge of the
-  // skill too.
+  // Clears the badge of each skill in whose tree no node has a badge any more.
   void RefreshSkillHudBadgeVisibility(std::string_view monsterId);
 
  private:

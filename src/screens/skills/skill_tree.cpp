@@ -41,8 +41,7 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
         camera->m_targetRotation = rotation;
       }));
   stage().fill(*m_monsterPortraitImage);
-  // Let the camera look down. The monster appears high on the screen: a camera that looks straight ahead
-  // would have to be far below the monster, under the ground.
+  // Let the camera look down at the monster. With a level view, it would be placed below the ground.
   camera->m_targetRotation = Quaternion::euler({15, 180, 0});
 }
 

@@ -6,7 +6,7 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// One of the goods that the shop sells for gems. When it has been sold, a rubber duck takes its place.
+// One of the goods that the shop sells for gems.
 class FomoStoreItem : public Component {
  public:
   Ref<Image> m_iconImage, m_overlayIconImage;

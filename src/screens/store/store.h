@@ -53,7 +53,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<SceneObject> Purse;
   // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top).
   float m_storeTickOverrideValue = 0.75f,  // scroll position if a free gift has a badge; 1 is the top
-      m_cacheTickOverrideValue = 0.1f;     // scroll position if goods have a badge, but no free gift
+      m_cacheTickOverrideValue = 0.1f;     // despite the name, a scroll position: used if goods have a badge
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

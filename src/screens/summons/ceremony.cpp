@@ -40,8 +40,8 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Numbers for a summon's animations. MULTI tells the whole scene that there are several capsules. NO_CAPSULE
-// hides one of the ten capsules.
+// Numbers for a summon's animations. MULTI and NO_CAPSULE are both 3: in the animation of the whole scene, 3
+// means several capsules, and in that of a single capsule, that it stays hidden.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;

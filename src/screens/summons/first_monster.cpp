@@ -52,7 +52,7 @@ Routine<> GachaCeremonyIntro::AnimateMonster() {
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
 }
 
-// Switches to the fight's camera, lowers the intro's objects into the street, and closes this menu.
+// Ends the intro. The objects that it has left in the street sink into the ground.
 Routine<> GachaCeremonyIntro::IntroFinished() {
   m_scene->VirtualCamera->priority = 0;
   SceneObject& scene = m_scene->object();

@@ -52,7 +52,7 @@ void GachaCarousel::update() {
       Sequence().then(fadeTo(goes, 0, m_fadeDuration)).with(fadeTo(comes, 1, m_fadeDuration)).start(object());
 }
 
-// ---- The chance and the contents of one kind of capsule
+// ---- One possible result of a summon, and its chance
 
 void GachaOddsItem::SetOdds(float share, const std::string& text, const Sprite& picture) {
   say(*m_chanceText, "STORE_GACHA_CHANCE", int(std::round(share * 100)));
