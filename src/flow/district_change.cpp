@@ -25,7 +25,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Seconds in which the light changes to that of the next district.
+// Seconds in which the light changes to that of the next district. The wait before the transition is a
+// quarter of this.
 constexpr double referenceDuration = 0.8;
 
 // Whether the boss of a whole city has just been defeated. The next district then lies in another city.
@@ -122,7 +123,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(announceDistrict(floor));
 }
 
-// Shows a banner with the district's name, after the last boss's chest has flown to the task panel.
+// Shows a banner with the district's name, after the chest of a defeated boss has flown to the task panel.
 Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;

@@ -49,7 +49,7 @@ bool canReloadDistrict() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   const auto time = GameLogic::Binder::TimeSystem;
-  // The reload can play a cutscene, which would never end during a pause.
+  // When a district is loaded again, a cutscene can play. It would never end while the game is paused.
   if (time && time->isPausedBy(PauseType::FullScreen)) return false;
   // Do not reload while a screen hides the street: the reload would show the street again behind that screen.
   if (const auto street = PlayerView::Binder::RoomView; street && street->IsHidden()) return false;
@@ -88,7 +88,8 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // No district is loaded if a change of city was aborted. startCeremony1Routine() then uncovers the screen.
+  // After an aborted change of city, there is no room to leave: only start the district. This also uncovers
+  // the screen.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);

@@ -77,7 +77,7 @@ inline Quaternion turnActorToCamera(GameLogic::CharacterInstance& actor) {
   // Turn only along the street: sideways, the cutscene's camera would stand inside a house.
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);
-  // Turn the body at once: outside a fight the AI sets Facing back to where the body looks.
+  // Do not only set Facing: outside a fight, the AI changes it back to the direction in which the body looks.
   actor.PhysicsBody->object().setRotation(facing);
   GameLogic::CmdSetCharacterVelocityAndFacing(actor, {}, way);
   return facing;

@@ -104,7 +104,8 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Announces the aura of the pets, and kills all defenders. Only developers can start this yet.
+// Removes all defenders, then shows a banner that announces the aura of the pets. Only developers can start
+// this yet.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

@@ -82,8 +82,8 @@ void TransitionSystem::update() {
 // Runs the transition, and then lets the next one start.
 Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
-  // Some transitions call allowNextTransition() themselves before they end. Then `m_critical` can already be
-  // the next one, and no other may start beside it.
+  // Some transitions call allowNextTransition() themselves before they end. If the next one runs already, do
+  // not let a third one start beside it.
   if (m_critical == scene().routines.current()) allowNextTransition();
 }
 

@@ -58,7 +58,8 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // Waits until `isFree` returns true. Closes open menus if the player cannot close them.
+  // Waits until `isFree` returns true. Closes open menus if input is disabled, because the player cannot
+  // close them then.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
   // Whether the player cannot close menus, because input is disabled: in a prestige or while a frenzy starts.
   bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }

@@ -19,7 +19,7 @@ Vector3 centreOf(SceneObject&);  // middle of the object, in the world
 // canvas.
 Rect viewportOf(SceneObject&);
 
-// Sets the object's size before it is scaled, as sizeOf() returns it. Its pivot stays where it is.
+// Sets the object's unscaled size, which sizeOf() returns. The pivot stays where it is.
 void setSize(SceneObject&, Vector2);
 // Returns how far the object's pivot lies to the right of its anchor, and above it.
 Vector2 anchoredPosition(const SceneObject&);

@@ -91,7 +91,7 @@ class ScrollPages : public ScreenPart {
   void onDragMoves(Vector2);
   void onDragEnds();
   int m_page = 0;
-  float m_from = 0;     // position() at which the turn of the page begins
+  float m_from = 0;     // where the scroll area was, from 0 to 1, when it began to move to `m_page`
   float m_way = 1;      // how far the page has been turned, from 0 to 1
   float m_fastest = 0;  // longest distance between two successive touch events of this drag
   float m_sum = 0;      // distance of the whole drag; above 0: to the right
@@ -108,7 +108,8 @@ class ScrollList : public ScreenPart {
   int columns = 0;  // the most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
   float pad = 0;  // empty space above the first row and below the last one
-  // Only for previews, where no game fills the list: the templates whose copies are shown. Empty: all.
+  // The templates that the list copies in a preview, where no game fills it. If this is empty, it copies all
+  // its templates.
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
 

@@ -23,8 +23,8 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// A row of the table Gallery/Surrounds. Says what a preview shows around a part of a screen: around the
-// content of a popup, for example, an empty popup.
+// A row of the table Gallery/Surrounds: the frame in which a preview shows some resources. The content of a
+// popup, for example, appears in an empty popup.
 struct Surround {
   // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
   FreeText resources;
@@ -37,7 +37,7 @@ constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart =
     registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
-// Returns the sample texts for previews in this language, by the label text that each replaces.
+// Returns the sample texts for previews in this language. The key of each is the text that it replaces.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {
@@ -81,7 +81,8 @@ class Gallery : public Component {
     }
   }
 
-  // Adds the frame for the previewed object, if any. Returns the parent for the previewed object.
+  // Returns the parent for the previewed object. If the table Gallery/Surrounds has a frame for the object,
+  // adds this frame first.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

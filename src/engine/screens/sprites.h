@@ -44,7 +44,8 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   std::filesystem::path m_file;
   mutable std::future<Pixels> m_reading;
   mutable std::optional<Pixels> m_pixels;
-  // Opacity of some of the image's pixels, so that opacity() works after takePixels() has moved them away.
+  // Opacity of every fourth pixel in every fourth row, for opacity() after takePixels() has moved the pixels
+  // away.
   mutable std::vector<uint8_t> m_opacity;
 };
 

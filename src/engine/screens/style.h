@@ -8,12 +8,13 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/font.h"
 
-// A font, and other fonts for the characters that it lacks.
+// A font, and what replaces it if it lacks characters: `other` for the whole text, or else `fallbacks` for
+// only these characters.
 struct FontFamily {
   std::shared_ptr<const Font> font;
   float share = 1;                    // scale of the letters when this font replaces another one
   const FontFamily* other = nullptr;  // used for a whole text if `font` lacks one of the text's characters
-  std::vector<const FontFamily*> fallbacks;  // for characters that `font` lacks; only used if `other` is null
+  std::vector<const FontFamily*> fallbacks;  // fonts for only the characters that `font` lacks
 };
 
 // The letter size of a text, in design pixels (a phone is 1242 wide). 0: the size that the text's style has.

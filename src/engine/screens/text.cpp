@@ -175,7 +175,8 @@ int Text::letterSizeThatFits(Vector2 box) {
   return mustBreakWords(shaped(), whole, box.x + 0.5f) ? low : whole;
 }
 
-// Returns the scale at which glyphs look sharp. Stays the same while the text grows or shrinks.
+// Returns the scale at which to draw glyphs. It does not change while the text grows or shrinks: to draw new
+// glyphs in each frame would be slow.
 float Text::updateGlyphScale(const ScreenNode& node) {
   const ScreenMatrix& m = node.matrix;
   const float stretch = std::sqrt(std::abs(m.a * m.d - m.b * m.c)) / node.canvas->scale();

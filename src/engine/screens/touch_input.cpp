@@ -45,11 +45,13 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
 }
 
 // Returns the controls near this point. Those that cost the player something come with their actionVersion(),
-// which changes when a click begins to do something else. The others come with 0.
+// the others with 0.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
+    // If a button's actionVersion() has changed, ignoreTapsOnNewControls() treats it as a new button: it
+    // could now buy another item, for example.
     if (control) found.emplace_back(control, control->spends ? control->actionVersion() : 0);
   }
   return found;
@@ -193,8 +195,8 @@ void TouchInput::noticeNewScreen() {
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // After a tap, buttons that appear there ignore fingers until `waitEnds`. Clear this time, so that the new
-  // screen's buttons set a later one: the player has not looked at them yet.
+  // Let ignoreTapsOnNewControls() set this time anew for the buttons of the new screen. The player has not
+  // looked at them yet, and could tap one by accident.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 

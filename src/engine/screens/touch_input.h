@@ -74,8 +74,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // The controls that have been near this position since the tap, each with its actionVersion(). If that
-    // changes, a click on the control does something else, and the control counts as new.
+    // All controls that have been seen near the tap, as controlsNear() returns them. If another control
+    // appears there, it ignores fingers for a moment.
     std::vector<std::pair<Ref<Selectable>, int>> known;
     // Buttons that appear near the tap and cost the player something ignore fingers until this time, in
     // Clock::unscaledTime. 0: no such button has appeared yet.

@@ -45,7 +45,8 @@ class CharacterCapsule : public Collider {
   COMPONENT(CharacterCapsule)
 };
 
-// An object that physics moves, such as a box in the street. It rests until code or a FreeBody moves it.
+// An object that physics moves, such as a box in the street. It rests until code or another FreeBody moves
+// it.
 class FreeBody : public Collider {
  public:
   Vector3 velocity;      // metres a second

@@ -22,7 +22,7 @@ bool isOn(LayerMask mask, const btBroadphaseProxy* proxy) {
 // The distance between two shapes, and its direction.
 struct Gap {
   float distance;  // below 0: how deep the shapes overlap
-  Vector3 away;    // direction in which shape `a` of gapBetween() leaves shape `b`
+  Vector3 away;    // direction in which the first shape must move to get farther from the second
 };
 // Whether to compute how deep shapes overlap. `Unknown` is faster, and still tells whether they touch.
 enum class Depth { Measured, Unknown };
@@ -30,8 +30,7 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // Distance() first shrinks both shapes by their margins, so it can find a distance even if the shapes
-  // overlap.
+  // Distance() ignores the margins of both shapes, so it also finds a distance if only their margins overlap.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();

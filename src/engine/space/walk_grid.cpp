@@ -77,7 +77,7 @@ void WalkGrid::findIslands() {
   std::vector<int> open;
   for (int first = 0; first < static_cast<int>(m_island.size()); ++first) {
     if (m_island[first] != unknown) continue;
-    if (island + 1 == unknown) {  // no number is left for this island, so it counts as not walkable
+    if (island + 1 == unknown) {  // all numbers for separate areas are used: this area counts as not walkable
       m_island[first] = 0;
       continue;
     }
@@ -104,7 +104,8 @@ std::optional<Vector2> WalkGrid::nearest(Vector2 point, float within) const {
   return nearestOn(anyIsland, point, within);
 }
 
-// Returns the point on this island that is nearest to `point`; none if it is farther away than `within`.
+// Returns the point nearest to `point` on this island, an area of connected walkable squares. Returns none if
+// that point is farther away than `within`.
 std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float within) const {
   const Square middle = squareAt(point);
   const auto fits = [&](Square s) { return island == anyIsland ? islandAt(s) != 0 : islandAt(s) == island; };

@@ -10,7 +10,7 @@
 struct Footprint {
   Vector2 centre, halfSize;
   Vector2 right{1, 0};
-  float round = 0;  // width of a margin with round corners, on all sides of the footprint
+  float round = 0;  // width of the margin around the rectangle; the margin's corners are round
 
   bool covers(Vector2 point) const;
   Rect bounds() const;

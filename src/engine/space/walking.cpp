@@ -67,7 +67,8 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     const float radii = distanceToKeep(me, other), reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !mustMakeWayFor(*me.walker, *other.walker))
       continue;
-    // Walkers that run at each other, such as monster and boss, must not avoid each other: both would stop.
+    // Do not avoid the other walker if it is this one's goal and comes nearer, as when a monster and a boss
+    // attack each other: both would stop.
     const bool isAtGoal = distance(other.at, goal) < std::max(me.radius, other.radius);
     if (isAtGoal && dot(between, other.velocity) < 0) continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
@@ -142,7 +143,7 @@ bool separateOverlapping(std::vector<Mover>& all) {
 }  // namespace
 
 void Walker::planPath(const WalkGrid& grid, Vector2 from, Vector2 to) {
-  // Keep the path and change only its end, if no obstacle is between the new end and the last corner.
+  // If a straight way leads from the corner before the path's end to the new end, change only the end.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
   if (m_planned && !m_corners.empty() && grid.isLineWalkable(last, to)) {
     m_corners.back() = to;

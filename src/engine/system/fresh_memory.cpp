@@ -13,8 +13,8 @@ void prewarmHeap(size_t bytes) {
   if (!blocks.empty()) return;  // an earlier call has prepared the memory already
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
-    // Free all but one byte of each block. Neighbouring blocks that are wholly free would merge, and large
-    // buffers of the graphics library would take this memory from small allocations.
+    // Shrink each block to one byte. These bytes keep the free memory in small pieces: otherwise large
+    // buffers of the graphics library would take it from small allocations.
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }

@@ -36,7 +36,7 @@ struct Character {
   int Rarity = 0;
 
   // At most one of these pointers is set: to the character's row in one of the game's tables.
-  const data::MonsterData* MonsterData = nullptr;  // also for monsters that fight as bosses
+  const data::MonsterData* MonsterData = nullptr;  // for monsters, whether the player's or a boss
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 

@@ -140,7 +140,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // ---- Skill types, which runestones improve. They are separate from `Skills`
+  // ---- Skill types. Each skill button has one: it decides which runestones improve the button's skill
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
   std::vector<data::SkillType>
       ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button

@@ -23,8 +23,8 @@ struct CharacterSkin {
 // All skins of the game.
 class CharacterSkinResources {
  public:
-  // Adds skins from CSV without a header row; the game has no such file yet. Columns: id, name, exclusive
-  // text, character, template, sprite, tags.
+  // Adds skins from CSV without a header row; the game has no such file yet. The columns are the members of
+  // CharacterSkin, in the same order.
   void loadCsvPetSkins(const std::string& csv, const std::string& file);
 
   const CharacterSkin* getResource(std::string_view id) const;  // null if there is no such skin

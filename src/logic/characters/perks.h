@@ -30,8 +30,8 @@ std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkTy
 
 // Returns the perks of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int level);
-// Returns the sum of a pet's perks of one type at this level. It is random for pets in
-// SharedData::OverridesForPets. Nothing uses this yet.
+// Returns the sum of a pet's perks of one type at this level. For pets in SharedData::OverridesForPets, each
+// call chooses the values at random. Nothing uses this yet.
 float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int level, data::PerkType,
                                     std::string_view pet);
 // Returns the pet's perk that starts to work at exactly this level; null if there is none. Only tests use

@@ -64,7 +64,8 @@ void PhysicsBody::adaptToCharacter() {
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
-  // Without a Facing, the character need not turn. A Facing of exactly north or south counts as none.
+  // Do not wait for a turn if there is no Facing. Nor if it is exactly north or south: the character then
+  // acts while it still turns.
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=

@@ -145,8 +145,9 @@ Routine<bool> reportEnd() {
 
 // Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
+  // Seconds are left if the end of a hunt has interrupted the frenzy. The frenzy goes on after the hunt, so
+  // do not report its end to the server.
   bool canRemovePerks = m_berserkTimer > 0;
-  // If a hunt has ended during the frenzy, the frenzy has time left and goes on later: do not report its end.
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {
     m_isEffective = false;

@@ -27,7 +27,8 @@ class BerserkSystem : public Component {
   // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
-  // Returns the seconds of frenzy to save, also those that the player can use only after a hunt.
+  // Returns the seconds of frenzy that the player has left, for his profile. A hunt that ends sooner does not
+  // change them.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how long the frenzy of a loaded profile still lasts. The frenzy goes on when the fight begins.
   void setSavedSeconds(double seconds);

@@ -9,7 +9,7 @@ namespace GameLogic {
 class ActiveDungeon;
 struct Spawnpoint;
 
-// Lets characters blink, which is a teleport: they disappear, and appear at a distant place with full health.
+// Lets characters blink: they teleport to a distant place, and this heals them completely.
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);

@@ -15,8 +15,7 @@ namespace GameLogic {
 
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
-  // A name for getNumberOfBuffsWithId(), which counts the buffs that have it. Most buffs have none.
-  std::string_view Id;
+  std::string_view Id;  // lets getNumberOfBuffsWithId() count buffs of one kind; empty for most buffs
   // Address of the perk, rule or other object that caused the buff. Other code finds a running buff by this
   // address.
   const void* Source = nullptr;

@@ -43,7 +43,7 @@ constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in an arc that is open towards the monster.
-constexpr float circleRadius = 3;     // metres
+constexpr float circleRadius = 3;     // of the arc in which a group of defenders stands, in metres
 constexpr float maxCircleAngle = 75;  // half of the arc in which a group of defenders stands, in degrees
 constexpr float depth = 1.1f;         // metres between the rows of a group
 constexpr float farthestSpot = 5;     // a defender whose place is taken appears at most this many metres away

@@ -76,14 +76,12 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// When defenders appear, equips some of UnlockedItemInstances: more and more of them as the super frenzy goes
-// on.
+// Lets the squad equip more and more of UnlockedItemInstances as new defenders appear.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Equips all of UnlockedItemInstances before the game quits: the super frenzy does not go on at the next
-// start.
+// The super frenzy ends when the game quits. Lets the squad equip the items that it would still have got.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

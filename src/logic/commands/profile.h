@@ -7,8 +7,8 @@ void CmdInitializeGameState();
 
 // Marks lessons as completed that the game no longer has: some rules still check them.
 void CheatCompleteAllFtueTutorials();
-// Marks lessons about special situations as completed, which the game no longer has. Also unlocks the skill
-// Clone, and gives the player a name if he has none.
+// Replaces some old lessons, which the game no longer has: unlocks the skill Clone, gives the player a name
+// if he has none, and marks these lessons as completed.
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is

@@ -7,7 +7,8 @@ namespace data {
 enum class SkillType : int;
 }
 
-// Commands for runestones. They save the profile soon. Only developer commands give the player any yet.
+// Commands for runestones, which improve skills. They save the profile soon. Players cannot get runestones
+// yet, except by developers' commands.
 namespace GameLogic {
 // Adds a runestone, or ranks it up if the player has it. Returns false if there is no such runestone.
 bool CmdGainRunestone(const std::string& runestoneId);

@@ -2,8 +2,8 @@
 #include "logic/player/vendor.h"
 
 namespace GameLogic {
-// Brings no new goods. If `refreshOnlyEmptySlots` is true and some goods are sold, marks the vendor's goods
-// as not seen yet. Only a cheat and tests use this.
+// Despite its name, brings no new goods: marks the vendor's goods as not seen yet if some are sold. Does
+// nothing if `refreshOnlyEmptySlots` is false. Only a cheat and tests use this.
 void CmdRefreshVendorInventory(bool refreshOnlyEmptySlots = false);
 // Removes the pet vendor's goods, and restarts the wait for new ones. Only a cheat and tests use this.
 void CmdRefreshPetVendorInventory();

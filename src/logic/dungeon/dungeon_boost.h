@@ -29,7 +29,7 @@ class DungeonBoost : public Component {
   bool IsOnscreen = false;  // whether the player can see this box in the street; only tests set it yet
 
   void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // puts the boost into the street
-  void activate(Ref<Skill> = {});  // applies the boost's effect, at most NumActivationsMax times
+  void activate(Ref<Skill> = {});  // applies the boost's effect; does nothing after NumActivationsMax calls
   void flagForOffscreenDestroy() { m_destroyWhenOffscreen = true; }
   void destroy();
 

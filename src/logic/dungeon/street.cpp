@@ -16,7 +16,8 @@ constexpr float outerPointOffset = 8.25f;  // metres from the middle of a tile t
 constexpr float frenzyInset = 3.5f;        // metres by which outer spawn points are moved inwards in a frenzy
 constexpr float wide = streetWidth, deep = 1;
 
-// The indices of a tile's nine spawn points, as at[fromWest][fromSouth], each 0 to 2; -1 where houses stand.
+// The nine spawn points of a tile, as indices: at[fromWest][fromSouth], where both numbers go from 0 to 2.
+// The index is -1 where houses stand.
 struct TilePlaces {
   int at[3][3];
 };
@@ -24,8 +25,8 @@ struct TilePlaces {
 // One side of a tile, where a road can lead to the next tile.
 struct TileSide {
   data::CardinalDirectionType road;  // the direction in which the road leaves the tile
-  int fromWest, fromSouth;  // indices in TilePlaces::at of the spawn point where `road` leaves the tile
-  size_t slot;  // the index in Spawnpoint::ConnectedSpawnpoints for a neighbour in the direction `road`
+  int fromWest, fromSouth;  // column and row, from 0 to 2, of the spawn point where the road leaves the tile
+  size_t slot;              // the index in Spawnpoint::ConnectedSpawnpoints of the neighbour on this side
 };
 constexpr std::array<TileSide, 4> sides{
     {{West, 0, 1, 0}, {North, 1, 2, 1}, {South, 1, 0, 2}, {East, 2, 1, 3}}};

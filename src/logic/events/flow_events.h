@@ -10,7 +10,7 @@ namespace GameLogic {
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
-  Event<> FloorProgression;        // the player has reached a later district, which lies in the same streets
+  Event<> FloorProgression;        // the next district has begun without loading other streets
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 

@@ -38,7 +38,7 @@ struct GameplayEvents {
   Event<> BerserkStart, BerserkEnd;
   // Raised when a transition or a lesson stops the time of a frenzy, and when that time goes on.
   Event<> PauseBerserk, ResumeBerserk;
-  // For another kind of frenzy, which nothing in the game starts yet.
+  // For FrenzySystem, which nothing in the game starts yet. The frenzy that players know raises BerserkStart.
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;
   Event<int /*charges*/> BossTrainStarted;

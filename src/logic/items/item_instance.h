@@ -54,7 +54,7 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns the price of the next `upgrades` ranks of the player's best item, after those that he can already
-// pay with his coins and `coinsToCome`.
+// Skips the ranks of the player's best item that he can pay with his coins and `coinsToCome`. Returns the
+// price of the next `upgrades` ranks after those.
 double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

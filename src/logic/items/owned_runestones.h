@@ -42,8 +42,8 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the active pet brings. If the player has selected one of them himself, selects
-// another of his runestones in its place.
+// Selects the runestones that the active pet brings. If the player has selected the same runestone for a
+// skill, selects another one of his for this skill.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);

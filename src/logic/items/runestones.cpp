@@ -5,7 +5,8 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// `Rank` counts all duplicates of the runestone. Its levels so far have used up Level * (Level - 1) of them.
+// Subtracts from `Rank` the duplicates that the levels so far have cost: 2 for level 2, 4 more for level 3,
+// and so on.
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
   return std::max(0, Rank - Level * (Level - 1));
 }

@@ -31,8 +31,7 @@ struct GoalProgress {
 GoalProgress computeProgress(double done, double required);
 
 GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
-// Adds the mission's reward in the form that older versions stored: a shop entry or gems. Only tests use it
-// yet.
+// Adds the mission's reward if it is a shop entry or gems, as in old profiles. Only tests use this.
 void FillReward(const Player&, const MissionInstance&, Reward&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);

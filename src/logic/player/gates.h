@@ -9,7 +9,7 @@ bool isHeroOrSkillPopupUnlocked(const Player&);
 bool passiveProgressUnlocked(const Player&);  // whether monsters earn coins while nobody plays
 bool doOfferStarterBundle(const Player&);
 
-// Returns how many of the player's new ranks, skills and runestones the game has not shown him yet.
+// Despite its name, returns how many new ranks, skills and runestones the game has not shown the player yet.
 int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);

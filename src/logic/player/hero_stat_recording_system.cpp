@@ -167,8 +167,8 @@ void HeroStatRecordingSystem::subscribeProgressStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // Count new ranks only in the record for the player's whole life, because a prestige does not reset his
-  // rank.
+  // Count new ranks only in CumulativeHeroStats. The other record, NonCumulativeHeroStats, begins again with
+  // each prestige, but the player's rank does not.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });

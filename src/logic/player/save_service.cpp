@@ -33,8 +33,8 @@ bool isProfileComplete() {
 
 // Returns the profile as a string of bytes, to see whether it has changed.
 std::string profileForComparison(Player player) {
-  // `player` is a copy. Round its play time to five minutes: otherwise the profile would seem to change every
-  // second.
+  // `player` is a copy. Count its play time in units of five minutes: in seconds, the profile would seem to
+  // change all the time.
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
@@ -64,7 +64,7 @@ void SaveService::enabled() {
 void SaveService::updateBackgroundSince(bool away) {
   if (!away)
     m_backgroundSince = 0;
-  else if (m_backgroundSince == 0)  // if the app is closed in the background, keep the earlier time
+  else if (m_backgroundSince == 0)  // not 0 if the app is closed while it is already in the background
     m_backgroundSince = serverTime();
   // m_backgroundSince has changed. The copy of the profile on this device contains it, so let
   // saveLocallyWhenDue() write a new copy.
@@ -80,8 +80,8 @@ void SaveService::onTransactionAnswered(const std::string& name) {
 // Copies the profile to the device every 5 seconds if it has changed.
 void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
-  // During a transaction, the profile is incomplete. Copy it as soon as that ends: the server refuses older
-  // copies.
+  // Copy the profile as soon as a transaction ends: the server refuses copies from before it. During the
+  // transaction, the profile is incomplete.
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
   if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;
@@ -95,7 +95,8 @@ void SaveService::saveLocallyWhenDue() {
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
-  // The largest copy that is written, in bytes: the next login has to send the copy in one request.
+  // The copy of the profile is written to the device only up to this size in bytes: the next login has to
+  // send it in one request.
   constexpr size_t longest = 400 << 10;
   if (profile.size() > longest || saveEncryptedInBackground(profile, file)) m_localCopy = std::move(now);
 }
