@@ -508,7 +508,7 @@ struct Events : GameClient {
     const Clock& device;
     explicit ServerTime(const Clock& clock) : device(clock) {}
     void requestServerTime() override { applyServerTime(1000); }
-    const Clock& clock() const override { return device; }
+    const Clock& localClock() const override { return device; }
   } time{clock};
   EventListModel events{client.News, time, platform.users};
   int changes = 0;
