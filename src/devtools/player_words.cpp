@@ -1,9 +1,4 @@
-// The command "plays newcomer 60" lets an automatic player play for 60 minutes, by taps alone. It fails if
-// the game seems to be stuck.
-//
-// Other kinds of players: lazy ones tap seldom, hasty ones often, impatient ones prestige as soon as they
-// can, curious ones tap random buttons, stubborn ones refuse each lesson, clumsy ones slip, and children tap
-// anywhere.
+// The command "plays lazy 60" simulates a lazy player for 60 minutes.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -49,7 +44,7 @@ const std::map<std::string, Habits> people{
     {"clumsy", {.betweenTaps = 0.5, .pressesBack = 0.03f, .curious = 0.8f, .fumbles = 0.6f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
-// The script fails if for this many seconds no character has been hit and no menu has opened or closed.
+// Seconds without a hit or a change of menu after which the script fails.
 constexpr double longestWithoutBlow = 300;
 
 Routine<> touch(Vector2 place, double holds) {
@@ -76,7 +71,7 @@ Routine<> pressBack() {
   co_await nextFrame();
 }
 
-// What the simulated player sees where he taps: the screen, the button, and what the button does.
+// What the simulated player sees at the place that he taps.
 struct Picture {
   Ref<SceneObject> screen;
   Ref<Selectable> button;
@@ -91,38 +86,37 @@ struct Picture {
   }
 };
 
-// Taps `place` up to 12 more times, like an impatient player. He stops 0.8 s after the screen has changed: by
-// then he has noticed it.
+// Taps `place` a few more times, like an impatient player.
 Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
-  // Sometimes tap with two thumbs in turn, one on each half of the screen, unless the second one would spend
-  // something.
-  const bool hasTwo = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
+  // The second thumb must not tap a button that spends something.
+  const bool usesBothThumbs = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
   Picture seen[] = {before, Picture(beside)};
   double stops = std::numeric_limits<double>::infinity();
   accidents->nextTapIsUnplanned();
-  if (hasTwo) co_await touch(beside, 0);
+  if (usesBothThumbs) co_await touch(beside, 0);
   for (int more = gameRandom().whole(0, 12); more > 0; --more) {
     const auto now = [] { return App::Binder::Touch->clock().unscaledTime; };
     for (const double next = now() + pause * double(gameRandom().between(0.85f, 1.1f)); now() < next;) {
       co_await nextFrame();
-      for (int thumb = 0; thumb <= int(hasTwo); ++thumb) {
+      for (int thumb = 0; thumb <= int(usesBothThumbs); ++thumb) {
         const Picture picture(thumb == 0 ? place : beside);
+        // A player needs 0.8 s to notice that the screen has changed.
         if (!(std::exchange(seen[thumb], picture) == picture)) stops = now() + 0.8;
       }
     }
     if (now() > stops) co_return;
     accidents->nextTapIsUnplanned();
-    co_await touch(hasTwo && more % 2 == 0 ? beside : place, 0);
+    co_await touch(usesBothThumbs && more % 2 == 0 ? beside : place, 0);
   }
 }
-// Presses the back key up to three more times, like an impatient player. After 0.8 s, he has noticed that the
-// key works.
+// Presses the back key up to three more times, like an impatient player.
 Routine<> pressBackAgain(Ref<Accidents> accidents) {
   const double pause = gameRandom().between(0.1f, 0.5f);
   const Clock& clock = App::Binder::Touch->clock();
+  // After 0.8 s, the player has noticed that the key works.
   const double stops = clock.unscaledTime + 0.8;
   for (int more = gameRandom().whole(0, 4); more > 0; --more) {
     co_await unscaledSeconds(pause);
@@ -132,7 +126,7 @@ Routine<> pressBackAgain(Ref<Accidents> accidents) {
   }
 }
 
-// Records what is new for the player, such as lessons, skills and monsters: new things keep him playing.
+// Records what is new for the player, such as lessons and monsters.
 class News {
  public:
   explicit News(const double& now) : m_now(now) {
@@ -152,7 +146,7 @@ class News {
     const auto& player = GameLogic::player();
     const auto& life = player.progress.CumulativeHeroStats;
     meets(activeRun()->DistrictType);
-    // The first call only stores the numbers: what the player already has is not new for him.
+    // What the player already has at the first call is not new for him.
     const bool isFirst = m_counts.empty();
     int tiers = 0, tricks = 0;
     for (auto& monster : player.collection.MonsterCollection) {
@@ -172,8 +166,7 @@ class News {
     m_longestWait = std::max(m_longestWait, m_now - m_last);
   }
 
-  // Returns what was new for the player since the last call, such as "a boss, a rank", and the longest wait
-  // for something new, in seconds.
+  // Returns what was new for the player, and his longest wait for it in seconds.
   std::pair<std::string, double> takeNews() {
     return {std::exchange(m_happened, {}), std::exchange(m_longestWait, 0)};
   }
@@ -253,7 +246,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
     if (activeRun()) {
       borrowed.check();
       if (const auto place = thumbs.next(now)) {
-        if (thumbs.steers)
+        if (thumbs.isUnplanned)
           accidents.nextTapIsUnplanned();
         else
           accidents.nextTapIsPlanned(*place);
@@ -274,7 +267,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
     } else if (const auto again = findFirstVisible({"TryAgain"})) {
       co_await touch(*again, 0);
     }
-    // The last tap may have restarted the game. Then there is no run that news.look() could read.
+    // The last tap may have restarted the game, and then there is no run.
     if (activeRun()) news.look();
     if (now - lastBlow > longestWithoutBlow) failStuck(script->scene());
     if (now < minute * 60 || !activeRun()) continue;

@@ -4,7 +4,6 @@
 #include "engine/loop/script.h"
 
 namespace DevTools {
-// Plays for `minutes` by taps alone, like the kind of player `who`, such as "lazy". If `isCareless`, also
-// makes unplanned taps, and throws if they have cost the player something.
+// Plays by taps alone, like a kind of player such as "lazy" or "child".
 Routine<> playByTaps(Ref<Script>, std::string who, double minutes, bool isCareless = false);
 }  // namespace DevTools

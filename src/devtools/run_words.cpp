@@ -1,4 +1,4 @@
-// Commands that change the course of a run, for example with deaths, frenzies and network failures.
+// Commands that change the run, such as "win" and "prestige".
 #include <cmath>
 #include <set>
 #include <stdexcept>
@@ -41,8 +41,7 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-// Seconds in which each transition must end, and the player must be able to fight again.
-constexpr double patience = 60;
+constexpr double patience = 60;  // seconds after which a transition counts as stuck
 
 bool playerCanTouch() { return PlayerView::Binder::System<PlayerView::InputSystem>->InputEnabled(); }
 bool nothingIsStaged() {
@@ -69,7 +68,7 @@ void rage() {
   execute(forceBerserk());
 }
 
-// Does random things that can happen at any moment: for example, the squad dies, or the network fails.
+// Lets something random happen, such as the death of the squad.
 void doAnything() {
   auto& network = platform::networkState();
   using enum platform::NetworkState::Status;
@@ -140,10 +139,11 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-// Closes all screens, again and again, until no transition runs: a transition waits while a screen is open.
+// Closes all screens until no transition runs.
 Routine<> comeToRest() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   for (; menus->IsInMenu() || !nothingIsStaged(); co_await nextFrame())
+    // A transition can wait until no screen is open.
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
 }
 // Adds monsters to the squad until it has three, as players have in later districts.
@@ -153,7 +153,7 @@ Routine<> fillSquad() {
   }
 }
 
-// Claims the chests for skipped bosses on the server, so that the game does not offer them to the player.
+// Claims the chests for skipped bosses on the server, unseen by the player.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);
@@ -182,17 +182,15 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  // One reload may not be enough: if the player has just won a district, the reload can lead to the next one.
+  // A reload can lead to the next district if the player has just won one.
   do {
     co_await comeToRest();
-    // Get the player again in each round: if the game has restarted meanwhile, the old player object is
-    // destroyed.
+    // Get this again in each round: a restart replaces the player object.
     auto& progress = player().progress;
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
-    // A reload chooses the later one of two districts: the player's and the run's. So also change that of the
-    // run.
+    // A reload would otherwise stay in the run's district if that is later.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);

@@ -9,7 +9,7 @@ class Script;
 namespace DevTools {
 Picture& gamePicture(Script&);  // returns the image that the game draws; throws if there is no window
 
-// Finds the pixels that show the given objects, or their children, in the image that the game draws.
+// Finds the pixels of the game's image that show the given objects.
 class Silhouette {
  public:
   struct Ground {
@@ -19,9 +19,9 @@ class Silhouette {
   Silhouette(Picture&, const std::vector<SceneObject*>&);
 
   Pixels blackOnWhite() const;
-  // Returns the objects' median contrast along their outline, from 1 (no difference) to 21 (black on white).
+  // Returns the contrast at the objects' outline, from 1 (none) to 21.
   double contrast() const;
-  // Measures the colours of the ground: of all pixels below the horizon that do not belong to the silhouette.
+  // Measures the colours of the ground, without the objects on it.
   Ground ground() const;
 
  private:

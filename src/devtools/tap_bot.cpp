@@ -58,7 +58,7 @@ Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y
 Vector2 somewhere(float edge) {
   return pixels({gameRandom().between(edge, 1 - edge), gameRandom().between(edge, 1 - edge)});
 }
-// Returns a random place near the middle of the screen, in pixels; none if a tap there would spend something.
+// Returns a random place to tap; none if a tap there would spend something.
 std::optional<Vector2> somewhereCheap() {
   const Vector2 there = somewhere(0.25f);
   const auto control = controlAt(there);
@@ -78,8 +78,7 @@ void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) 
   }
 }
 
-// Returns where to tap, in pixels, to send the monster to the nearest defender. None if that defender cannot
-// be tapped.
+// Returns where to tap to send the monster to the nearest defender.
 std::optional<Vector2> nextDefender() {
   const auto monster = activeMonster();
   const auto defender = monster && activeRoom() ? getClosestEnemyCharacter(*monster) : Fighter();
@@ -91,7 +90,7 @@ std::optional<Vector2> nextDefender() {
   return isSeen && !controlAt(place) ? std::optional(place) : std::nullopt;
 }
 
-// Returns the position that the lesson's finger points at, in pixels; none if there is no finger.
+// Returns where the finger of a lesson points, in pixels.
 std::optional<Vector2> whereTheFingerPoints() {
   const auto finger = PlayerView::Binder::System<PlayerView::TutorialFingerCanvas>;
   const auto target = finger ? finger->Target() : Ref<SceneObject>();
@@ -125,8 +124,7 @@ bool canBuyLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
-// Returns where to tap to buy a squad perk. Returns nothing if the player cannot afford any of the visible
-// perks.
+// Returns where to tap to buy a squad perk that the player can afford.
 std::optional<Vector2> affordablePerk() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
@@ -159,7 +157,7 @@ int strengthOfSquad() {
 
 // ---- Boosts that the player can pay
 
-// Returns the name of the button of a boost that the player can pay; null if there is none.
+// Returns the name of a button whose boost the player can pay, or null.
 const char* affordableBoost() {
   // No boosts are sold in a hunt.
   if (player().IsInBossHunt()) return nullptr;
@@ -219,7 +217,7 @@ bool TapBot::wantsFrenzy() const {
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
 }
 
-// Whether the player should leave the hunt: he has lost several times in a row, or stayed long enough.
+// Whether the player should now leave the boss hunt.
 bool TapBot::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
   return player().IsInBossHunt() && (m_defeats >= maxDefeatsInRow || now > m_huntsSince + longestHunt);
@@ -227,7 +225,7 @@ bool TapBot::hasHuntedEnough(double now) {
 
 std::optional<Vector2> TapBot::next(double now) {
   holds = 0;
-  steers = false;
+  isUnplanned = false;
   types.clear();
   waits = m_habits.betweenTaps;
   updateIsStuck(now);
@@ -245,10 +243,10 @@ std::optional<Vector2> TapBot::next(double now) {
   const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
   if (gameRandom().between(0.f, 1.f) < m_habits.restless) {
     const bool fights = menu == MenuType::NONE;
-    steers = true;
+    isUnplanned = true;
     if (const auto there = !m_habits.looks ? somewhere(0) : fights ? nextDefender() : somewhereCheap())
       return there;
-    steers = false;
+    isUnplanned = false;
   }
   if (menu != MenuType::NONE) waits = std::min(waits, longestLook);
   switch (menu) {
@@ -257,11 +255,11 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    // The ceremony goes on by itself. Only its last page waits for a tap, and shows a hint.
+    // Only the last page of the ceremony waits for a tap, and shows a hint.
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
-    // Several popups have this menu type. One of them offers a prestige, another one a boost.
+    // The popups for a prestige and for a boost both have this menu type.
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
@@ -274,7 +272,7 @@ std::optional<Vector2> TapBot::next(double now) {
     return place;
   }
   if (const auto place = m_errands.in(menu)) return place;
-  // Keep "Button" last: the fight has an object with this name, too, and the menu's buttons must go first.
+  // Keep "Button" last, because the fight also has an object with this name.
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
                            "m_cancelDoubleEarningsButton", "m_doubleEarningsButton", "CollectButton",
                            "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "MainButton",
@@ -282,13 +280,12 @@ std::optional<Vector2> TapBot::next(double now) {
       .value_or(pixels({0.5f, 0.5f}));
 }
 
-// Returns the next tap in the squad's panel: on something to use or buy, on a tab, or on the close button.
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
   // Keep the finger down for a second: that buys several levels.
   holds = 1;
   if ((strengthOfSquad() > m_before || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
-    // Sometimes close the panel although there is still something to buy: players do that, too.
+    // Real players also close the panel while there is still something to buy.
     return findFirstVisible({"CloseButton"});
   if (wantsFrenzy()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
   const auto canBuy = [](auto& perk) {
@@ -302,7 +299,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
   if (!canBuyLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = weakestTab();
-  // Each squad stat has its own tab. Open the tab first, unless the panel already shows it.
+  // Levels of the weakest stat can only be bought while its tab is open.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   return m_openTab == wasOpen ? findFirstVisible({"CellButton", weakest->name})
                               : findFirstVisible({weakest->name});
@@ -317,7 +314,7 @@ std::optional<Vector2> TapBot::nextTapInStory() const {
 std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto chest = findFirstVisible({"TaskPanelItem"})) return chest;
   if (hasHuntedEnough(now) || (isUnlocked(FeatureType::Campaign) && (wantsPrestige() || affordableBoost())))
-    // This finds nothing during a boss fight, because the prestige button is not visible then.
+    // The prestige button is hidden during a boss fight.
     if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
   if (const auto door = m_errands.nextTapInStreet(now)) return door;
@@ -336,7 +333,6 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return nextTapInFight(now);
 }
 
-// Returns the next tap in the fight: on a skill, or on another monster if the active one has little health.
 std::optional<Vector2> TapBot::nextTapInFight(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;

@@ -11,19 +11,15 @@
 
 namespace DevTools {
 struct Habits {
-  double betweenTaps = 0.9;  // seconds between two taps
-  // Seconds between two visits to the squad's panel, and also between two visits to other menus.
-  double betweenVisits = 45;
+  double betweenTaps = 0.9;   // seconds between two taps
+  double betweenVisits = 45;  // seconds until the next visit to the squad's panel, or to another menu
   double betweenSkills = 3;
   float restless = 0;     // share of taps, from 0 to 1, that follow no plan
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
-  // Whether the player looks where he taps. If not, he ignores the finger that lessons show, and may buy
-  // something by accident.
-  bool looks = true;
-  float trembles = 0;  // share of his taps, from 0 to 1, that hit the same place twice by accident
-  float curious = 0;   // share of taps, from 0 to 1, that go to a random control
-  // Share of taps, from 0 to 1, at which the player's finger slips or does something else than a tap.
-  float fumbles = 0;
+  bool looks = true;      // whether the player looks at the screen, for example at a lesson's finger
+  float trembles = 0;     // share of his taps, from 0 to 1, that hit the same place twice by accident
+  float curious = 0;      // share of taps, from 0 to 1, that go to a random control
+  float fumbles = 0;      // share of taps, from 0 to 1, at which the player's finger slips
   bool refuses = false;   // the player refuses everything that a lesson wants
   bool restarts = false;  // the player prestiges as soon as that is possible
 };
@@ -32,17 +28,15 @@ struct Habits {
 std::vector<Ref<SceneObject>> tappableControls();
 std::optional<Vector2> randomControlPosition();
 
-// Plays the game by taps alone, as a player would. After defeats it strengthens the squad or prestiges.
+// Chooses where a simulated player taps next.
 class TapBot {
  public:
   explicit TapBot(Habits);
 
-  double holds = 0;  // seconds for which the next touch lasts; 0: a short tap
-  // Whether the next tap follows no plan: it steers the monster, or is at random. Such a tap must not buy
-  // anything.
-  bool steers = false;
-  std::string types;  // text to type after the tap; empty: none
-  double waits = 1;   // seconds until the next tap; varied a little at random
+  double holds = 0;          // seconds for which the next touch lasts; 0: a short tap
+  bool isUnplanned = false;  // whether the next tap follows no plan; it must not buy anything
+  std::string types;         // text to type after the tap; empty: none
+  double waits = 1;          // seconds until the next tap; varied a little at random
 
   std::optional<Vector2> next(double now);  // returns the next tap in pixels; none: no tap now
 

@@ -1,9 +1,4 @@
-// The command "thumbs WAY" taps each pair of controls on a screen with two thumbs, as hasty players do. It
-// fails if a tap buys something that the player cannot have seen yet. WAY lists the buttons that lead to the
-// screen.
-//
-// The command "closed" writes to the trace which buttons with a price ignore taps for longer than a second.
-// Scripts write "meanwhile closed", so that their next lines run at the same time.
+// Commands that test how buttons with a price react to hasty players.
 #include <cctype>
 #include <map>
 #include <stdexcept>
@@ -43,7 +38,7 @@ std::vector<Ref<Selectable>> openControls() {
   return open;
 }
 
-// Returns the text on the control at this position, and beside it. Empty if there is no control.
+// Returns the text on and beside the control at this position.
 std::string textAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};
@@ -63,8 +58,7 @@ struct Thumb {
   std::string seen;   // text under the player's thumb in the last frame
 };
 
-// Simulates a player's two thumbs. Counts how often a tap has paid for something other than what he meant to
-// tap.
+// Simulates a player's two thumbs, and counts what he buys by accident.
 class Thumbs : public Referable {
  public:
   Thumbs() {
@@ -87,12 +81,11 @@ class Thumbs : public Referable {
     both[1] = {second, textAt(second), {}};
     m_changedFor = 0;
   }
-  // Returns for how many seconds the player's thumbs have been over a changed control; 0 if no control has
-  // changed. `passed`: the seconds since the last call.
-  double look(double passed) {
+  // Returns the seconds since a control under a thumb has changed; 0 if none has.
+  double look(double sinceLastCall) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = textAt(thumb.place)) == thumb.meant;
-    return m_changedFor = isSame && m_changedFor == 0 ? 0 : m_changedFor + passed;
+    return m_changedFor = isSame && m_changedFor == 0 ? 0 : m_changedFor + sinceLastCall;
   }
   FingerAt move(int index) {
     m_acts = &both[index];
@@ -146,9 +139,9 @@ Routine<> hold(Ref<Thumbs> thumbs) {
   input().released(thumbs->move(0));
   co_await nextFrame();
 }
-// Both thumbs tap in turn until 0.7 s after the screen has changed: a player needs that long to notice.
+// Taps with both thumbs in turn until the player notices a change.
 Routine<> takeTurns(Ref<Thumbs> thumbs) {
-  constexpr double notices = 0.7;
+  constexpr double notices = 0.7;  // seconds until the player notices a change
   for (int taps = 0; taps < 12; ++taps) {
     co_await tapWith(thumbs, taps % 2);
     if (co_await watch(thumbs, 0.13) > notices) co_return;
@@ -184,7 +177,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
 
 Routine<> closed(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;
-  // When each button that spends something began to ignore taps. The key is the number of the button's node.
+  // When each button began to ignore taps, by the number of its node.
   std::map<unsigned, double> since;
   for (;; co_await frameEnd()) {
     const double now = script->clock().unscaledTime;

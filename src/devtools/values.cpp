@@ -32,7 +32,7 @@ namespace {
 constexpr double manyCoins = 1e8, manyThings = 1e6;
 std::string s_chosen = "dino";
 
-// Limits the number, because larger ones do not fit into an `int` and would become negative.
+// Limits the number to what fits into an `int`.
 int whole(double number) { return int(std::clamp(number, -1e9, 1e9)); }
 
 const data::MonsterDatabase& monsterTable() { return database<data::MonsterDatabase>(); }
@@ -181,8 +181,7 @@ void set(const ScriptLine& line) {
   saveSoon();
 }
 
-// Runs the command "choose gorilla": commands such as "adopt" then act on the gorilla. "choose +1" chooses
-// the next monster in the table.
+// Chooses the monster for commands such as "adopt"; false if it does not exist.
 bool choose(const ScriptLine& line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());

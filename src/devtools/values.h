@@ -12,8 +12,7 @@ class MonsterInstanceData;
 namespace DevTools {
 ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 
-// A number of the player that developers can change while the game runs:
-//   set Coin 500       set Coin +100       set Level max all
+// A number that developers can change with a command such as "set Coin +100".
 struct Value {
   // The place where one number of the game is stored, such as the level of one monster.
   struct Place {
@@ -27,14 +26,12 @@ struct Value {
   // Usually one place. If the value belongs to all monsters, one place for each of them.
   std::vector<Place> places;
   double least = 0;
-  // The word that follows the amount in the command `set`: "all" if the value belongs to all monsters, else
-  // empty.
-  std::string of = {};
+  std::string of = {};  // "all" if the value belongs to all monsters, otherwise empty
 
   std::string shownText() const;  // returns the value as text; empty if it differs between monsters
 };
 std::vector<Value> changeableValues();
 
-// Returns the id of the monster chosen with the command "choose". The player may not have this monster yet.
+// Returns the chosen monster's id, even if the player does not own it yet.
 const std::string& chosenMonster();
 }  // namespace DevTools

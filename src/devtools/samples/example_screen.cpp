@@ -12,7 +12,7 @@ namespace {
 constexpr std::array monsters{"dino", "gorilla", "moth",  "dragon",   "yeti", "rabbit",
                               "pig",  "alien",   "plant", "tortoise", "blob", "robodino"};
 constexpr int cards = 60, inFamily = 12;  // number of cards in the list, and in each family
-// Kinds of rows in `List`. Each number is the index of the template that is copied for such a row.
+// Indices of the templates for the rows of `List`.
 constexpr int headline = 0, card = 1;
 
 bool isHeadline(int row) { return row % (inFamily + 1) == 0; }

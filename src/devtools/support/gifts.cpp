@@ -24,7 +24,7 @@ int amountOf(const std::string& text, const std::string& what) {
   return static_cast<int>(number);
 }
 
-// Returns the reward for a line such as "dino Rare 20"; none if the line is empty or its amount is 0.
+// Returns the reward that a line such as "dino Rare 20" describes.
 std::optional<RemoteRewardData> partsOf(const std::string& line) {
   const auto words = wordsOf(line);
   if (words.empty()) return {};

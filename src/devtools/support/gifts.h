@@ -7,10 +7,10 @@
 namespace DevTools {
 // What an operator has typed into the form for a gift.
 struct GiftForm {
-  // Something that a gift can contain in any amount, such as a currency. `part` is its field in the reward.
+  // Something that a gift can contain in any amount, such as a currency.
   struct AmountKind {
     const char* label;
-    int online::RemoteRewardData::*part;
+    int online::RemoteRewardData::*part;  // the field of the reward that has the amount
   };
   static const std::vector<AmountKind>& amounts();
 
@@ -24,16 +24,16 @@ struct GiftForm {
   online::CSToolSendRewardPacket packetFor(int64_t player) const;
 };
 
-// A gift that is sent often, with a name. All of them are in the file templates.txt in the home folder.
+// A named gift that the support staff send often.
 struct GiftTemplate : online::RemoteRewardData {
   FreeText TemplateName;
   std::vector<FreeText> Parts;  // monsters' materials, such as "dino Rare 20"
   FIELDS_OF(online::RemoteRewardData, TemplateName, Parts)
 };
-// Returns the stored templates; none if there is no file. If the file is malformed, renames it and throws.
+// Returns the stored templates. If their file is malformed, throws.
 std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);
-// Adds the template's amounts and materials to the form. A pet in the template replaces the one in the form.
+// Adds the template's amounts, materials and pet to the form.
 void addTemplateToForm(GiftForm&, const GiftTemplate&);
 }  // namespace DevTools

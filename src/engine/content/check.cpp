@@ -20,10 +20,8 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  // If set, this function decides whether a name exists. `all` then only serves for suggestions.
-  NameExists exists;
-  // Path of the table that lists all names of one kind, such as effects. Empty if no table lists them.
-  std::string_view table;
+  NameExists exists;       // if set, decides whether a name exists, and `all` only has suggestions
+  std::string_view table;  // the table that lists all names of the kind; empty if there is none
 };
 
 std::map<std::string_view, KnownNames>& knownNames() {
@@ -35,7 +33,7 @@ std::vector<Description>& descriptions() {
   return descriptions;
 }
 
-// Returns how to check this content file: its own Description, otherwise that of its folder, otherwise null.
+// Returns the file's Description, or that of its folder; null if it has none.
 const Description* descriptionOf(std::string_view resource) {
   const Description* ofFolder = nullptr;
   for (auto& d : descriptions()) {
@@ -59,7 +57,7 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
   return rules;
 }
 
-// Whether to check this row. Rows with m_isUsed=no are kept for later use and may be incomplete.
+// Whether to check this row: rows with m_isUsed=no may be incomplete.
 bool isUsed(const Type& type, void* record) {
   bool used = true;
   eachField(type, record, [&](const Field& field) {
@@ -68,7 +66,7 @@ bool isUsed(const Type& type, void* record) {
   return used;
 }
 
-// Returns an error message for a range such as "durationMin=3 durationMax=2"; empty if there is none.
+// Returns an error message if a minimum is above its maximum.
 std::string describeReversedRange(const Type& type, void* record) {
   std::string problem, least;
   std::string_view stem;
@@ -87,8 +85,7 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `ask` for the field and, if it is a list, for each of its items. For records, calls `askRecord`
-// instead.
+// Calls `ask` for the field and its items, but `askRecord` for records.
 void eachValue(const Field& field, const auto& ask, const auto& askRecord) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return askRecord(field);
@@ -133,12 +130,11 @@ class Check {
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
     std::set<std::string> records;
-    // Some files turned out to contain a record, such as an animation graph, and not scene objects. Check
-    // these again.
+    // Check files again that turned out to be records, not scene objects.
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
       const auto& file = m_resources.lines(resource)->file->path;
-      // The first check may have mistaken the file for a scene object: erase the errors that it found.
+      // Drop errors of the first check, which expected a scene object in the file.
       if (records.insert(file).second) m_problems.erase(file);
       checkText(resource, description);
     }
@@ -171,8 +167,7 @@ class Check {
     }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
-      // Accept the name: without the table of valid names it cannot be checked. The game's own content has
-      // this table.
+      // Accept the name: without the table of valid names, it cannot be checked.
       return "";
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {
@@ -226,8 +221,7 @@ class Check {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
         if (type.blend || !isUsed(type, whole.at)) return;
-        // Check the records inside a component here: the reader calls sawComplete() only for the whole
-        // component.
+        // The reader calls sawComplete() for a component, but not for records in it.
         const auto askInner = [&](const Field& inner) {
           if (reader.object) askRecord(inner);
         };
@@ -258,9 +252,10 @@ class Check {
     }
   }
 
-  // Reports a missing table or file, but not a missing folder: tests leave out what they do not need.
+  // Reports a missing table or file, unless its whole folder is missing.
   void checkPresence(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
+    // Tests leave out whole folders that they do not need.
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
     if (!folder.empty() && folder != wanted.path && !m_resources.lines(wanted.path) &&
         std::ranges::any_of(m_resources.textPaths(), isBeside))
@@ -299,11 +294,10 @@ class Check {
     return std::ranges::any_of(m_resources.textPaths(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // Reports mistakes in the component's class, such as a default sprite that does not exist.
+  // Reports mistakes in a component's class, such as a missing default sprite.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
-    // SPENDING_CALLS lists functions of the class that cost the player something. Report listed names that
-    // are no functions of the class.
+    // SPENDING_CALLS can contain a misspelt name.
     for (const auto call : spendingCalls(component.kind())) {
       if (!component.call(call, "", true))
         report("",
@@ -320,7 +314,7 @@ class Check {
     });
   }
 
-  // Returns the valid names of a kind, such as "sprite", or of a table's rows; null if `kind` is neither.
+  // Returns the valid names of a kind, such as "sprite"; null if it is unknown.
   const Names* namesOf(std::string_view kind) {
     if (const auto known = knownNames().find(kind);
         known != knownNames().end() && !known->second.table.empty())
@@ -337,8 +331,7 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns an error message if no component has the function that a call in content names; otherwise an
-  // empty text.
+  // Returns an error message if no component has the called function.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };
@@ -347,8 +340,7 @@ class Check {
       if (std::ranges::any_of(object->components(), answers)) return "";
       whole |= std::ranges::any_of(object->components(), [](auto& c) { return c->kind() == "Canvas"; });
     }
-    // Without a Canvas, the file is only a part of a screen, and its buttons can call functions of other
-    // parts. So accept every function that any component has.
+    // A part of a screen, without a Canvas, can call functions of other parts.
     if (!whole && std::ranges::any_of(m_oneOfEach, answers)) return "";
     return "no component here or above has a call '" + std::string(name) + "'";
   }
@@ -358,10 +350,8 @@ class Check {
   Clock m_clock;
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
-  // The valid names of each kind. For the kind "sprite", these are the names of all sprites.
-  std::map<std::string, Names, std::less<>> m_names;
-  // Kinds of names that no registerNames() has registered. Each kind is reported only once.
-  Names m_unknownKinds;
+  std::map<std::string, Names, std::less<>> m_names;  // the valid names of each kind, such as "sprite"
+  Names m_unknownKinds;                               // kinds that have already been reported as unknown
   std::vector<std::pair<std::string, const Description*>> m_referred;
   std::map<std::string, std::vector<Problem>> m_problems;  // the problems, by the path of their file
 };

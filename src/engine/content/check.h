@@ -12,51 +12,43 @@
 class Resources;
 
 using WarningListener = std::function<void(std::string)>;
-// Returns the problems in content/, or only in `folder`. If `doubts` is given, warnings go there instead.
+// Returns the problems in content/; warnings go to `doubts` if it is given.
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
                                       const WarningListener& doubts = {});
 // Returns all names of a kind, such as "sprite", that the files in this folder use.
 std::set<std::string, std::less<>> namesUsedIn(Resources&, std::string_view kind, std::string_view folder);
 
-// Returns the names of a table's rows, in their order. Empty if there is no such table.
+// Returns the names of a table's rows; empty if there is no such table.
 std::vector<std::string> rowNamesIn(const Resources&, std::string_view resource);
-// Returns the names of a table's rows, sorted alphabetically. Empty if there is no such table.
 std::set<std::string, std::less<>> sortedRowNamesIn(const Resources&, std::string_view resource);
 
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
 // Tells the content check all valid names of a kind, such as "sprite".
 bool registerNames(std::string_view kind, AllNames);
-// Tells the content check how to find out whether a name of a kind exists. Names from registerNames() then
-// only serve as suggestions.
-//   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
+// Registers how to find out whether a name, for example of a sprite, exists.
 bool registerNameCheck(std::string_view kind, NameExists);
-// Tells the content check which table lists all things of one kind, here all effects:
-//   const bool known = registerRowNames("effect", "Effects/effects");
+// Registers the table that has all valid names of a kind, such as "effect".
 bool registerRowNames(std::string_view kind, std::string_view table);
 
 struct KindAndName {
   std::string_view kind;
   std::string name;
 };
-// Throws if one of the names does not exist. Call it in checkContent() of a record:
-//   expectNamesExist({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
+// Throws if one of the names does not exist. Call it only in a content check.
 void expectNamesExist(const std::vector<KindAndName>&);
-// Throws if the name does not exist. Does nothing outside the content check, so the game can call it, too.
+// Throws if the name does not exist, but only during a content check.
 void expectNameExistsDuringCheck(std::string_view kind, std::string_view name);
-// Whether the checked content has something with this name: a row of a table if `kind` is the table's path,
-// or a sprite if it is "sprite". Always false outside a content check.
+// Whether the content being checked has this name; false outside a check.
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
-// Registers a function that throws if the rows of tables break a rule. The content check calls it if there is
-// a table with the path `table`.
-//   const bool asked = registerTableRule(MonsterData::table, expectMonstersCanBeWon);
+// Registers a function that throws if the table's rows break a rule.
 bool registerTableRule(std::string_view table, RuleOfTables);
 
-// Registers a name that code uses, so that the content check reports it if it does not exist:
-//   const Needed<CostId> respecPrice("cost_skill_tree_respec");
+// Registers a name that code uses, so that the content check looks for it.
 void registerNeededName(KindAndName, std::source_location askedBy);
+// A name that code uses, and for which the content check looks.
 template <class N>
 struct Needed : N {
   explicit Needed(const char* name, std::source_location askedBy = std::source_location::current())
@@ -67,29 +59,25 @@ struct Needed : N {
 
 // Says how to check a content file that holds a table or a record, not scene objects.
 struct Description {
-  // Path of the file, or of a folder with a slash at its end. registerRecordToCheck() says what else is
-  // possible.
-  std::string_view path;
+  std::string_view path;  // a file, a folder such as "Materials/", or a kind of files
   bool isTable;
   const Type& type;
   std::shared_ptr<void> (*make)();
-  // Makes the table from all its rows, as the game does. Throws if the rows do not fit together.
+  // Makes the table from its rows, and throws if they do not fit together.
   void (*use)(void* rows) = nullptr;
-  // Throws if a record, or a value in a record, is wrong. A whole record is passed as a Field without a name.
+  // Throws if a value is wrong. A whole record comes as a Field without a name.
   void (*expect)(const Field&) = nullptr;
 };
 bool registerContentFile(Description);
 
-// Registers the file of a table, so that the content check reads it:
-//   const bool known = registerTableToCheck<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
+// Registers the file of a table, so that the content check reads it.
 template <class Row>
 bool registerTableToCheck(std::string_view path) {
   using Rows = std::vector<Row>;
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Tells the content check which files contain one record each. `pathOrKind` is a file, a folder such as
-// "Materials/", or "animation graph" for all files that content uses as animation graphs.
+// Tells the content check which files contain one record each.
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

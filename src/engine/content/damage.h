@@ -1,6 +1,5 @@
 #pragma once
 #include <filesystem>
 
-// Logs the exception that is being handled, but only once for each file. Call it inside `catch`, on any
-// thread.
+// Logs the exception of the current `catch`, but only once for each file.
 void logCaughtFileError(const std::filesystem::path&);

@@ -3,10 +3,8 @@
 
 #include "engine/content/notation.h"
 
-// Returns the lines of the content file `resource`. If there is no such file, throws an error that names the
-// line of `askedBy`.
+// Returns the content file `resource`, which the line `askedBy` wants to copy.
 using FindLikeness = std::function<const Node&(std::string_view resource, const Node& askedBy)>;
 
-// Replaces each `like=X` by a copy of the line or file X. `copiesLeft` is the number of lines and values that
-// are still allowed: throws if there are more.
+// Replaces each `like=X` by a copy of the line or file X.
 void resolveLikes(Node& lines, const FindLikeness&, size_t& copiesLeft);

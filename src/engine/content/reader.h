@@ -7,27 +7,24 @@
 #include "engine/content/notation.h"
 #include "engine/fields/fields.h"
 
-// Fills records from lines of content. Errors are thrown as ContentError, with the file, line and field.
+// Fills records from lines of content; throws a ContentError for mistakes.
 class Reader {
  public:
-  // The object whose component is being read; paths of references begin there. Null while a table or record
-  // is read.
+  // The object whose component is being read; null for tables and records.
   SceneObject* object = nullptr;
-  // The top object of the template that is being read, for error messages. Null while a table or record is
-  // read.
+  // The template's top object, for error messages; null for tables and records.
   const SceneObject* top = nullptr;
-  // If set, called for each name that is read. `kind` says what has this name, such as "sprite".
+  // Called for each name that is read; `kind` can be "sprite", for example.
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
-  // If set, called for each component or record that has been read, but not for records inside components.
+  // Called for each complete component or record, but not inside components.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
-  // Fills the record from a whole content file, or from one line and the lines indented below it.
+  // Fills the record from a content file, or from a line and those below it.
   void read(const Node& lines, void* record, const Type&);
   // Reads one field, written name=value, into the record.
   void readPair(const Node& pair, void* record, const Type&);
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads an element of a list from its line. `words` names the fields whose values stand in the line without
-  // a name, such as "m_id,m_price".
+  // Reads a list's element; values without a name go to the fields in `words`.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);
@@ -35,7 +32,7 @@ class Reader {
 
   bool hasSet(const void* reference) const;  // whether content has set this reference; `none` counts, too
 
-  // While this object lives, error messages have `name` in their path, as in "dino/dino_leap".
+  // While this object lives, error messages have `name` in their path.
   class Step {
    public:
     Step(Reader& reader, std::string_view name) : m_reader(reader) { reader.m_path.push_back(name); }

@@ -5,11 +5,10 @@
 
 #include "engine/scene/scene.h"
 
-// Loads and unloads scenes by name: "Street" is the template Scenes/Street. Loaded scenes are children of the
-// root.
+// Loads and unloads scenes by name, such as "Street" for Scenes/Street.
 class Scenes : public Component {
  public:
-  // ---- Loading and unloading. These routines do their work at once, and end one frame later
+  // ---- Loading and unloading. The routines end one frame after the work
   Routine<> load(std::string name);  // adds a scene to the loaded ones; throws if it does not exist
   // Unloads all loaded scenes, and loads this one; throws if it does not exist.
   Routine<> loadAsOnlyScene(std::string name);
@@ -19,8 +18,7 @@ class Scenes : public Component {
   SceneObject* findLoaded(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return findLoaded(name); }
 
-  // Returns the parent for new objects that have no other one. This is the scene that setActive() has chosen,
-  // otherwise the first loaded scene. If no scene is loaded, it is the root of all objects.
+  // Returns the parent for new objects that have no other parent.
   SceneObject& active() const;
   // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);

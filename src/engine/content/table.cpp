@@ -33,7 +33,7 @@ class Table {
     }
   }
 
-  // Throws if a row has too few values: if one is missing, all after it are in the wrong columns.
+  // Throws if a row has too few values, which could be in the wrong columns.
   void requireAllValues(const Node& line, std::span<const Node> columns) const {
     const size_t written = line.words().size() + 1;
     if (written < columns.size())
