@@ -9,7 +9,7 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// The first byte of each kind of value. Small numbers and small sizes are part of this byte.
+// The first byte of a value in a message, which tells its type.
 enum Form : uint8_t {
   FixMap = 0x80,
   FixArray = 0x90,
@@ -235,11 +235,10 @@ class Reader {
   }
 
  private:
-  // How deep arrays can be nested. Without a limit, an attacker's message could make the stack overflow.
+  // How deep arrays can be nested, so that no message makes the stack overflow.
   static constexpr int deepest = 100;
-  // How much memory a message may fill, in bytes: `memoryForAByte` for each byte of the message, plus
-  // `memoryToBeginWith`. Without a limit, an attacker's message could fill many times its own size.
-  static constexpr size_t memoryForAByte = 16, memoryToBeginWith = 64 << 10;
+  // Limits the memory that a message fills, or an attacker could exhaust it.
+  static constexpr size_t memoryPerMessageByte = 16, memoryForAnyMessage = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
     if (m_at >= m_bytes.size()) path.fail("the message ends too soon");
@@ -281,7 +280,7 @@ class Reader {
     }
   }
 
-  // Reads a number and limits its size to `largest`, so that later sums stay finite. NaN becomes 0.
+  // Reads a number, and limits it to ±`largest` so that later sums stay finite.
   double number(const FieldPath& path, double largest) {
     const double number = fraction(path);
     return std::isnan(number) ? 0 : std::clamp(number, -largest, largest);
@@ -316,7 +315,7 @@ class Reader {
     else
       path.fail("an array is needed");
     if (count > m_bytes.size() - m_at)
-      // Fewer bytes are left than the array has elements, and each element takes at least one.
+      // Each element takes at least one byte, but fewer bytes are left.
       path.fail("the message ends too soon");
     return count;
   }
@@ -349,7 +348,7 @@ class Reader {
 
   void limitMemory(size_t memory, const FieldPath& path) {
     m_memory += memory;
-    if (m_memory > memoryToBeginWith + memoryForAByte * m_bytes.size())
+    if (m_memory > memoryForAnyMessage + memoryPerMessageByte * m_bytes.size())
       path.fail("this takes up more than the message can hold");
   }
 

@@ -10,10 +10,10 @@
 Number::Number(float n) : Number(*Json(n).number()) {}
 
 namespace {
-// A number as decimal digits: its value is 0.digits × 10^point. The digits have no zeros at either end.
+// A number as decimal digits; its value is 0.digits × 10^point.
 struct Decimal {
   bool negative = false;
-  std::string digits;
+  std::string digits;  // without zeros at either end
   int point = 0;
 
   bool isZero() const { return digits.empty(); }
@@ -50,10 +50,9 @@ Decimal decimal(Number number, bool exact) {
     result.digits = std::to_string(number.integer).substr(result.negative);
     result.point = static_cast<int>(result.digits.size());
   } else {
-    // Use 15 digits unless `exact`: with all its digits, 1.005 is slightly smaller, and would be rounded down
-    // to 1.00.
     char text[32];
     const auto kind = std::chars_format::scientific;
+    // 15 digits hide rounding errors: 0.1 + 0.2 would be 0.30000000000000004.
     const auto end = exact ? std::to_chars(text, std::end(text), std::abs(number.real), kind)
                            : std::to_chars(text, std::end(text), std::abs(number.real), kind, 14);
     const std::string_view all(text, end.ptr - text);
@@ -131,18 +130,17 @@ struct Picture {
   }
 };
 
-// Returns one part of a format "positive;negative;zero", by its index; the first if there is no such part.
+// Returns one part, by its index, of a format such as "positive;negative;zero".
 std::string_view patternFor(std::string_view format, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {
     start = format.find(';', start) + 1;
-    if (!start) break;
+    if (!start) break;  // the format has no such part: use the first one
   }
   return format.substr(start, format.find(';', start) - start);
 }
 
-// Returns the number in a pattern such as "#,0.0": 0 is a digit, and # a digit that is left out if it is not
-// needed. The comma separates groups of three digits.
+// Formats a number by a pattern: "#,0.00" turns 1234.5 into 1,234.50.
 std::string inPattern(Decimal number, std::string_view text, const Culture& culture) {
   Picture format(patternFor(text, number.isZero() ? 2 : number.negative));
   const bool ownSign = text.find(';') != text.npos;

@@ -12,14 +12,12 @@ namespace {
   throw std::runtime_error(file.string() + ": " + image.message);
 }
 
-// Finds the old pixels that a new pixel replaces when a row or column is scaled down. `at` is the index of
-// the new pixel, and `width` the number of old pixels that it covers. Calls `add` with the index and the
-// weight (0 to 1) of each old pixel.
+// Calls add(index, weight) for each old pixel that the new pixel covers.
 template <class F>
-void forEachCovered(int at, float width, int length, F add) {
-  const float start = float(at) * width, end = float(at + 1) * width;
+void forEachCovered(int newPixel, float oldPerNew, int length, F add) {
+  const float start = float(newPixel) * oldPerNew, end = float(newPixel + 1) * oldPerNew;
   for (int i = int(start); i < length && float(i) < end; ++i)
-    add(i, (std::min(end, float(i + 1)) - std::max(start, float(i))) / width);
+    add(i, (std::min(end, float(i + 1)) - std::max(start, float(i))) / oldPerNew);
 }
 }  // namespace
 

@@ -6,22 +6,20 @@
 #include "engine/scene/scene.h"
 #include "engine/system/token.h"
 
-// Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
+// Returns the seconds by which scripts have put the game's calendar forward.
 double& calendarOffset();
 
-// Returns a switch that shortens frames while it is held. Loading takes some 50 frames, and so gets faster.
+// Hold this switch to shorten frames, which makes loading faster.
 Switch& shortFrames();
 
-// Runs the scene, frame by frame, until the application ends. In the background, frames run only until
-// everything is saved.
+// Runs the scene, frame by frame, until the application ends.
 class Loop {
  public:
   Loop(Scene&, const Options&);
 
-  // Functions that are called before each frame, and 30 times a second in the background.
+  // Functions that are called before each frame, and also in the background.
   std::vector<std::function<void()>> beforeFrame;
-  // Functions that return true when no request is open. If Options::framesWaitForServer() is true, frames
-  // wait for that.
+  // Functions that return true when no request to a server is open.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame lasts when the game runs at normal speed
 
@@ -36,8 +34,7 @@ class Loop {
 
   Scene& m_scene;
   const Options m_options;
-  // Whether the game's clock and calendar advance by `frameLength` in each frame, however long the frame
-  // really takes.
+  // Whether each frame advances the game's clock by exactly `frameLength`.
   const bool m_isEven;
   const double m_startUtc, m_ahead;
   bool m_isAway = false;

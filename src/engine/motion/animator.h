@@ -17,19 +17,18 @@ struct StateChange {
   int layer;
 };
 
-// Animates an object and everything below it. States also go on without a window, so the rules of the game
-// can wait for them.
+// Animates an object and everything below it, also without a window.
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
   RunsOn runsOn = RunsOn::Usual;
   float speed = 1;
-  // Whether the state is kept while the object is inactive. If not, the graph begins again at its start.
+  // Whether the graph keeps its state while the object is inactive.
   bool keepsState = false;
   WORDS(graph)
   FIELDS(graph, runsOn, speed, keepsState)
 
-  // ---- Parameters of the graph. Names that the graph does not have are ignored; get() returns 0 for them
+  // ---- Parameters of the graph; unknown names are ignored
   void setTrigger(std::string_view);  // sets a trigger; does nothing while the object is inactive
   void resetTrigger(std::string_view name) { parameters().resetTrigger(name); }
   void resetAllTriggers() { parameters().resetAllTriggers(); }
@@ -42,25 +41,24 @@ class Animator : public Component {
   struct State {
     std::string_view name;
     double length = 0;  // in seconds, at speed 1
-    // 0 at the state's start, 1 after `length` seconds, and more if the state loops or stays after its end.
+    // 0 at the start, 1 after `length` seconds, and more if the state goes on.
     double progress = 0;
     bool blends = false;  // whether the clip of the previous state is still fading out
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
-  // Begins the state at once, without blending. Does nothing while the object is inactive.
+  // Begins the state at once, without blending.
   void play(std::string_view state, int layer = 0, double progress = 0);
   // Begins the state at once, and blends the current pose into that of the new state.
   void blendTo(std::string_view state);
-  // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
+  // Copies the other animator's states and settings, but not its triggers.
   void copyStatesFrom(Animator& other);
-  // Returns the speed, between 0.01 and 10, at which the current state lasts this many seconds.
+  // Returns the speed at which the current state lasts this many seconds.
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
   Event<> graphExited;  // raised after a state with `next=exit`; so far only tests listen to it
-  // Raised for each line with `event=` in the graph's file, such as `0.5 event=StartFog`, when its time has
-  // come.
+  // Raised by lines of the graph's file such as `0.5 event=StartFog`.
   LineEvent timedLineEvents;
 
   template <class T>
@@ -78,7 +76,7 @@ class Animator : public Component {
   float blendSeconds() const { return m_graph->blend; }
 
  private:
-  // Loads the graph if it is not loaded yet. Returns false if there is none, or if it has an error.
+  // Loads the graph if necessary, and returns false if it cannot be loaded.
   bool loadGraph();
   LayerPlayer* layer(int number);
   void created() override { runsOn = resolveRunsOn(object(), runsOn); }

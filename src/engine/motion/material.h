@@ -7,24 +7,22 @@
 
 ENUM(Shader, Toy, SeeThrough, Cloud)
 
-// How a surface looks, in addition to its model's colours. Objects share materials: to change one object
-// alone, give it a copy.
+// Objects share materials: to change a single object, give it a copy.
 struct Material {
   FreeText name;
   Shader shader = Shader::Toy;
   // Multiplies the model's colours. Its opacity is only used if `shader` is SeeThrough.
   Colour tint;
   Colour emission{0, 0, 0, 0};  // the colour in which the surface shines
-  // How much `emission` is brightened: 1 doubles its brightness, 2 quadruples it, 0 leaves it as it is.
+  // Brightens `emission`: 1 doubles its brightness, 2 quadruples it.
   float emissionStops = 0;
   FIELDS(name, shader, tint, emission, emissionStops)
 };
 
-// Returns a material from content/, which all callers share. Throws if it does not exist.
+// Returns a material from content/, which all callers share.
 std::shared_ptr<Material> sharedMaterial(const std::string& resource);
 
-// Temporary looks of a single object, such as a flash or cracks. Assigning replaces all earlier looks:
-//   model->looks = {.flash = 0.5f};
+// Temporary looks of a single object, such as a flash or cracks.
 struct Looks {
   Colour emission{0, 0, 0, 0};
   Colour fresnelTint{0, 0, 0, 0};  // the colour in which the object's edges shine; transparent: they do not

@@ -7,15 +7,14 @@
 #include "engine/motion/model_file.h"
 #include "engine/scene/listed.h"
 
-// Returns this .glb model from content/, which all callers share. If the file is missing or damaged, the
-// model has no parts.
+// Returns a model from content/, without parts if its file cannot be read.
 std::shared_ptr<const ModelFile> sharedModel(const std::string& resource);
-// Returns an unshared model, for callers that need its vertices: a shared one loses them when first drawn.
+// For callers that need the vertices: a shared model loses them when drawn.
 std::shared_ptr<const ModelFile> loadUnsharedModel(const std::string& resource);
-// Begins to load the model on another thread, so that the first frame that shows it is not delayed.
+// Loads the model on another thread, before a frame needs it.
 void preloadModel(const std::string& resource);
 
-// A clip that a model plays. Several clips are blended in the order of Model::playing, each by its weight.
+// A clip that a model plays, blended with others by its weight.
 struct PlayingClip {
   int clip;    // index in ModelFile::clips
   float time;  // seconds since the clip's start
@@ -23,8 +22,7 @@ struct PlayingClip {
   friend bool operator==(PlayingClip, PlayingClip) = default;
 };
 
-// Gives its object a 3D model. In the files of content/, this is written `:Model Models/Monsters/dino`. The
-// model's clips and bones work without a window, too.
+// Gives its object a 3D model, such as Models/Monsters/dino.
 struct Model : Listed<Model> {
   ResourcePath file;
   ResourcePath wears;                  // the material that the model has at first; empty: none
@@ -36,7 +34,7 @@ struct Model : Listed<Model> {
   const ModelFile* data();  // the model that `file` names; null if it cannot be read
   Bounds bounds();          // size and position in the world, with the model at rest
   const Pose& pose();       // the model's current pose, from the clips that play
-  // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
+  // Returns a bone's placement in the world; without such a bone, the object's.
   Placement placementOfBone(std::string_view name);
 
   void created() override;
@@ -52,7 +50,7 @@ struct Model : Listed<Model> {
  private:
   std::string m_loaded;
   std::shared_ptr<const ModelFile> m_data;
-  // The result of the last pose(). Cached until the clips move on, because every object on a bone reads it.
+  // Cached result of pose(), because every object on a bone calls it.
   Pose m_pose;
   std::vector<PlayingClip> m_posed;
   const ModelFile* m_posedModel = nullptr;

@@ -87,8 +87,7 @@ class ModelFile::Reader {
     for (size_t i = 0; items && i < items->size(); ++i) f(int(i), (*items)[i]);
   }
 
-  // Returns the array that an accessor of the file describes, without copying it. Empty if the accessor is
-  // -1.
+  // Returns the array of the file that an accessor describes; empty for -1.
   template <class T>
   std::span<const T> column(int64_t accessor) const {
     if (accessor < 0) return {};
@@ -242,8 +241,7 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // Lists of times that have been read already, because tracks can share them. The key is the list's
-      // number in the .glb file, the value its index in Clip::numbers.
+      // Where each list of times is in Clip::numbers: tracks can share a list.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

@@ -3,9 +3,7 @@
 
 struct Model;
 
-// Makes its object follow a bone of the model above it in the scene. In this line of a content file, the
-// muzzle of a weapon follows the jaw. `at` is the muzzle's position while the model is not animated:
-//   ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
+// Makes its object follow a bone of the model above it in the scene.
 class OnBone : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -16,7 +14,7 @@ class OnBone : public Component {
 
  private:
   void created() override;
-  // Move the object at once: otherwise it could be seen at its old position for one frame.
+  // Otherwise the object could be seen at its old position for one frame.
   void enabled() override { animate(); }
   void animate() override;
 

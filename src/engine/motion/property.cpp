@@ -12,11 +12,10 @@ struct OwnValue {
   std::string_view name;
   const Type& type;
 };
-// The values that an animation can change on every object, in the order of Property::Of. The first entry is
-// not used: it stands for Property::Field, the fields of components.
+// The values that every object has, in the order of Property::Of.
 const std::array<OwnValue, 9>& ownValues() {
   static const Type &number = typeOf<float>(), &place = typeOf<Vector3>();
-  static const std::array<OwnValue, 9> values{{{"", number},
+  static const std::array<OwnValue, 9> values{{{"", number},  // not used: stands for Property::Field
                                                {"at", place},
                                                {"x", number},
                                                {"y", number},
