@@ -20,8 +20,7 @@ Accidents::Accidents() {
   m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
-        // Losing coins never counts as an accident. Experience is removed by the game itself, when the player
-        // reaches the next rank.
+        // Spending coins is never an accident, and the game itself takes experience.
         const bool isWatched = gain.type != ResourceType::Coin && gain.type != ResourceType::Xp;
         if (gain.amount < 0 && isWatched) onSpent(std::string(nameOf(gain.type)), isDear);
       }));
@@ -62,8 +61,7 @@ void Accidents::onTouched() {
 }
 
 void Accidents::onSpent(const std::string& what, bool isDear) {
-  // Only taps that the bot has planned may spend something. Each of them may spend gems, tokens or a potion
-  // (`isDear`) only once.
+  // A planned tap may spend gems, tokens or a potion only once.
   const bool isMeant = m_planOfLastPress > 0 && (!isDear || m_planOfLastPress != m_lastPaidTap);
   if (isDear) m_lastPaidTap = m_planOfLastPress;
   if (!isMeant) countAccident(what);

@@ -79,8 +79,7 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Gives the monster all levels of all skills, and one skill point for each level that monsters can have,
-// minus the skills' cost.
+// Teaches the monster all levels of all its skills.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
@@ -127,14 +126,13 @@ void newborn(const ScriptLine& line) {
   saveSoon();
 }
 
-// The command "forget" resets all skills of the monster that fights, for free; "forget 0" only its first
-// skill, "forget all" those of all monsters.
+// The command "forget" resets all skills of the active monster for free.
 Routine<bool> forget(ScriptLine line) {
   const bool all = line.words.size() > 1 && line.words[1] == "all";
   const int tree = line.words.size() > 1 && !all ? wholeNumberAt(line, 1, "a skill") : allTrees;
   bool done = true;
   for (auto& monster : chosenMonsters(line, 1)) {
-    // If the game has restarted during the last request, the player and his monsters are destroyed.
+    // The monster is destroyed if the game has restarted during the last request.
     if (!monster) break;
     monster->HasUsedRespec = false;
     done &= co_await CmdRespecMonsterSkillTrees(monster->Id(), tree);
@@ -142,8 +140,7 @@ Routine<bool> forget(ScriptLine line) {
   co_return done;
 }
 
-// The command "weaken MaxHealth" resets this squad stat and removes its perks. Without a name, "weaken" does
-// so for AttackDamage, SkillDamage and MaxHealth.
+// The command "weaken MaxHealth" resets this squad stat and removes its perks.
 void weaken(const ScriptLine& line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},

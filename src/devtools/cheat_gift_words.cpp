@@ -82,8 +82,7 @@ void plenty(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
 }
-// The command "nextlevel" gives the player exactly the snacks that the monster's next level costs. With
-// "nextlevel 2", he has two snacks too few.
+// Sets the player's snacks to what the monster's next level costs.
 void nextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;
@@ -116,7 +115,7 @@ Routine<bool> everyMonster(ScriptLine) {
 Routine<bool> adopt(ScriptLine line) {
   return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
-// The command "enlist yeti" swaps the active monster for the yeti, "enlist" for the one chosen with "choose".
+// The command "enlist yeti" swaps the active monster for the yeti.
 bool enlist(const ScriptLine& line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
   if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) return false;
@@ -160,7 +159,7 @@ bool perk(const ScriptLine& line) {
 
 // ---- Cheats that give rewards and chests
 
-// Gives the player goods as if he had bought them in the shop, such as "present FrenzyBundleSmall".
+// The command "present FrenzyBundleSmall" gives these goods from the shop.
 void present(const ScriptLine& line) {
   Reward reward(ChestType::MysterySpecialOffer, RewardType::Default);
   addShopEntryDrop(player(), reward, line.word(1, "an entry of the shop"));
@@ -170,8 +169,7 @@ void present(const ScriptLine& line) {
       .rewards = {reward}, .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
 }
 
-// Makes sure that the player has the chest that allows a prestige. Puts `tokens` into it, unless it has some
-// already.
+// Makes sure that the player has the chest for a prestige, with tokens in it.
 void retirementChest(double tokens) {
   if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
     if (waits->total(ResourceType::PrestigeCurrency) <= 0)
@@ -219,8 +217,7 @@ std::deque<MissionInstance>& missions() {
 bool isOpen(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
-// The command "completemission 0" completes the player's first mission, "completemission all" all but the
-// main one.
+// The command "completemission 0" completes the player's first mission.
 bool completeMission(const ScriptLine& line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";

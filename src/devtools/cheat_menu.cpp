@@ -13,8 +13,7 @@ DEFINE_COMPONENT(NumberCell)
 DEFINE_COMPONENT(CheatPopupContent)
 
 namespace {
-// The kinds of rows in the cheat menu. Each number is the index of the template for such rows.
-constexpr int headline = 0, deed = 1, number = 2;
+constexpr int headline = 0, deed = 1, number = 2;  // kinds of rows, as the index of their template
 }  // namespace
 
 // ---- A row of the cheat menu that shows a number
@@ -64,7 +63,7 @@ void CheatPopupContent::onTabButtonClicked(int index) {
   refreshRows();
 }
 
-// Fills `m_rows` for the open tab: first the values that can be changed, then the cheats.
+// Fills `m_rows` with the values and cheats of the open tab.
 void CheatPopupContent::refreshRows() {
   m_values = changeableValues();
   m_rows.clear();
@@ -86,10 +85,11 @@ void CheatPopupContent::fillCell(SceneObject& cell, const Row& row) {
   cell.findDescendant("Line")->find<Text>()->text = row.line;
 }
 
-// Runs a cheat. DeveloperTools runs those that close the menu, because the menu's own routines end with it.
+// Runs the cheat of this row.
 void CheatPopupContent::press(int row) {
   const Row& pressed = m_rows[size_t(row)];
   const auto& tools = PlayerView::Binder::System<DeveloperTools>;
+  // The menu's own routines stop when it closes.
   pressed.closes&& tools ? tools->closeMenusAndRun(pressed.line) : runLine(pressed.line);
 }
 

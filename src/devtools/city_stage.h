@@ -4,13 +4,7 @@
 #include "view/city/district.h"
 
 namespace DevTools {
-// A district without a fight. Scripts look at it with these commands:
-//   city 7                   shows the seventh district, from a place where monsters fight
-//   city 7 75                from a place farther north
-//   city 7 above             all of it from above
-//   light evening            another mood
-//   light evening night 0.5  half-way between two moods
-//   strike                   destroys a house in sight
+// Shows a district without a fight, for the commands "city" and "strike".
 class CityStage : public Component {
  public:
   Ref<SceneObject> Focus;

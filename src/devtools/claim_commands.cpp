@@ -1,5 +1,4 @@
-// Commands for scripts that claim rewards, start boosts, and buy or change something for the squad and the
-// player.
+// Commands that claim rewards, and that buy goods and boosts.
 #include "data/config/ui.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"

@@ -6,7 +6,6 @@
 class Script;
 
 namespace DevTools {
-// Touches this place in a random clumsy way, such as slipping off. Throws if a control still looks pressed
-// afterwards.
+// Touches this place in a random clumsy way, such as slipping off.
 Routine<> touchClumsily(Ref<Script>, Vector2 place);
 }  // namespace DevTools

@@ -31,8 +31,7 @@ Routine<Answer> answerOf(Routine<bool> deed) {
   }
 }
 
-// Waits until there is a player, then runs the command. If the server does not answer a request of the
-// command, sends the request again.
+// Waits until there is a player, then runs the command.
 Routine<Answer> run(ScriptLine line) {
   const Command& command = commandNamed(line.words[0]);
   if (!command.deed)
@@ -45,7 +44,7 @@ Routine<Answer> run(ScriptLine line) {
   }
   co_return result.IsSuccessful() ? result.Data() : Answer{};
 }
-// Returns whether the command has succeeded. If it throws an error, logs the error and returns false.
+// Returns whether the command has succeeded, and logs its error.
 Routine<bool> isDone(ScriptLine line) {
   const Answer answer = co_await run(std::move(line));
   if (!answer.why.empty()) logError(answer.why);
@@ -82,7 +81,7 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
   if (co_await isDone(withoutFirstWord(line))) throw std::runtime_error("the game has not refused");
 }
 
-// Returns as JSON the player's rank and score in each hunt that is running or still has a reward for him.
+// Returns the player's rank and score in his boss hunts as JSON.
 std::string ownPlaces() {
   auto hunts = GameLogic::huntsWithUnclaimedReward();
   if (const auto running = GameLogic::runningHunt()) hunts.push_back(running);
@@ -99,7 +98,7 @@ std::string ownPlaces() {
   return Json(std::move(places)).text();
 }
 
-// Writes into the trace: the profile as it is sent to the server, and the player's ranks in hunts.
+// Writes the player's profile and his ranks in hunts to the trace.
 void traceOwned() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
                  {"places", ownPlaces()}});
@@ -126,7 +125,7 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   traceOwned();
 }
 
-// Resends requests whenever a popup asks the player to retry: the popup would catch all taps of the script.
+// Sends failed requests again, or a popup would catch all taps of the script.
 Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
   const Clock& clock = script->clock();
   const double end = clock.unscaledTime + line.numberAt(1, "seconds");

@@ -70,8 +70,7 @@ void EffectWaves::firstFrame() {
 }
 
 Routine<> EffectWaves::waves() {
-  // `pause`: seconds before each wave. `length`: seconds until the wave's effects return to the pool.
-  constexpr double pause = 0.5, length = 1.5;
+  constexpr double pause = 0.5, length = 1.5;  // seconds before a wave, and seconds that it lasts
   for (;;) {
     co_await seconds(pause);
     for (auto& place : object().children()) {
@@ -83,6 +82,7 @@ Routine<> EffectWaves::waves() {
     }
     co_await seconds(length);
     m_pool->forceReturnAll();
+    // This number must not grow from wave to wave.
     trace("Wave", {{"objects", SceneObject::countAll()}});
   }
 }

@@ -3,7 +3,7 @@
 #include <optional>
 
 namespace DevTools {
-// Something that may be missing for a while but must come back, such as the player's input or the fight.
+// Something that may only be missing for a while, such as the player's input.
 struct Expectation {
   const char* what;
   std::function<bool()> isHere;

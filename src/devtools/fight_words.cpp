@@ -20,8 +20,7 @@ Routine<> rage(Ref<Script>, ScriptLine line) {
   if (!ends) co_await forceBerserk();
 }
 
-// The command "superfrenzy 20" starts a super frenzy and waits for its end. Meanwhile, the HUD counts up to
-// district 20.
+// The command "superfrenzy 20" starts a super frenzy and waits for its end.
 Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   using namespace GameLogic;
   if (!isFighting()) throw std::runtime_error("no monster fights now");

@@ -9,12 +9,11 @@
 
 namespace DevTools {
 namespace {
-// Milliseconds of processor time. A frame that takes longer than this counts as late, or as too late.
-constexpr double late = 8, tooLate = 16;
+constexpr double late = 8, tooLate = 16;  // milliseconds of processor time for a frame
 
 // How much processor time and new memory this thread has used since it began.
 struct Work {
-  // Memory is measured, too, because the first use of new memory is often what takes most of the time.
+  // The first use of new memory is often what makes a frame late.
   double milliseconds, newMegabytes;
 };
 Work workSoFar() {
@@ -25,7 +24,7 @@ Work workSoFar() {
   return {double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6, double(used.ru_minflt) * 4096 / 1e6};
 }
 
-// The command "frames 600" measures frames for 600 s, and writes to the trace which ones take too long.
+// The command "frames 600" writes all late frames of 600 s to the trace.
 Routine<> frames(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().unscaledTime + line.numberAt(1, "seconds");
   int count = 0, lateOnes = 0, tooLateOnes = 0;

@@ -20,15 +20,14 @@
 
 namespace DevTools {
 namespace {
-// The command "drawn" writes to the trace how many draw calls and triangles a frame needs, and how much image
-// memory. "drawn 300" writes the highest values within 300 s.
+// The command "drawn" writes to the trace how much the game draws in a frame.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = gamePicture(*script);
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
-  // Draw this many frames first: until then, the measured memory includes images that are no longer used.
+  // Unused images still count as memory for so many frames.
   constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.drawToPixels();
   while (true) {
@@ -61,8 +60,7 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "silhouette attack.png" saves the monster's silhouette, and writes the characters' contrast to
-// the trace.
+// The command "silhouette attack.png" saves the monster's silhouette.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = gamePicture(*script);
   const auto monster = GameLogic::activeMonster();
@@ -77,13 +75,13 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// The command "street" writes to the trace how light the ground is, and how much is bright yellow or orange.
+// The command "street" writes to the trace how light and yellow the ground is.
 Routine<> street(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
     if (view) figures.push_back(&view->object());
   }
-  // Ground as yellow as the characters' helmets would draw the player's eye away from the fight.
+  // Ground as yellow as a helmet would draw the eye away from the fight.
   const auto ground = Silhouette(gamePicture(*script), figures).ground();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;

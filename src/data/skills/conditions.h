@@ -14,8 +14,7 @@ ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached
 ENUM(SkillAnimationPointType, Point_0, Point_1, Point_2, Point_3, Point_4, Point_5, Point_6, Point_7)
 ENUM(RelationalOperatorType, LessThan, LessThanOrEqual, Equal, GreaterThan, GreaterThanOrEqual)
 
-// One struct for each type of condition in a skill. Its members are the values that the skill's text file
-// sets.
+// One struct for each type of condition in a skill.
 namespace condition {
 struct NoValues {
   FIELDS()

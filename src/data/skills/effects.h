@@ -55,15 +55,15 @@ struct CapabilitiesEffectData {
          m_disableMovement)
 };
 
-// Damage, healing and similar effects. Damage is a multiple of the caster's skill damage, healing a share of
-// the target's full health.
+// Effects that happen at once, such as damage or healing.
 struct SingleShotEffectData {
-  float m_dealDamage = 0, m_heal = 0, m_revive = 0, m_destroy = 0, m_reduceCooldownSeconds = 0,
-        m_gainReward = 0;
+  float m_dealDamage = 0,  // a multiple of the caster's skill damage
+      m_heal = 0,          // a share of the target's full health
+      m_revive = 0, m_destroy = 0, m_reduceCooldownSeconds = 0, m_gainReward = 0;
   FIELDS(m_dealDamage, m_heal, m_revive, m_destroy, m_reduceCooldownSeconds, m_gainReward)
 };
 
-// What a skill does to a character. Most effects set only the values of one of the base classes.
+// What a skill does to a character.
 struct SkillEffectData : StatModificationEffectData,
                          TagEffectData,
                          CapabilitiesEffectData,
@@ -78,7 +78,7 @@ using SkillEffectDatabase = TypedDatabase<SkillEffectData>;
 
 ENUM(StackType, None, Stack, Replace, ReApply)
 
-// A mark that a skill could leave on a character. The table is read, but nothing uses these marks yet.
+// A mark that a skill leaves on a character; nothing uses these marks yet.
 struct SkillTagData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SkillTagDatabase";
   FreeText m_id;

@@ -18,7 +18,7 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Adds to `found` all parts of the skill that have this id. Nodes of the skill tree do not count as parts.
+// Adds all parts of the skill with this id to `found`.
 void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {
@@ -27,7 +27,7 @@ void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>
     eachField(type, in.at, [&](const Field& field) {
       if (field.name == "m_id" && *static_cast<const std::string*>(field.at) == id)
         found.push_back({in.at, &type});
-      else if (field.name != "m_skillTree")
+      else if (field.name != "m_skillTree")  // its nodes are no parts of the skill
         findParts(field, id, found);
     });
   }
@@ -49,11 +49,9 @@ void expectPart(const Things& things, std::string_view id, const SkillActionData
 
 // The target groups of a skill, to find actions whose group is always empty.
 struct Groups {
-  // Groups to which characters are added: by the game itself for `Attacked` and `AttackedBy`, by the skill
-  // for all others.
-  std::set<TargetGroupType> found{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
-  // Key: a group that actions affect. Value: the first of these actions, for the error message.
-  std::map<TargetGroupType, std::string> affectedGroups;
+  // The game itself adds characters to the groups Attacked and AttackedBy.
+  std::set<TargetGroupType> filledGroups{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
+  std::map<TargetGroupType, std::string> affectedGroups;  // each with the first action that affects it
 };
 
 template <class Part>
@@ -68,7 +66,7 @@ template <class Part>
 void noteGroups(const Part& part, Groups& groups) {
   std::visit(
       [&]<class T>(const T& one) {
-        if constexpr (fillsGroup<T>) groups.found.insert(one.group);
+        if constexpr (fillsGroup<T>) groups.filledGroups.insert(one.group);
         if constexpr (affectsGroup<T>)
           groups.affectedGroups.emplace(one.group, std::string(nameOf(part.m_type)) + " " + part.m_id);
       },
@@ -114,7 +112,7 @@ void fillMissingValues(SkillData& skill) {
 }
 
 namespace {
-// Interpolates between two numbers or lists such as "2,5". Returns an empty text if they do not fit together.
+// Interpolates between two numbers or lists; returns "" if they do not match.
 std::string interpolate(std::string_view from, std::string_view to, double share) {
   const size_t ends = from.find(','), endsToo = to.find(',');
   double first = 0, last = 0;
@@ -127,7 +125,7 @@ std::string interpolate(std::string_view from, std::string_view to, double share
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// Returns the change for a level that the skill's file leaves out, at `share` of the way from `from` to `to`.
+// Returns the change for a level between `from` and `to`.
 SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {
@@ -199,7 +197,7 @@ void checkSkill(const SkillData& skill) {
     }
   }
   for (auto& [group, action] : groups.affectedGroups) {
-    if (!groups.found.contains(group))
+    if (!groups.filledGroups.contains(group))
       throw std::runtime_error(action + ": nobody is ever in " + std::string(nameOf(group)));
   }
 }

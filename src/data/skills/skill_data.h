@@ -2,15 +2,11 @@
 #include "data/skills/conditions.h"
 #include "engine/fields/demands.h"
 
-// A skill has sequences and passives, which consist of steps with actions. Using the skill runs its first
-// sequence; using it again soon runs the next one. Passives run by themselves when their conditions hold.
-//
-// A skill can also have states, which actions switch on for some time. Some passives run only during a state.
-// Each part of a skill has an id, by which skill trees change the part.
+// The data of skills, which consist of sequences, passives and states.
 namespace data {
-// New values for one part of a skill, such as `near radius=4.5` for the part `near`. Also enables the part.
+// New values for one part of a skill, such as an action or a state.
 struct SkillChangeData {
-  FreeText m_changeId;
+  FreeText m_changeId;                                        // id of the changed part
   std::vector<std::pair<std::string, std::string>> m_values;  // name of a field, and its new value as text
 
   static constexpr std::string_view words = "m_changeId";
@@ -20,9 +16,7 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // If false, the sequence waits until conditions on time or animations hold. In all other cases, it ends if
-  // `m_conditions` do not hold.
-  bool m_shouldBreakOnFail = false;
+  bool m_shouldBreakOnFail = false;  // true: the sequence ends instead of waiting until the conditions hold
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)
   FIELDS(m_conditions, m_shouldBreakOnFail, m_shouldDebugOnTrigger)
@@ -38,12 +32,11 @@ struct SkillProcessingStepData {
   FIELDS(m_id, m_isEnabled, m_trigger, m_actions)
 };
 
-// Steps of a skill. A sequence runs when the skill is used, a passive by itself when its conditions hold.
+// A sequence or a passive of a skill, with its steps.
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // How many seconds the player has to start this sequence, after the previous one has ended.
-  float m_usableTime = 0;
+  float m_usableTime = 0;  // seconds after the previous sequence in which the player can start this one
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;
   WORDS(m_id)
@@ -54,13 +47,13 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes to the skill. A passive that is changed here runs only during this state. All other changes apply
-  // all the time.
+  // These changes apply at all times. Changed passives run only during the state.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
   FIELDS(m_id, m_isEnabled, m_changes)
 };
+// A state of the skill, which an action switches on for some time.
 struct StateFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
@@ -75,7 +68,7 @@ struct StateFunctionalData {
 // A visual effect of a skill. Actions start and end it by its id.
 struct SkillVisualEffectData {
   FreeText m_id;
-  // An action CreateVfx with `triggered` starts m_triggeredEffect, but only while m_effect plays.
+  // m_triggeredEffect can start only while m_effect plays.
   Name<"effect"> m_effect, m_triggeredEffect;
   bool m_isParented = false;
   int m_locatorIndex = -1;  // where on the character's body the effect plays, as an index; below 0: feet
@@ -84,8 +77,7 @@ struct SkillVisualEffectData {
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
-// A number in a skill's description: the value of `field`. If the field names an effect, the number comes
-// from that effect.
+// A number in a skill's description, read from a field of the skill.
 struct SkillTextValue {
   FreeText component, field;
   TranslationDisplayType m_translationDisplayType{};
@@ -99,10 +91,10 @@ struct SkillTexts {
   FIELDS(m_translateStringIdName, m_translateStringIdDescription, m_translatedStringVals)
 };
 
-// A level of a node in the skill tree. The changes of a level include those of the lower levels.
+// A level of a node in the skill tree.
 struct SkillTreeNodeLevelData {
   SmallCount m_level;
-  std::vector<SkillChangeData> m_changes;
+  std::vector<SkillChangeData> m_changes;  // they replace the changes of lower levels to the same parts
   WORDS(m_level)
   LINES(m_changes)
   FIELDS(m_level, m_changes)
@@ -122,9 +114,9 @@ struct SkillData : SkillTexts {
   float m_cooldown = 0;      // seconds
   float m_soloCooldown = 0;  // cooldown for a monster that is alone in the squad, in seconds; 0: m_cooldown
   bool m_containsMultiAbilities = false;
-  std::vector<SkillFunctionalData> m_sequences, m_passives;
+  std::vector<SkillFunctionalData> m_sequences, m_passives;  // passives run by themselves
   std::vector<StateFunctionalData> m_states;
-  // When each point of the skill's animation is reached: 0 is the beginning of the animation, 1 its end.
+  // When each point is reached, as a share of the skill's animation.
   std::map<SkillAnimationPointType, float> m_animPoints;
   std::vector<SkillVisualEffectData> m_visualEffects;
   Sprite m_perkImageId;
@@ -143,15 +135,15 @@ struct SkillComponent {
 // Returns the part with this id. Throws if the skill has no such part, or several.
 SkillComponent findComponent(SkillData&, std::string_view id);
 
-// Gives default values to actions and conditions that have none. Call this once after reading a skill.
+// Gives default values to actions and conditions that have none.
 void fillMissingValues(SkillData&);
 
-// Adds the levels that the content leaves out between two others, with values that grow evenly.
+// Adds the levels that the content leaves out, with interpolated values.
 void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
-// Makes a change in the skill, and enables the changed part. Throws if the change does not fit the skill.
+// Changes a part of the skill, and enables that part.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Throws if the skill refers to a part that it does not have, or affects a target group that is always empty.
+// Throws if the skill has errors, such as a reference to a missing part.
 void checkSkill(const SkillData&);
 }  // namespace data

@@ -11,7 +11,7 @@
 
 namespace data {
 namespace {
-// Returns the number in a field, or the first value of the effect that the field names.
+// Returns the number in the field, or in the effect that the field names.
 double numberInField(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);
@@ -72,7 +72,7 @@ std::string writeNumber(double number, TranslationDisplayType how) {
   if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
   return NumberToString(number, number == std::round(number) ? 0 : 1);
 }
-// Adds a percent sign, and a plus to differences. A list gets each sign only once: +10/20/30%.
+// Adds a percent sign, and a plus to differences, as in +10/20/30%.
 std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   return how == Raw ? numbers
@@ -82,8 +82,7 @@ std::string formatNumbers(double number, TranslationDisplayType how) {
   return withSigns(writeNumber(number, how), how);
 }
 
-// Returns the number to show in a node's description if the content names none: the first one that the node
-// changes.
+// Returns the first number that this node of the skill tree changes.
 SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
   const auto& changes = node.m_levels.at(0).m_changes;
   const auto change = std::ranges::find_if(changes, [](auto& one) { return !one.m_values.empty(); });
@@ -96,10 +95,10 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
   return {change->m_changeId, field, how};
 }
 
-// Marks the number of the current level. It is also larger, because not everybody can see that it is green.
+// Makes the number green, and larger for players who cannot see colours.
 std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-// Returns the number at this level: "5"; with `showsNext`: "5 → 7"; with `m_displayAsList`: "5/7/9".
+// Returns the text for a number at this level, such as 5, 5 → 7 or 5/7/9.
 std::string formatNumbers(const std::vector<double>& all, int level, const SkillTextValue& value,
                           bool showsNext) {
   const auto how = value.m_translationDisplayType;
@@ -149,12 +148,10 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
   }
   const auto number = [&](const SkillTextValue& value) {
     auto [base, all] = numbersOf(value, skill, node, effects);
-    // If the node of the skill tree does not change this number, show the skill's own number.
+    // Show the skill's own number if the node does not change it.
     if (all.empty()) all = {base};
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      // The value that counts as 100 %: `base`, without the skill tree. If that is 0: the value at the node's
-      // first level.
-      const double whole = base != 0 ? base : all[0];
+      const double whole = base != 0 ? base : all[0];  // the number that counts as 100 %
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }
     return formatNumbers(all, level, value, isNode);

@@ -4,18 +4,15 @@
 namespace data {
 // A number in a skill's description.
 struct SkillTextNumbers {
-  double base = 0;  // the number without the skill tree; 0 if its part of the skill is disabled
-  // The number in the description for each level of a node in the skill tree. Empty if the node does not
-  // change the number.
-  std::vector<double> levels;
+  double base = 0;             // the number without the skill tree; 0 if its part of the skill is disabled
+  std::vector<double> levels;  // the number at each level of a node; empty if the node does not change it
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);
 
-// Returns the description of a perk at this level. If the next level changes a number, the text shows both.
+// Returns a perk's description, with the numbers of this and the next level.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
-// Returns the description of a skill, or of a node in its skill tree. A node's description also shows the
-// numbers of its next level.
+// Returns the description of a skill, or of a node in its skill tree.
 std::string describeSkill(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
                           const SkillEffectDatabase&);
 

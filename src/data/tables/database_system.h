@@ -11,17 +11,16 @@ class MapDatabase;
 class BossListDatabase;
 class CitiesDatabase;
 
-// What the player is playing. The tutorial and boss hunts have districts, bosses and cities of their own.
+// Each campaign has its own districts, bosses and cities.
 ENUM(Campaign, Story, Tutorial, BossHunt)
 
 // A function that reads a whole table from the content.
 using TableReader = std::shared_ptr<const void> (*)(Resources&);
 
-// All tables of the game. registerTables() adds them, for example in data/world/tables.cpp.
-//   for (auto& monster : databases.GetDatabase<MonsterDatabase>()) …
+// All tables of the game.
 class DatabaseSystem {
  public:
-  // Reads all tables. If one is missing or has an error, this throws an error that names the table.
+  // Reads all tables; throws if one is missing or has an error.
   explicit DatabaseSystem(Resources&);
 
   template <class Table>
@@ -29,7 +28,7 @@ class DatabaseSystem {
     return *static_cast<const Table*>(find(slot<Table>(), Table::table));
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
-  // Whether this district is in the tutorial. After a prestige or the lesson "Unlock Everything", none is.
+  // Whether the player is still in the tutorial in this district.
   bool isTutorialDistrict(int district, bool hasPrestiged, bool hasUnlockedEverything) const;
   const BossListDatabase& getBossListDatabase(Campaign) const;
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;

@@ -3,18 +3,16 @@
 #include <vector>
 
 namespace data {
-// How a value grows with the level: by the share `increase` each level, like compound interest.
-// `progressHelper` multiplies the total gain since level 0.
+// How a value grows with the level, like compound interest.
 struct Growth {
-  double increase = 0, progressHelper = 0, scale = 1;
+  double increase = 0, progressHelper = 0, scale = 1;  // progressHelper multiplies the gain since level 0
 
   double at(int level) const {
     return (std::pow(1 + increase, level) * progressHelper - (progressHelper - 1)) * scale;
   }
 };
 
-// Returns the factor by which something has grown at this level. A Tier needs LevelThreshold(), the level
-// from which it applies, and growth(type).
+// Returns the factor by which something has grown at this level.
 template <class Tier, class Type>
 double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, int level) {
   if (tiers.empty()) return 1;
@@ -26,14 +24,13 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // The growth that the new tier would already have at its start. It is subtracted below, so that the
-    // result does not jump from one tier to the next.
+    // The result would otherwise jump where a new tier begins.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);
 }
 
-// Returns the tier for this level, or the first tier if all begin later. Null if there are no tiers.
+// Returns the tier for this level; null if there are no tiers.
 template <class Tier>
 const Tier* GetTierForLevel(const std::vector<Tier>& tiers, int level) {
   const Tier* current = nullptr;

@@ -2,8 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Ids of rows in these tables. Include this header to refer to a row without including the record of its
-// table.
+// Types for the ids of rows in these tables.
 using MonsterId = Name<"Data/DatabaseObjects/MonsterDatabase">;
 using MonsterCategoryId = Name<"Data/DatabaseObjects/MonsterCategoryDatabase">;
 using PetId = Name<"Data/DatabaseObjects/PetDatabase">;

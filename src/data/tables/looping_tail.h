@@ -1,11 +1,10 @@
 #pragma once
 
 namespace data {
-// Returns the index of entry `number` in a list that repeats from index `repeatsFrom` on. Can be -1 if
-// `repeatsFrom` is -1.
+// Returns the index of an entry in a list whose last entries repeat.
 inline int wrapIndex(int number, int repeatsFrom, int count) {
   if (number < count || count <= repeatsFrom) return number;
-  return repeatsFrom + (number - repeatsFrom) % (count - repeatsFrom);
+  return repeatsFrom + (number - repeatsFrom) % (count - repeatsFrom);  // can be -1 if nothing repeats
 }
 
 // Returns the index of the first row with m_loop; -1 if there is none.

@@ -7,7 +7,7 @@
 #include "engine/content/resources.h"
 
 namespace data {
-// Creates a table from its rows. If the table's constructor throws, the table's name is added to the error.
+// Creates a table from its rows; errors name the table.
 template <class Table>
 Table tableOf(std::vector<typename Table::RowType> rows) {
   try {
@@ -17,8 +17,7 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
   }
 }
 
-// Throws if the field is a number below 0. Otherwise, for example, a defender could take coins from the
-// player.
+// Throws if the field is a number below 0, which could take coins away.
 void expectNotNegative(const Field&);
 // Whether the rows belong to skills, which may reduce a value.
 template <class Row>
@@ -43,8 +42,7 @@ bool registerTable() {
               .expect = allowsNegativeValues<typename Table::RowType> ? nullptr : expectNotNegative});
 }
 
-// Adds tables to the game and to the content check:
-//   const bool registered = registerTables<MonsterDatabase, PetDatabase>();
+// Adds tables to the game and to the content check.
 template <class... Tables>
 bool registerTables() {
   return (registerTable<Tables>() && ...);

@@ -9,31 +9,30 @@
 #include "engine/scene/event.h"
 
 namespace data {
-// Changed content that the server sends: archives of tables and of texts. An empty archive changes nothing.
+// Archives of changed tables and texts that the server sends.
 struct SentContent {
   std::string_view tables, texts;
 };
 
-// Returns the built-in content with the sent changes. Throws if it has errors; `tell` gets the warnings.
+// Returns the built-in content with the sent changes; throws if it has errors.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
-                                        const std::function<void(std::string)>& tell);
+                                        const std::function<void(std::string)>& tell);  // gets warnings
 
-// Returns a message for each new English text that no table uses: in most cases its key is misspelt.
+// Returns a warning for each new English text that no table uses.
 std::vector<std::string> warningsAboutUnusedTexts(Resources& builtIn, Resources& merged);
 
-// Uses the content that the server offers in place of the built-in content, either completely or not at all.
+// Chooses between the built-in content and that from the server.
 class RemoteBalancingManager {
  public:
   // Name of the downloaded tables in the remote configuration.
   static constexpr std::string_view BALANCING_RESOURCE_ID = "balancing_data";
   // Name of the setting that contains the version of the downloaded tables.
   static constexpr std::string_view BALANCING_VERSION_ID = "balancing_version";
-  // The version of the tables' format. The game sends it when it requests the remote configuration.
-  static constexpr int BalancingDataVersion = 9;
+  static constexpr int BalancingDataVersion = 9;  // version of the tables' format
 
   explicit RemoteBalancingManager(Resources& builtIn) : m_builtIn(builtIn) {}
 
-  // Uses downloaded content from now on. If it is invalid, logs an error and uses the built-in content.
+  // Uses this content if it is valid, and otherwise the built-in content.
   void LoadRemoteBalancingData(const SentContent&, std::string_view version);
 
   // Returns the content from which tables, texts and lessons are read.
@@ -41,7 +40,7 @@ class RemoteBalancingManager {
   // Returns the downloaded content; null while the built-in content is used.
   std::shared_ptr<Resources> downloaded() const { return m_downloaded; }
 
-  // Returns the version of the downloaded content that was used last; 0.0.0 if there was none.
+  // Returns the version of the downloaded content used last; 0.0.0 if none.
   static Version version();
   static inline Event<> OnBalancingDataUpdated;
 

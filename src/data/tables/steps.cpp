@@ -6,8 +6,7 @@
 
 namespace data {
 namespace {
-// A table whose rows players reach one after the other. Never move these rows: profiles store only how many
-// of them a player has reached.
+// A table whose rows must never move, because profiles store positions in it.
 struct Steps {
   static constexpr std::string_view table = "Data/Config/Steps";
   FreeText m_table;

@@ -6,7 +6,7 @@
 #include <vector>
 
 namespace data {
-// The rows of one table, in the order of its file. They do not change after they were read.
+// The rows of one table, in the order of its file.
 template <class Row>
 class TypedDatabase {
  public:
@@ -30,8 +30,7 @@ class TypedDatabase {
     return ids;
   }
 
-  // Returns the row with this id; null if there is none. If several rows have the same id, the first one is
-  // returned.
+  // Returns the first row with this id; null if there is none.
   const Row* GetDefinitionByStringId(std::string_view id) const {
     const auto found = m_definitionLookUp.find(id);
     return found == m_definitionLookUp.end() || id.empty() ? nullptr : &m_dataObjects[found->second];
