@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Destroys its object when the object becomes active. For objects that only authors of templates need; not
-// used yet.
+// Destroys its object when the object becomes active. No template uses this yet.
 class DestroyOnAwake : public Component {
  public:
   FIELDS()

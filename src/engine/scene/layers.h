@@ -4,7 +4,7 @@
 
 #include "engine/fields/fields.h"
 
-// What a scene object is, such as a character or the ground. Collisions and cameras choose objects by layer.
+// The kind of a scene object, by which collisions and cameras select objects.
 ENUM(Layer, Default, TransparentFX, Characters, CharacterViews, IgnoreCharacters, ClickColliders, Ground,
      Projectiles, AreaEffects, Obstacles, Invisible, CameraOccluders, UI, Parallax, SupportCharacters,
      DungeonBoosts, DungeonBoostViews, DestructibleStatics, Props)
@@ -19,7 +19,7 @@ constexpr LayerMask maskOf(L... layers) {
 }
 constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
 
-// The layers of all characters. The player's monsters and dashing characters are on IgnoreCharacters.
+// Includes IgnoreCharacters, on which the player's monsters are.
 constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);
@@ -35,8 +35,7 @@ constexpr LayerMask AstarLayerMask = maskOf(Layer::Characters, Layer::Ground, La
 constexpr LayerMask DestructibleLayerMask =
     maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);
 
-// Returns the layers that a moving body on this layer collides with. Characters pass through props, and props
-// through characters.
+// Returns the layers that stop a moving body on this layer.
 constexpr LayerMask blockingLayers(Layer layer) {
   constexpr LayerMask city =
       maskOf(Layer::Default, Layer::Ground, Layer::Obstacles, Layer::DestructibleStatics);

@@ -4,8 +4,7 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// Position and size of an object on a screen; y points up. Lengths are in design pixels: the screen of a slim
-// phone is 1242 of them wide.
+// Position and size of an object on a screen, in design pixels; y points up.
 struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // as shares of the parent's rectangle
   Vector2 offsetMin, offsetMax;                          // from the anchors to the object's corners
@@ -13,23 +12,24 @@ struct RectTransform {
   // Moves the object to the right and up from its normal position, in design pixels.
   Vector2 aside;
 
-  // Content files can set the next five fields. The first three also apply to everything below the object.
-  float alpha = 1;        // opacity, 0 to 1
+  // Content files can set the next five fields.
+  float alpha = 1;        // opacity of the object and everything below it, 0 to 1
   bool reacts = true;     // if false, all controls on and below the object are disabled
-  bool touchable = true;  // if false, the object ignores touches, and they go to what lies behind it
+  bool touchable = true;  // if false, touches pass through the object and everything below it
   bool free = false;      // if true, rows, columns and grids do not move the object
   bool grows = false;  // if true, the object is as large as its contents need, unless its anchors stretch it
   FIELDS(alpha, reacts, touchable, free, grows)
 
-  Vector2 sizeIn(Vector2 parent) const { return (anchorMax - anchorMin) * parent + offsetMax - offsetMin; }
-  // Returns the object's rectangle, measured from the lower left corner of its parent. `parent` is the
-  // parent's size.
-  Rect in(Vector2 parent) const {
-    const Vector2 corner = anchorMin * parent + offsetMin + aside, size = sizeIn(parent);
+  Vector2 sizeIn(Vector2 parentSize) const {
+    return (anchorMax - anchorMin) * parentSize + offsetMax - offsetMin;
+  }
+  // Returns the object's rectangle, measured from its parent's lower left corner.
+  Rect in(Vector2 parentSize) const {
+    const Vector2 corner = anchorMin * parentSize + offsetMin + aside, size = sizeIn(parentSize);
     return {corner.x, corner.y, size.x, size.y};
   }
 
-  // What the layout and the renderer remember of the object between frames. Its copies start without this.
+  // What layout and renderer remember of an object. A copy starts without it.
   struct Memory {
     Memory() = default;
     Memory(const Memory&) {}

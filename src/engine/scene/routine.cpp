@@ -14,7 +14,7 @@ struct RoutineHandle::Run {
 };
 
 namespace {
-// Marks a routine as executing: if its owner is destroyed meanwhile, the routine is freed only afterwards.
+// Keeps a routine from being freed while it is executing.
 struct OnStack {
   RoutineFrame& frame;
   bool outermost = !std::exchange(frame.onStack, true);
@@ -55,7 +55,7 @@ RoutineBody::~RoutineBody() {
 
 bool RoutineBody::step() {
   if (!m_frame || m_frame->code.done()) return false;
-  // Use the frame and not `this`, which may be moved or destroyed while the routine runs.
+  // `this` may be moved or destroyed while the routine runs.
   RoutineFrame& frame = *m_frame;
   if (frame.onStack) throw std::logic_error("a routine called step() on itself");
   const OnStack guard(frame);
@@ -82,8 +82,7 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Ends awaited routines whose object no longer exists. Returns false if the object of this routine itself no
-// longer exists: the caller must then end this routine.
+// Ends awaited routines of destroyed objects. Returns false if this one must end.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -122,8 +121,7 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  // Free the routine's local variables last. Their destructors can call stop() for the same routine, which
-  // must already count as ended then.
+  // Free the local variables last: their destructors can call stop() again.
   const RoutineBody freed = std::move(run.body);
 }
 
@@ -161,8 +159,7 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   run->frame = m_clock.frame;
   run->pass = m_pass;
   Wait& wait = run->body.wait();
-  // A wait ends only when a frame comes, and so a little late. Shorten the routine's next wait by this delay,
-  // so that repeated waits keep their rhythm.
+  // Subtract the delay of the last wait, or repeated waits would fall behind.
   if (wait.kind == waited && isTime(waited)) wait.left = std::max(wait.left + late, 0.);
   if (wait.kind == Wait::Scaled) wait.left -= m_clock.delta;
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;

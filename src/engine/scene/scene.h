@@ -8,10 +8,6 @@
 #include "engine/scene/scene_object.h"
 
 // Owns all scene objects, and runs the frames.
-//
-// The order in a frame: physics steps, firstFrame() of new components, update(), animate(), lateUpdate(),
-// layOut(), present(). Routines continue after update(), unless they wait for a physics step or for the end
-// of the frame. Destroyed objects are deleted last.
 class Scene {
  public:
   explicit Scene(Clock&);
@@ -20,7 +16,7 @@ class Scene {
   SceneObject& root() { return *m_root; }
   void frame(double realSeconds);
   void clear();  // destroys all objects, the last one first
-  // Updates new components on or below the object, which would otherwise be drawn before their first update.
+  // Updates new components on or below the object at once, before they are drawn.
   void updateNewObjects(const SceneObject&);
 
   Clock& clock;
@@ -30,14 +26,12 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
-  // An entry in m_visited, which lists for each callback the components that override it, in the order of the
-  // calls.
   struct Member {
-    uint64_t serial;
+    uint64_t serial;       // callbacks run in the order of these numbers
     Component* component;  // null if the component has been disabled
   };
   struct Visited {
-    // The components that get one callback, such as update(). New ones are in `joining` until its next call.
+    // The components that get one callback. New ones first wait in `joining`.
     std::vector<Member> members, joining;
     bool holes = false;
   };
@@ -55,9 +49,9 @@ class Scene {
   std::vector<std::unique_ptr<SceneObject>> m_destroyedObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
-  // How often objects of this scene have moved. While this is unchanged, all results of world() stay valid.
+  // How often objects of this scene have moved.
   uint64_t m_moves = 1;
-  // Seconds of game time that were too short for a physics step; the next frame's steps include them.
+  // Seconds of game time that the next physics steps must make up for.
   double m_owed = 0;
   bool m_inFrame = false;
   std::unique_ptr<SceneObject> m_root;

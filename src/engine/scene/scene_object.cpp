@@ -130,7 +130,7 @@ Routine<> SceneObject::destroyLater(double delay) {
   destroy();
 }
 
-// Calls destroyed() of all components on this object and below it. Children come before their parents.
+// Calls destroyed() of all components on this object and below it.
 void SceneObject::tearDown() {
   m_gone = true;  // from now on, destroyNow() does nothing if a callback calls it
   for (size_t i = m_children.size(); i-- > 0;) {

@@ -2,14 +2,13 @@
 #include "engine/scene/scene.h"
 #include "engine/system/type_name.h"
 
-// Base class of a component T that exists only once: a second one removes itself. An override of created()
-// must first call SceneSingleton::created().
+// Base class of a component that exists only once. A second one removes itself.
 template <class T>
 class SceneSingleton : public Component {
  public:
   static bool Exists() { return bool(s_instance); }
 
-  // Returns the scene's only T, or adds one. Does not find a T on an object that has never been active.
+  // Returns the only T, or adds one if no T has been active yet.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();
@@ -22,6 +21,7 @@ class SceneSingleton : public Component {
   }
 
  protected:
+  // An override must call this function first.
   void created() override {
     if (s_instance && s_instance.get() != this) return destroyNow();
     s_instance = static_cast<T*>(this);

@@ -35,7 +35,7 @@ Selectable::State Selectable::state() const {
   return m_pressed ? State::Pressed : State::Highlighted;
 }
 
-// A disabled control accepts the press, too: otherwise the object around it would get the press.
+// Returns true even for a disabled control: the object around it must not react.
 bool Selectable::pressed(const Touch&) {
   m_pressed = canReact();
   return true;
@@ -90,8 +90,7 @@ void Selectable::update() {
   if (ScreenNode& node = nodeOf(object()); spends || node.ignoresFingers)
     node.ignoresFingers = spends && ignoresFingers();
   if (m_shaking <= 0) return;
-  // The control moves to the right and left `turns` times. `width`: how far it moves at first, in design
-  // pixels (a phone is 1242 wide).
+  // How far the control shakes at first, in design pixels, and how many times.
   constexpr float width = 16, turns = 3;
   m_shaking = std::max(m_shaking - dt, 0.f);
   const float left = m_shaking / shakeLasts;
@@ -101,17 +100,16 @@ void Selectable::update() {
 void Selectable::animatePress(float dt) {
   const bool down = m_over && m_pressed;
   if (!down && m_down == 0) return;
-  // Seconds in which the control shrinks and grows back. `beyond`: share by which it first grows too large.
-  constexpr float giving = 0.06f, springing = 0.14f, beyond = 0.05f;
+  constexpr float secondsToShrink = 0.06f, secondsToGrow = 0.14f, overshoot = 0.05f;
   float size = 1;
   if (down) {
     m_back = 0;
-    m_down = std::min(m_down + dt / giving, 1.0f);
+    m_down = std::min(m_down + dt / secondsToShrink, 1.0f);
     size = 1 - give * m_down;
   } else {
-    m_back = std::min(m_back + dt / springing, 1.0f);
-    size = m_back < 0.6f ? std::lerp(1 - give * m_down, 1 + beyond, m_back / 0.6f)
-                         : 1 + beyond * (1 - m_back) / 0.4f;
+    m_back = std::min(m_back + dt / secondsToGrow, 1.0f);
+    size = m_back < 0.6f ? std::lerp(1 - give * m_down, 1 + overshoot, m_back / 0.6f)
+                         : 1 + overshoot * (1 - m_back) / 0.4f;
     if (m_back >= 1) m_down = 0;
   }
   nodeOf(object()).bounce = give > 0 ? size : 1;
@@ -135,12 +133,12 @@ void Button::checkContent() const {
     throw std::runtime_error(click.name + " pays, gives up or throws away: write spends=yes");
 }
 
-void checkClickedButtonSpends(std::string_view what) {
+void checkClickedButtonSpends(std::string_view verb) {
   if (!clickedButton || clickedButton->spends) return;
   std::string place;
   for (const SceneObject* one = &clickedButton->object(); one && one->rect; one = one->parent())
     place = one->name + (place.empty() ? "" : "/") + place;
-  logError(place + " " + std::string(what) + ", but does not say spends=yes");
+  logError(place + " " + std::string(verb) + ", but does not say spends=yes");
 }
 
 void Toggle::enabled() { show(); }
@@ -289,7 +287,6 @@ void Dropdown::enabled() {
   if (const auto touches = scene().root().findBelow<TouchInput>())
     on(touches->touched, &Dropdown::closeIfTouchedOutside);
 }
-// Closes the list when the player touches anything else, because the list covers other controls.
 void Dropdown::closeIfTouchedOutside(Ref<SceneObject> what) {
   if (isOpen() && !(what && what->isWithin(&object()))) List->setActive(false);
 }

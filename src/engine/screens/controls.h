@@ -10,23 +10,19 @@ class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  // Whether a click costs the player something that he has. TouchInput then ignores accidental taps.
-  bool spends = false;
-  float give = 0.08f;  // share by which the control shrinks while it is pressed
-  // Raised by a button that is clicked while its `interactable` is false: show the player why nothing
-  // happens.
+  bool spends = false;  // whether a click costs the player something
+  float give = 0.08f;   // share by which the control shrinks while it is pressed
+  // Raised when the control is clicked while `interactable` is false.
   Event<> onClickRefused;
   State state() const;
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click on the control begins to do something else, such as buy another item. If it costs
-  // the player something, a tap that comes at once is then ignored.
+  // Call this when a click begins to do something else, such as buy another item.
   void markActionChanged() { ++m_actionVersion; }
-  // Returns a number that changes with each markActionChanged(), and when the control is switched off.
+  // Returns a number that changes with each markActionChanged().
   int actionVersion() const { return m_actionVersion; }
-  // Returns when the control appeared, or when markActionChanged() was last called, if that was later. In
-  // Clock::unscaledTime. Only valid if `spends` is true.
+  // Returns when the player could first see what a click spends, in unscaledTime.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Whether the control ignores fingers for a moment, to prevent accidental taps.
@@ -40,14 +36,13 @@ class Selectable : public ScreenPart {
   void update() override;
 
  protected:
-  // Returns whether the control is disabled. May also shake the control, to show that the click was refused.
+  // Returns whether the control is disabled, in which case it may shake.
   bool refuseClickIfDisabled();
 
  private:
   void animatePress(float dt);
   bool m_over = false, m_pressed = false;
-  // Animation of a press. `m_down`: how far the control has shrunk, 0 to 1. `m_back`: how far it has sprung
-  // back.
+  // How far a press has shrunk the control, and how far it has sprung back; 0 to 1.
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
@@ -55,13 +50,10 @@ class Selectable : public ScreenPart {
       m_seenActionVersion = -1;  // value of m_actionVersion when the control was last visible
 };
 
-// Logs an error if the clicked button does not have `spends=yes`. Call this wherever something is paid, given
-// up or thrown away.
-//
-// `what`: the verb for the error, such as "pays".
-void checkClickedButtonSpends(std::string_view what);
+// Logs an error if the clicked button, which costs something, lacks `spends=yes`.
+void checkClickedButtonSpends(std::string_view verb);
 
-// A button. When clicked, it raises onClick and calls the function that is named in `click`.
+// A button that raises onClick and calls the function named in `click`.
 class Button : public Selectable {
  public:
   Call click;
@@ -71,7 +63,7 @@ class Button : public Selectable {
 
   bool clicked(const Touch&) override { return clickedWithoutTouch(); }
   bool clickedWithoutTouch() override;
-  // Throws if `click` names a method in SPENDING_CALLS, but the button does not have `spends=yes`.
+  // Throws if a click costs the player something, but `spends` is false.
   void checkContent() const;
   COMPONENT(Button)
 };
@@ -81,9 +73,7 @@ class Toggle : public Selectable {
  public:
   bool isOn = false;
   Ref<SceneObject> Mark;  // visible while the toggle is on
-  // Switching the toggle on switches off all other toggles below its parent that have this `group`. Empty: it
-  // switches off none.
-  FreeText group;
+  FreeText group;         // switching the toggle on switches off others of the same group
   Call changed;
   Event<bool> onChanged;
   WORDS(changed)
@@ -99,14 +89,13 @@ class Toggle : public Selectable {
   COMPONENT(Toggle)
 };
 
-// A control for a number from `least` to `most`. The objects Fill and Handle show the number; either can be
-// missing.
+// A control for a number from `least` to `most`.
 class Slider : public Selectable {
  public:
   Slider() { give = 0; }
   float value = 0, least = 0, most = 1;
-  bool whole = false;  // whether only whole numbers are possible
-  Ref<SceneObject> Fill, Handle;
+  bool whole = false;             // whether only whole numbers are possible
+  Ref<SceneObject> Fill, Handle;  // show the number; either can be missing
   Event<float> onChanged;
   FIELDS(value, least, most, whole, Fill, Handle, interactable)
 
@@ -124,7 +113,7 @@ class Slider : public Selectable {
   COMPONENT(Slider)
 };
 
-// A line of text that the player can edit. It has the focus until he touches something else or presses Enter.
+// A line of text that the player can edit.
 class TextField : public Selectable {
  public:
   TextField() { give = 0; }
@@ -162,9 +151,7 @@ class Dropdown : public Selectable {
   int value = 0;
   std::vector<FreeText> options;
   Ref<Text> Label;
-  // Visible while the dropdown is open. Its children show the options; more are copied from the first one if
-  // needed.
-  Ref<SceneObject> List;
+  Ref<SceneObject> List;  // shows the options, in copies of its first child
   Event<int> onChanged;
   FIELDS(value, options, Label, List, interactable)
 

@@ -11,9 +11,9 @@ class Sheet;
 
 // One corner of a quad.
 struct ScreenVertex {
-  // `at`: pixels from the screen's lower left corner. `uv`: from 0 to 1, from the sheet's upper left corner.
-  Vector2 at, uv;
-  // Position in iconSheet(), from 0 to 1, of the shape to which the quad is cut. Below 0: it is not cut.
+  Vector2 at;  // pixels from the screen's lower left corner
+  Vector2 uv;  // from 0 to 1, from the sheet's upper left corner
+  // Where iconSheet() has the shape to which the quad is cut; below 0: not cut.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {
@@ -24,23 +24,23 @@ struct ScreenVertex {
   } look;
 };
 
-// Everything that one canvas draws, in order. Four vertices make a quad, and similar successive quads a Part.
+// Everything that one canvas draws, in order.
 struct DrawList {
+  // Successive quads that are drawn in the same way.
   struct Part {
-    // The image that the quads show parts of. Null: the LetterSheet, with all glyphs and a white point for
-    // plain colours.
+    // The image that the quads show parts of; null: the LetterSheet.
     std::shared_ptr<const Sheet> sheet;
     std::optional<Rect> clip;  // nothing is drawn outside these pixels; none: no limit
     bool plain = false;        // whether this part is a large area of one colour, without a texture
     bool masked = false;       // whether some quads of this part are cut to the shape of an icon
     size_t quads = 0;
   };
-  std::vector<ScreenVertex> vertices;
+  std::vector<ScreenVertex> vertices;  // four for each quad
   std::vector<Part> parts;
   unsigned version = 0;  // changes whenever the canvas looks different
 
   void clear();
-  // Adds quads, and returns the first of their vertices, which the caller has to fill in.
+  // Adds quads, and returns their vertices for the caller to fill in.
   ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
                     bool plain = false);
 };

@@ -6,8 +6,7 @@
 #include <string>
 #include <vector>
 
-// Arranges and draws the glyphs of a font file. Where no other unit is named, lengths are shares of the
-// letter size. y points up.
+// Arranges and draws the glyphs of a font file.
 class Font {
  public:
   explicit Font(const std::filesystem::path&);
@@ -19,15 +18,13 @@ class Font {
 
   struct Glyph {
     uint32_t id;
-    // Index of the glyph's first character among the `characters` of shape(). A glyph can stand for several.
-    uint32_t characterIndex;
-    float x, y, advance;
+    uint32_t characterIndex;  // index of the first character that the glyph shows
+    float x, y, advance;      // as shares of the letter size; y points up
   };
-  // Appends the glyphs for these characters. There can be more or fewer glyphs than characters.
+  // Appends the glyphs for these characters, which can be more or fewer.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
-  // The pixels of a glyph. Their upper left corner is at (`left`, `top`), measured from the letter's start on
-  // the baseline; y points up.
+  // The pixels of a glyph. `left` and `top` count from its start on the baseline.
   struct Drawn {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<uint8_t> opacity;
@@ -41,8 +38,7 @@ class Font {
   };
   Drawn draw(uint32_t glyph, const Look&) const;
 
-  // The language of the game, such as "ja" or "zh-TW". Chinese, Japanese and Korean draw some characters
-  // differently.
+  // The game's language, such as "zh-TW", which decides how some characters look.
   static std::string language;
 
  private:

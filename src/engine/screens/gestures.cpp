@@ -7,9 +7,7 @@
 #include "engine/screens/touch_input.h"
 
 namespace {
-// In centimetres: the most that a finger moves in a tap, and the least that it moves in a swipe or a pan. One
-// short movement can be all three.
-constexpr float tapMoves = 0.5f, swipeMoves = 0.2f, panMoves = 0.05f;
+constexpr float maxTapLength = 0.5f, minSwipeLength = 0.2f, minPanLength = 0.05f;  // in centimetres
 constexpr double tapLasts = 0.4;  // the most seconds from press to release
 constexpr float swipeSpeed = 3;   // the lowest speed of a swipe, in centimetres per second
 }  // namespace
@@ -31,13 +29,13 @@ void Gestures::move(Vector2 at, double time) {
   m_farthest = std::max(m_farthest, far);
   m_gesture.moved = at - m_gesture.at;
   m_gesture.at = at;
-  if (!m_swiped && far >= swipeMoves && far >= swipeSpeed * static_cast<float>(time - m_since)) {
+  if (!m_swiped && far >= minSwipeLength && far >= swipeSpeed * static_cast<float>(time - m_since)) {
     m_swiped = true;
     m_gesture.direction = std::abs(way.x) > std::abs(way.y) ? Vector2{std::copysign(1.0f, way.x), 0}
                                                             : Vector2{0, std::copysign(1.0f, way.y)};
     m_to.swiped(m_gesture);
   }
-  m_pans |= far >= panMoves;
+  m_pans |= far >= minPanLength;
   if (m_pans) m_to.panned(m_gesture);
 }
 
@@ -46,5 +44,5 @@ void Gestures::release(Vector2 at, double time) {
   m_gesture.moved = at - m_gesture.at;
   m_gesture.at = at;
   if (m_pans) m_to.panEnded(m_gesture);
-  if (time - m_since <= tapLasts && m_farthest <= tapMoves) m_to.tapped(m_gesture);
+  if (time - m_since <= tapLasts && m_farthest <= maxTapLength) m_to.tapped(m_gesture);
 }

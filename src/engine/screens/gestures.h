@@ -4,13 +4,13 @@
 class TouchInput;
 
 struct Gesture {
-  // In pixels: where the finger came down, where it is now, and how far it has moved since the last event.
+  // In pixels: where the finger came down, where it is, and its last movement.
   Vector2 start, at, moved;
-  // Direction of the swipe: left, right, up or down, with the length 1. Zero if the finger has not swiped.
+  // One of four directions, with the length 1; zero if the finger has not swiped.
   Vector2 direction;
 };
 
-// Recognises taps, swipes and pans of one finger, and raises the events of TouchInput for them.
+// Raises TouchInput's events for taps, swipes and pans of one finger.
 class Gestures {
  public:
   explicit Gestures(TouchInput& to) : m_to(to) {}

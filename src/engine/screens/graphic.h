@@ -7,11 +7,10 @@
 
 struct SheetRegion;
 
-// The quads that a graphic draws, relative to the pivot of its object. They keep their images in memory.
+// The quads that a graphic draws, relative to the pivot of its object.
 struct Mesh {
   struct Piece {
-    // The image that the first quad shows. The other quads can show other images of the same sheet. Null: the
-    // quads show letters or a plain colour.
+    // The image of the first quad; null if the quads show letters or a plain colour.
     std::shared_ptr<const SheetRegion> picture;
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
@@ -42,10 +41,10 @@ class VertexColorObject {
   Mesh& m_mesh;
 };
 
-// Base class of effects on the graphic of the same object, such as a gradient or a shadow.
+// Base class of effects on a graphic, such as a gradient or a shadow.
 class MeshEffect : public ScreenPart {
  public:
-  // Whether the effect's values have changed since the last call. The graphic must then be rebuilt.
+  // Whether the effect's values have changed since the last call.
   virtual bool hasLookChanged() = 0;
   virtual void change(Mesh&) = 0;
 };
@@ -57,7 +56,7 @@ class Graphic : public ScreenPart {
   bool updateMesh(const ScreenNode&);  // updates the mesh; returns whether it has changed
   void append(DrawList&, const ScreenNode&) const;
   bool covers(Vector2) const override { return true; }
-  // Frees the mesh and its images until the graphic is drawn again. For hidden graphics, to save memory.
+  // Frees the memory of the mesh and its images until the graphic is drawn again.
   virtual void freeMesh();
 
  protected:

@@ -8,7 +8,7 @@
 ENUM(Fit, contain, cover, stretch)
 ENUM(FillWay, right, left, up, down, clock)
 
-// Shows an icon, a frame or another picture. A frame can have any size: its corners do not stretch.
+// Shows an icon, a frame or another picture.
 class Image : public Graphic {
  public:
   Sprite sprite;    // empty: a plain rectangle
@@ -17,23 +17,19 @@ class Image : public Graphic {
   Fit fit = Fit::contain;  // ignored if the sprite has borders that do not stretch, or if it is repeated
   // Share of the `sprite` that is drawn, from 0 to 1, as in a progress bar.
   float fill = 1;
-  // Direction in which the drawn part grows, as in a progress bar. `clock`: the image disappears clockwise
-  // from 12 o'clock, as in a countdown.
+  // Direction in which `fill` grows. With `clock`, the image disappears clockwise.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
-  // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
+  // The drawing in art/icons/frames to whose shape the image is cut; empty: none.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // For sprites with borders. Below 0: the middle stretches, and the borders do not. From 0 to 1: the borders
-  // stretch, and the middle lies at this position, from left (0) to right (1) or from bottom to top.
+  // Where the unstretched middle of a frame lies, 0 to 1; below 0: it stretches.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
-  // `tiles`: how often the image is repeated. `shift`: how far it is moved to the left and down; 1 is one
-  // repetition.
-  Vector2 tiles{1, 1}, shift;
+  Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically
+  Vector2 shift;        // how far the image is moved to the left and down; 1: by its own size
   bool touchable = true;
-  // A touch hits only pixels that are at least this opaque. 0: the whole rectangle; above 1: nothing.
-  float solid = 0;
+  float solid = 0;  // minimum opacity of the pixels that can be touched; above 1: none can
   WORDS(sprite)
   FIELDS(sprite, colour, alpha, fit, fill, way, grey, mask, palette, centre, hollow, tiles, shift, touchable,
          solid)
@@ -41,7 +37,7 @@ class Image : public Graphic {
   SizeRequest sizeRequest(Axis) override;
   bool covers(Vector2) const override;
   void resizeToSprite();  // resizes the object to the size of the sprite
-  // Shows this sheet in place of a sprite, for example a picture of the screen. Null: a plain rectangle.
+  // Shows this sheet in place of a sprite; null: a plain rectangle.
   void show(const std::shared_ptr<const Sheet>&);
   void freeMesh() override;
 
@@ -76,5 +72,5 @@ class Image : public Graphic {
   COMPONENT(Image)
 };
 
-// Sets the colours that tint all images with this palette, from their upper edge to their lower one.
+// Sets the colours for the upper and lower edges of images with this palette.
 void setPalette(std::string_view name, Colour above, Colour below);

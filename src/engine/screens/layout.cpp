@@ -40,7 +40,7 @@ float ownSize(SceneObject& object, Axis axis) {
 // Whether a row, column or grid places this child.
 bool isCell(const SceneObject& child) { return child.isSwitchedOn() && child.rect && !child.rect->free; }
 
-// Returns an empty list for hasArrangementChanged(): always the same one, to save allocations.
+// Always returns the same list, emptied, to save allocations.
 std::vector<double>& emptyFacts() {
   static std::vector<double> facts;
   facts.clear();
@@ -54,8 +54,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // Components of the object can ask for a minimum, a preferred and a flexible size. For each of these sizes,
-  // this is the highest rank of a component that has asked for it; -1: none has.
+  // The highest ranks so far for the minimum, preferred and flexible size.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -65,8 +64,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
     const SizeRequest wish = part->sizeRequest(axis);
-    // Priorities become even ranks: 0, 2, 4. The object's own size has rank 1, so it counts more than a
-    // component with priority 0, but less than one with priority 1.
+    // The object's own size has rank 1, between the priorities 0 and 1.
     const int rank = 2 * wish.priority;
     hear(found.minimum, ranks[0], wish.minimum, rank);
     hear(found.preferred, ranks[1], wish.preferred, rank);
@@ -271,8 +269,7 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // The width of a full row. A shorter last row uses it, too, so that it begins at the left like the
-    // others.
+    // The width of a full row: a shorter last row must begin at the left, too.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

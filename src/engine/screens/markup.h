@@ -4,8 +4,7 @@
 
 #include "engine/fields/fields.h"
 
-// A tag in a text: <b> <i> <s=1.2> <c=gold> <color=#ffc62e> <img=clock/> <lt/> <gt/>, in capitals or small
-// letters.
+// A tag in a text, such as <b> or <c=gold>.
 struct TextTag {
   ENUM_MEMBER(Kind, Bold, Italic, Scale, Colour, Image, LessThan, GreaterThan, LongColour)
   ENUM_MEMBER(Mode, Opens, Closes, Alone)
@@ -18,5 +17,5 @@ struct TextTag {
   FIELDS(kind, mode, start, end)
 };
 
-// Returns all tags, in the order of the text. Returns none if one of them is closed wrongly or not at all.
+// Returns all tags in the text; none if one of them is not closed correctly.
 std::vector<TextTag> findTags(std::string_view text);

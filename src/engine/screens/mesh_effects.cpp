@@ -122,13 +122,11 @@ void TextFade::change(Mesh& mesh) {
   if (mesh.characterCount == 0) return;
   const auto letters = static_cast<float>(mesh.characterCount);
   const float way = std::clamp(progress, 0.f, 1.f) * (in + out + 2 * letters);
-  // Letters up to number `comes` have appeared completely. Letters up to number `goes` have disappeared
-  // again.
-  const float comes = way - in, goes = way - in - out - letters;
+  const float lastAppeared = way - in, lastDisappeared = way - in - out - letters;
   for (size_t quad = 0; quad < mesh.characters.size(); ++quad) {
     const auto letter = static_cast<float>(mesh.characters[quad]);
-    const float here = std::clamp(1 - (letter - comes) / std::max(in, 1e-3f), 0.f, 1.f),
-                stays = std::clamp((letter - goes) / std::max(out, 1e-3f), 0.f, 1.f);
+    const float here = std::clamp(1 - (letter - lastAppeared) / std::max(in, 1e-3f), 0.f, 1.f),
+                stays = std::clamp((letter - lastDisappeared) / std::max(out, 1e-3f), 0.f, 1.f);
     const float size = std::lerp(scaleIn, 1.f, here) * std::lerp(scaleOut, 1.f, stays);
     const float aside = slide * ((1 - here) - (1 - stays)) / mesh.unit;
     ScreenVertex* corners = &mesh.vertices[quad * 4];

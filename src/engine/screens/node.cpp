@@ -72,11 +72,11 @@ void ScreenNode::arrange(Axis axis) {
   }
 }
 
-void ScreenNode::updatePlacement(Vector2 room, Vector2 parentPivot) {
+void ScreenNode::updatePlacement(Vector2 parentSize, Vector2 parentPivot) {
   RectTransform& rect = *object.rect;
-  const Rect r = rect.in(room);
+  const Rect r = rect.in(parentSize);
   size = {r.width, r.height};
-  Vector2 to = Vector2{r.x, r.y} + size * rect.pivot - room * parentPivot;
+  Vector2 to = Vector2{r.x, r.y} + size * rect.pivot - parentSize * parentPivot;
   const Vector3 now = object.local().position;
   // Other code has moved the object: move its rectangle as well.
   if (placed && Vector2{now.x, now.y} != *placed) {

@@ -254,6 +254,7 @@ void ScrollList::computeCellPositions() {
   int column = 0, across = 0;
   for (int i = 0; i < count; ++i) {
     const Vector2 cell = sizes[size_t(cellKindOf(i))];
+    // A cell of another width, such as a headline, begins a new row.
     const bool isNewRow = i == 0 || ++column == across || cell.x != m_places.back().width;
     if (isNewRow) {
       if (i > 0) top += height + gap.y;
