@@ -29,7 +29,7 @@ struct BenchRow {
          m_rank, m_isUsed)
 };
 
-// A temporary folder for content files, which is deleted at the end of the measurement.
+// A temporary folder for content files.
 struct Folder {
   std::filesystem::path path = std::filesystem::temp_directory_path() / "ironpace-bench";
   Folder() { std::filesystem::create_directories(path); }

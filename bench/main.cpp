@@ -20,7 +20,7 @@ bool onlyTry = false;
 int overBudgetCount = 0;  // how many measurements were over their budget
 using Watch = std::chrono::steady_clock;
 
-// Returns the processor time that all threads of this process have used, in nanoseconds.
+// Returns the processor time of all threads in this process, in nanoseconds.
 double processorTime() {
   timespec used;
   clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &used);
@@ -42,7 +42,7 @@ std::string formatCost(double cost) {
 
 bool addBench(std::string_view name, void (*run)()) { return benches().emplace(name, run).second; }
 
-void measure(std::string_view what, Budget budget, const std::function<void()>& run, int times) {
+void measure(std::string_view what, Budget budget, const std::function<void()>& run, int repetitionsInRun) {
   run();  // not measured: the first call fills caches and pools, so it is slower
   if (onlyTry) return;
   std::vector<double> costs, work;
@@ -56,8 +56,8 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
     if (taken.count() < 50'000) {
       runs *= 2;
     } else {
-      costs.push_back(taken.count() / runs / times);
-      work.push_back((processorTime() - before) / runs / times);
+      costs.push_back(taken.count() / runs / repetitionsInRun);
+      work.push_back((processorTime() - before) / runs / repetitionsInRun);
     }
     start = stop;
   }
@@ -72,10 +72,10 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
 namespace {
 constexpr int overBudget = 2;
 
-// Runs a benchmark in a process of its own, because memory of earlier benchmarks would slow it down. Returns
-// the exit code; -1 after a crash.
+// Runs a benchmark in a new process and returns its exit code; -1 after a crash.
 int runAlone(void (*run)()) {
   std::fflush(stdout);
+  // In the same process, memory of earlier benchmarks would slow this one down.
   const pid_t child = fork();
   if (child == 0) {
     run();

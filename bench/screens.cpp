@@ -43,8 +43,7 @@ BENCH(Screens) {
       canvas.updatedDrawList();
     });
     measure("layout and drawing list, everything anew", 200us, [&] {
-      // Change the screen's height a little: the canvas gets another scale, and all texts must be laid out
-      // again.
+      // A new height makes the canvas lay out all its texts again.
       screen().height = screen().height == 1920 ? 1900 : 1920;
       canvas.layOut();
       canvas.updatedDrawList();

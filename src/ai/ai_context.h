@@ -4,8 +4,9 @@
 namespace AiView {
 class AiBehaviourSystem;
 
-// Holds the AI system, so that other code finds it. The Ref is empty while the game starts or restarts.
+// Holds the AI system.
 struct Binder {
+  // Null while the game starts or restarts.
   static inline Ref<class AiBehaviourSystem> AiBehaviourSystem;
 };
 

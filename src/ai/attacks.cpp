@@ -41,14 +41,14 @@ void PursuitAndRangedMeleeAttackAiBehaviour::update(float dt) {
   m_rangedAttackBehaviour.update(dt);
 }
 
-float attackPeriod(const CharacterInstance& character) {
+float attackPeriodWithoutBuffs(const CharacterInstance& character) {
   const double perSecond =
       character.Data() ? character.Data()->GetPermanentStat(data::BaseStat::AttackSpeed) : 0;
   return perSecond > 0 ? float(1 / perSecond) : 0;
 }
 
 StationarySkillUseAiBehaviour::StationarySkillUseAiBehaviour(Fighter character)
-    : AiBehaviour(character), m_skillTimer(attackPeriod(*character)) {}
+    : AiBehaviour(character), m_skillTimer(attackPeriodWithoutBuffs(*character)) {}
 
 void StationarySkillUseAiBehaviour::preUpdate(float dt) {
   if (!Character->IsExecutingSkill) m_skillTimer.tick(dt);

@@ -23,7 +23,7 @@ class PursuitAndRangedAttackAiBehaviour : public AiBehaviour {
   PursuitAiBehaviour m_pursuitBehaviour{Character};
 };
 
-// Lets the character shoot at a target that is far away, and attack a near one in melee.
+// Lets the character shoot at far targets and attack near ones in melee.
 class PursuitAndRangedMeleeAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -45,6 +45,6 @@ class StationarySkillUseAiBehaviour : public AiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// Returns the seconds between two attacks of the character, without buffs; 0 if it never attacks.
-float attackPeriod(const CharacterInstance&);
+// Returns the seconds between two attacks; 0 if the character never attacks.
+float attackPeriodWithoutBuffs(const CharacterInstance&);
 }  // namespace AiView

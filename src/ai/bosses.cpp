@@ -39,8 +39,7 @@ E parse(const std::vector<FreeText>& parameters, size_t index) {
   return static_cast<E>(*value);
 }
 
-// Whether the boss has its target in range and uses no skill. Only then does the timer for its next skill
-// run.
+// Whether the boss has its target in range and uses no skill.
 bool canPrepareSkill(const CharacterInstance& boss) {
   const auto target = boss.TargetCharacter;
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);

@@ -55,14 +55,13 @@ bool useAnySkill(CharacterInstance& character) {
 }
 
 namespace {
-// Waits until the skill is charged. Check afterwards whether the character can still act.
+// Waits until the skill is charged; by then, the character may be destroyed.
 Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {
     co_await until(isFighting);
     if (!character || !isFree(*character)) co_return;
-    // Raise this event again after each pause of the fight, with the time that is left: it shows the player
-    // that he can still interrupt the skill.
+    // Show the player, also after each pause, that he can interrupt the skill.
     skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
     for (; left > 0 && isFighting(); left -= clock.delta) co_await nextFrame();
   }

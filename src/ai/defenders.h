@@ -5,7 +5,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Lets the character stand still until an enemy comes near. From then on, the character fights.
+// Lets the character stand still until an enemy comes near, and then fight.
 class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
  public:
   explicit IdleUntilWithinAggroDistanceAiBeheaviour(Fighter);
@@ -19,8 +19,7 @@ class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_primaryAi;
 };
 
-// Lets the character stand still while it has full health, and attack its target otherwise. Nothing uses this
-// behaviour yet.
+// Lets the character attack only after it has lost health. Nothing uses it yet.
 class IdleUntilProvokedAiBehaviour : public AiBehaviour {
  public:
   explicit IdleUntilProvokedAiBehaviour(Fighter);
@@ -30,8 +29,7 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// Despite its name, this is the behaviour of defenders that fight in melee. They charge each skill before
-// they use it.
+// Despite its name, lets a defender fight in melee.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -43,8 +41,7 @@ class MonsterMeleeAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// Despite its name, this is the behaviour of defenders that shoot. They use their skills without a charge
-// time.
+// Despite its name, lets a defender shoot at its target.
 class MonsterRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -65,7 +62,7 @@ class MonsterRangedToMeleeAiBehaviour : public AiBehaviour {
   PursuitAndRangedMeleeAttackAiBehaviour m_attackBehaviour{Character};
 };
 
-// Despite its name, this is the behaviour of defenders that never walk. They use a skill at most every 3.5 s.
+// Despite its name, lets a defender stand still and use skills.
 class MonsterFireblastAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -76,7 +73,7 @@ class MonsterFireblastAiBehaviour : public AiBehaviour {
   ManualTimer m_blastTimer;
 };
 
-// Despite its name, this is the behaviour of defenders that never walk. They use skills in place of attacks.
+// Despite its name, lets a defender stand still and use skills as its attacks.
 class MonsterPufferAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -16,7 +16,7 @@ class HeroFootstepAiBehaviour : public AiBehaviour {
   Subscription m_steps;
 };
 
-// The behaviour of a monster of the player that fights in melee. Its steps also hurt enemies near its feet.
+// Lets a monster of the player fight in melee.
 class HeroMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

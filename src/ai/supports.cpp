@@ -14,8 +14,7 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Metres from the edge of the player's monster. Helpers teleport to this distance, and pets choose no place
-// that is nearer to the monster.
+// Metres that a helper should leave between itself and the player's monster.
 constexpr float besideLeader = 2;
 }  // namespace
 
@@ -114,7 +113,7 @@ SupportSkillUseAiBehaviour::SupportSkillUseAiBehaviour(Fighter character, bool r
                                                        const std::vector<data::PerkType>& perks)
     : SupportAiBehaviour(character, perks),
       RequiredLineOfSight(requireLineOfSight),
-      m_skillTimer(attackPeriod(*character)) {}
+      m_skillTimer(attackPeriodWithoutBuffs(*character)) {}
 
 void SupportSkillUseAiBehaviour::preUpdate(float dt) {
   if (!Character->IsExecutingSkill) m_skillTimer.tick(dt);

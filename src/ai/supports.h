@@ -7,7 +7,7 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// Lets a helper follow the player's monster and choose its own targets. Derived classes add the attack.
+// Lets a helper follow the player's monster and choose its own targets.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
@@ -25,11 +25,11 @@ class SupportAiBehaviour : public AiBehaviour {
   bool isSafeAndReachable(Vector3) const;
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
-  // The value of Clock::fixedTime at which the helper walks to another place; 0: it stays where it is.
+  // The Clock::fixedTime at which the helper changes its place; 0 if it stays.
   double m_seekTacticalPositionTime;
 };
 
-// The behaviour of a helper that fights in melee. After each attack it walks to another place.
+// Lets a helper fight in melee, and change its place after each attack.
 class SupportMeleeAttackAiBehaviour : public SupportAiBehaviour {
  public:
   using SupportAiBehaviour::SupportAiBehaviour;
@@ -42,7 +42,7 @@ class SupportRangedAttackAiBehaviour : public SupportAiBehaviour {
   void update(float dt) override;
 };
 
-// The behaviour of a helper that uses skills in place of attacks, as often as it could attack.
+// Lets a helper use skills in place of attacks.
 class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
  public:
   bool RequiredLineOfSight;
@@ -56,10 +56,9 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 };
 
 // ---- For all characters that help the player's monster
-// While the player's monster is more than this many metres away from its own target, helpers with a
-// SupportAiBehaviour only follow the monster.
+// Helpers only follow their leader while its target is farther away than this.
 constexpr float leash = 6;
-// Teleports the character to the player's monster if that is far away. Returns whether it has teleported.
+// Teleports a character that is far from its leader. Returns whether it did so.
 bool blinkToLeaderIfFar(CharacterInstance&);
 Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
                         float distance);

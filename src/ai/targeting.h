@@ -4,19 +4,18 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Says when a character should give up a target that it cannot reach, and attack an enemy in range instead.
+// Says when a character should give up a target that it cannot reach.
 class Patience {
  public:
   // Whether the chosen target has been out of the character's range for 1.5 seconds.
   bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
 
  private:
-  // The Clock::fixedTime at which shouldGiveUp() becomes true, unless the target comes into range before.
+  // The Clock::fixedTime from which on shouldGiveUp() returns true.
   double m_endsAt = 0;
 };
 
-// Chooses which enemy the player's monster or a helper attacks: the one in sight with the highest threat (the
-// stat Agro). May keep the old target instead, if that is about as near.
+// Chooses which enemy the player's monster or a helper attacks.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -28,8 +27,7 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
   Patience m_patience;
 };
 
-// Chooses the monster's target. While the monster walks to a place that the player has tapped, it attacks
-// only enemies that block its way.
+// Chooses the target of a monster that obeys the player's taps.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -43,7 +41,7 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
   double m_givesUpAt = 0;  // value of Clock::fixedTime at which the monster stops trying to reach m_order
 };
 
-// Chooses the nearest enemy in sight that is not caught in a web; if there is none, the nearest enemy.
+// Chooses the nearest enemy, but prefers those that are not caught in a web.
 class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -52,8 +50,7 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Despite its name, chooses the target of a defender: the nearest enemy. Bosses prefer a near enemy with a
-// high threat (the stat Agro).
+// Despite its name, chooses the target of a defender.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -43,7 +43,7 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    // Only the dialog that asks whether to quit the game has `isOpenedByPlayer`. Its button 0 answers "no".
+    // The player opens only the question whether to quit. Its button 0 answers "no".
     if (question->isOpenedByPlayer) question->Press(0);
     return BackKeyAnswer::Hidden;
   });
@@ -96,11 +96,10 @@ Routine<> AppContext::InitializeContexts() {
   Binder::EventBus.OnBootFlowComplete();
 }
 
-// Makes frames short while the game loads, because many steps of loading wait for the next frame.
+// Makes frames short at first, so that the game loads faster.
 Routine<> AppContext::shortenFirstFrames() {
   const Token isLoading = shortFrames().hold();
-  // Return to frames of normal length after 5 seconds. If the game is still loading then, it probably waits
-  // for the network, and short frames would only use up the battery.
+  // If the start takes longer, short frames would probably only waste the battery.
   co_await unscaledSeconds(5);
 }
 
@@ -137,8 +136,7 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // Log an error only if an earlier reset has not yet destroyed the old systems. A reset during the game's
-  // start is allowed.
+  // A reset may interrupt the game's start, but not the cleanup of another reset.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
@@ -154,7 +152,7 @@ Routine<> AppContext::resetAndBoot(GameLoadType type) {
   co_await InitializeContexts();
 }
 
-// Destroys the systems of all layers. The layers themselves, their pools and the systems of AppContext stay.
+// Destroys the systems of all layers, but keeps the layers themselves.
 void AppContext::tearDownLayers() {
   const auto standing = [](auto& context) { return bool(context); };
   m_quitByBackKey.release();
@@ -183,7 +181,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
   Binder::Splash->begin(type);
 }
 
-// Updates `Binder::VideoAd` when a video ad begins or ends: while it plays, the program is paused.
+// Updates `Binder::VideoAd` when a video ad pauses or resumes the program.
 void AppContext::updateVideoAdState(bool paused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;

@@ -7,14 +7,14 @@ class ActiveDungeon;
 }
 
 namespace App {
-// Starts the game's layers, such as GameLogicContext, and can restart them inside the program (a hard reset).
+// Starts and restarts the game's layers, such as GameLogicContext.
 class AppContext : public Context {
  public:
   explicit AppContext(BootPlan plan = gameBootPlan())
       : m_plan(std::move(plan)), m_otherContextRoots(m_plan.layers.size()) {}
   FIELDS()
 
-  // Destroys the systems of all layers and starts the game again. Stops a start that is still running.
+  // Destroys the game's systems and starts the game again.
   void HardReset(GameLoadType);
 
  private:
@@ -42,7 +42,7 @@ class AppContext : public Context {
   const BootPlan m_plan;
   std::vector<Ref<Context>> m_otherContextRoots;  // such as GameLogicContext; each empty until it is created
   RoutineHandle m_boot;                           // runs while the game starts or restarts
-  // Whether the first start of the game has created all systems. Stays true during a hard reset.
+  // Whether the first start of the game has created all systems.
   bool m_hasStartedOnce = false;
   // Whether a hard reset has begun, but has not yet destroyed the systems of the layers.
   bool m_isTearingDown = false;

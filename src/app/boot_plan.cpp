@@ -29,7 +29,7 @@
 
 namespace App {
 namespace {
-// Creates a screen from its template and puts it into the Binder. The screen exists until the game restarts.
+// Creates a screen from its template and puts it into the Binder.
 template <class T, NameKind Template>
 void addScreen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());
@@ -39,9 +39,10 @@ void addScreen(Context& context) {
 
 void badges(Context& context) { PlayerView::makeBadgeRules(context.object().addChild("Badges")); }
 
-// Creates the PlayerViewContext, with systems from modules that view/ itself must not include.
+// Creates the PlayerViewContext with its systems.
 Context& playerView(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
+  // view/ itself must not include the modules of these systems.
   plan.pools.push_back(PlayerView::makeHudPools);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
   plan.systems.push_back(badges);

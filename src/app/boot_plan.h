@@ -5,7 +5,7 @@
 #include "core/root/load_step.h"
 
 namespace App {
-// The functions that create the parts of the game, in the order of their calls. Null functions are left out.
+// The functions that start the game, in the order of their calls.
 struct BootPlan {
   struct Layer {
     LoadStep step;
@@ -14,8 +14,7 @@ struct BootPlan {
   using Step = Routine<> (*)();
 
   std::vector<Layer> layers;
-  // Systems that are created only once. A hard reset does not destroy them, but switches them off for a
-  // while.
+  // Systems that a hard reset does not destroy.
   SystemList systems;
   Step createPlayer = nullptr;
   Step startUpServices = nullptr;

@@ -68,7 +68,7 @@ void simulateDevice(const std::string& device) {
 bool isPlayedByHand(const Options& options) {
   return !options.headless && !options.isRunRepeatable() && options.show.empty();
 }
-// Chooses the home folder. Without --home, automatic runs use a temporary one, but keep its screenshots.
+// Chooses the home folder; an automatic run without --home gets a temporary one.
 class RunHomeFolder {
  public:
   explicit RunHomeFolder(const Options& options) {
@@ -115,7 +115,7 @@ void setUpDeveloperTools(const Options& options) {
   if (options.cheats) DevTools::logKeeper().writeNewLinesTo(homeFolder() / "vorn.log");
 }
 
-// Sets the language of the texts: `asked`, for this run only, or the player's choice if `asked` is empty.
+// Sets the language of the texts; if `asked` is empty, to the player's choice.
 void chooseLanguage(const std::string& asked) {
   if (!asked.empty() && !data::GetLanguageInfo(asked)) throw OptionError("there is no language " + asked);
   data::localisation().Initialise(asked);
@@ -124,7 +124,7 @@ void chooseLanguage(const std::string& asked) {
 // Lets the servers answer between two frames.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
-  // Fast automatic runs wait until no request is open, so that each answer always comes in the same frame.
+  // In fast automatic runs, each answer must always come in the same frame.
   loop.settled.push_back([&servers] { return servers.transport.hasNoOpenHttp(); });
 }
 
@@ -141,8 +141,9 @@ void createOnlineServices(Scene& scene, Servers& servers) {
       .Pause();  // shows no promotion until the game has started
 }
 
-// Throws if the game already runs with this home folder: both would overwrite each other's settings.
+// Throws if the game already runs with this home folder.
 void expectNoOtherGame() {
+  // Two games would overwrite each other's settings.
   if (!lockHome("window"))
     throw OptionError(
         "the game is already running. To play a second one, give it another folder with --home");
@@ -166,7 +167,7 @@ Routine<> savePictureAndQuit(std::string file) {
   application().quit();
 }
 
-// Opens the window and the sound. Without them the same game runs invisibly and silently.
+// Opens the window and starts the sound.
 void openWindow(Scene& scene, Loop& loop) {
   auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
   picture.setIcon("Portraits/dino");
@@ -212,9 +213,9 @@ void showSingleResource(Scene& scene, const Options& options) {
 }
 }  // namespace
 
-int checkAllContent(const std::string& archives) {
-  if (!archives.empty()) {
-    const auto problems = server::problemsWithDownloads(archives);
+int checkAllContent(const std::string& archiveFolder) {
+  if (!archiveFolder.empty()) {
+    const auto problems = server::problemsWithDownloads(archiveFolder);
     for (auto& problem : problems) std::puts(problem.c_str());
     return problems.empty() ? 0 : 1;
   }
@@ -233,10 +234,9 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Mesa must not start a helper thread for its drivers: Filament already calls them on a thread of their
-  // own.
+  // Mesa needs no helper thread: Filament already calls it on a separate thread.
   if (!options.headless) setenv("GALLIUM_THREAD", "0", 0);
-  // Find the graphics chip on another thread: this takes as long as all else before the window opens.
+  // Finding the graphics chip would delay the window, so another thread does it.
   std::future<std::string> chip;
   if (!options.headless) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);
@@ -259,8 +259,7 @@ int play(const Options& options, const Host* host) {
   resources().clearCache();
   Scene scene(clock);
   Loop loop(scene, options);
-  // In a fast automatic run, let frames wait for files, too. Otherwise, much game time could pass while a
-  // file is written.
+  // In a fast automatic run, much game time could pass while a file is written.
   if (options.framesWaitForServer()) loop.beforeFrame.push_back(waitForWrites);
   if (host) {
     loop.frameLength = host->frameLength;
@@ -268,7 +267,7 @@ int play(const Options& options, const Host* host) {
   }
   connect(loop, servers);
   const auto save = application().paused.connect(savePreferences);
-  // Save the settings every few seconds, not only at pauses: the phone can switch off suddenly.
+  // Without this, settings would be lost when the phone suddenly switches off.
   loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
     constexpr double between = 5;  // seconds from one save of the settings to the next
     if (clock.unscaledTime < next) return;
@@ -276,8 +275,7 @@ int play(const Options& options, const Host* host) {
     savePreferences(false);
   });
   if (!options.headless) openWindow(scene, loop);
-  // The name of the graphics chip decides the image quality. Set it only if a person plays: automatic runs
-  // must look the same on every computer.
+  // Automatic runs must look the same with every graphics chip.
   if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);

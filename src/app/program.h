@@ -11,12 +11,11 @@ struct Host {
   double frameLength;
 };
 
-// Runs the game, or what --support or --show ask for, until the player quits. Returns the exit code.
+// Runs the game until the player quits, and returns the exit code.
 int play(const Options&, const Host* = nullptr);
 
 // Runs only the server, without the game.
 int runServer(const Options&);
 
-// Prints all errors in the game's content or, if `archives` names a folder, in the archives there. Returns
-// the exit code.
-int checkAllContent(const std::string& archives);
+// Prints errors in the content, or in `archiveFolder` if given. Returns the exit code.
+int checkAllContent(const std::string& archiveFolder);

@@ -18,11 +18,11 @@
 namespace {
 bool isAddress(const std::string& text) { return text.find("://") != text.npos; }
 
-// `server` is a connection file, or the address of a server that has the same keys as this installation.
-// Empty: the local server.
+// `server` is a connection file, an address, or empty for the local server.
 online::Connection connectionTo(const std::string& server) {
   if (server.empty()) return online::localConnection();
   if (!isAddress(server)) return online::readConnection(server);
+  // A server that is given by its address must have the same keys as this game.
   online::Connection connection = online::localConnection();
   connection.address = server.substr(0, server.find_last_not_of('/') + 1);
   return connection;
@@ -52,12 +52,12 @@ constexpr int usualPort = 8610;
 
 // Where a server can be reached.
 struct Place {
-  // Games use `address`. The server listens on `listenAddress` (empty: all IP addresses) and `port`.
+  // Games connect to `address`; the server listens on `listenAddress`.
   std::string address, listenAddress;
   int port;
 };
 
-// Whether the text can be an IP address, such as [::1], or the name of a host in its ASCII form.
+// Whether the text can be an IP address or the name of a host.
 bool isHost(const std::string& text) {
   const std::string_view marks = text.starts_with('[') && text.ends_with(']') ? "[:.]" : ".-_";
   const auto fits = [marks](unsigned char c) { return std::isalnum(c) || marks.find(c) != marks.npos; };
@@ -91,8 +91,7 @@ Place parseServerAddress(const std::string& asked) {
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Throws if the home folder has accounts, but no connection.json. Without the keys in this file, the accounts
-// cannot be found.
+// Throws if the home folder has accounts, but lacks the file with their keys.
 void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");
@@ -105,14 +104,15 @@ void expectAccountKeys() {
         "and hunts are lost. If you have a backup, stop the server and restore it");
 }
 
-// Throws if another server already uses this home folder: both would write to one database.
+// Throws if another server already uses this home folder.
 void expectNoOtherServer() {
+  // Two servers would write to the same database.
   if (!lockHome("server"))
     throw OptionError("a server runs with " + homeFolder().string() +
                       " already. To run a second one, give it another folder with --home");
 }
 
-// Logs refused requests, but only 20 a minute, so that nobody can fill the disk with them.
+// Logs refused requests, up to a limit per minute.
 class RefusalLog {
  public:
   void record(std::string_view path, int64_t account, std::string_view outcome) {
@@ -120,7 +120,7 @@ class RefusalLog {
     if (outcome == "ok" || outcome == "again") return;
     const auto minute = std::chrono::steady_clock::now() - std::chrono::minutes(1);
     if (m_since < minute) begin();
-    if (++m_count > most) return;
+    if (++m_count > maxPerMinute) return;
     std::string line = "refused " + std::string(path) +
                        (account ? " of player " + std::to_string(account) : "") + ": " + std::string(outcome);
     std::ranges::replace_if(
@@ -129,12 +129,12 @@ class RefusalLog {
   }
 
  private:
-  // In each minute, up to this many refused requests are logged. The others are only counted.
-  static constexpr int most = 20;
+  // Without a limit, anybody could fill the disk with refused requests.
+  static constexpr int maxPerMinute = 20;
 
   void begin() {
-    if (m_count > most)
-      logInfo("refused " + std::to_string(m_count - most) + " more requests in the same minute");
+    if (m_count > maxPerMinute)
+      logInfo("refused " + std::to_string(m_count - maxPerMinute) + " more requests in the same minute");
     m_count = 0;
     m_since = std::chrono::steady_clock::now();
   }
@@ -197,7 +197,7 @@ int serveUntilStopped(const Options& options) {
       [&](auto& requests) { home->answerInOneTransaction(requests).get(); },
       [&](auto& request) { return home->accountOfRequest(request); });
   const auto file = homeFolder() / "connection.json";
-  // Write the file only after the port is open: games read the file, and then connect to the port.
+  // The port must already be open when games read this file.
   online::writeConnection(connection, file);
   // Called only because it also copies connection.json into the folder secrets/.
   online::localConnection();

@@ -10,8 +10,7 @@ namespace server {
 class LocalServer;
 }
 
-// The connection to the game server: to the local server inside this process, or to the one that the options
-// name.
+// The connection to the game server, which may run inside this process.
 class Servers {
  public:
   Servers(const Options&, const Clock&);
@@ -29,5 +28,5 @@ class Servers {
   bool m_areLocal = false;
 };
 
-// Runs only the server, until the process is asked to end or the time in the options is over.
+// Runs only the server, until the process is asked to end.
 int serveUntilStopped(const Options&);

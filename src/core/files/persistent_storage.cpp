@@ -9,9 +9,9 @@
 
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
-// Returns the key for this installation's files. Caches it, because reading it from the disk could delay a
-// frame of the fight.
+// Returns the key for this installation's files.
 const std::string& key() {
+  // Reading the key from the disk could delay a frame of the fight.
   static std::pair<std::filesystem::path, std::string> known;
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
   return known.second;
@@ -28,6 +28,7 @@ std::string& serverFolder() {
 
 void useServerFolder(std::string_view server) {
   constexpr size_t letters = 12;
+  // No server may change the files of another.
   serverFolder() = toHex(sha256(server)).substr(0, letters);
 }
 std::filesystem::path persistentPath(const std::filesystem::path& filename) {
@@ -77,7 +78,7 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
                                                      bool isEncrypted) {
   const auto path = persistentPath(filename);
   try {
-    // Read the key first, even if there is no file yet: that creates a new key now, and not during a fight.
+    // A missing key must be created now, and not later during a fight.
     const std::string secret = isEncrypted ? key() : "";
     waitForWrites();
     const auto bytes = readFileIfAny(path);

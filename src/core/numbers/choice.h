@@ -6,17 +6,16 @@
 
 #include "engine/system/random.h"
 
-// Keys with their weights for a random choice. Do not reorder them: districts, for example, would get other
-// bosses.
+// Keys and weights for a random choice, whose results depend on their order.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
 
-// Chooses a key by the weights, at random or by `randomValue`. Returns a default value if the list is empty.
+// Chooses a key by the weights, at random unless `randomValue` is given.
 template <class Key>
 Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<uint32_t> randomValue = {}) {
   int total = 0;
   for (auto& [key, weight] : weights) total += weight;
-  // The first key has a weight of 1 more than the list says, so that it is chosen if all weights are 0.
+  // Adding 1 to the total makes sure that a key is chosen if all weights are 0.
   int left =
       randomValue ? static_cast<int>(*randomValue % (int64_t{total} + 1)) : gameRandom().whole(0, total + 1);
   for (auto& [key, weight] : weights) {

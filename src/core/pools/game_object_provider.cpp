@@ -21,8 +21,7 @@ SceneObject& GameObjectProvider::instantiate() {
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  // Switch the object off only now: its components have run created() by then, like those of a returned
-  // object.
+  // The components must run created() before their object is switched off.
   object->setActive(false);
   return *object;
 }

@@ -68,8 +68,7 @@ std::vector<SpawnPool::Copy>::iterator SpawnPool::find(const SceneObject& object
   return std::ranges::find_if(m_copies, [&](const Copy& copy) { return copy.object.get() == &object; });
 }
 
-// Removes copies that other code has destroyed, and unused ones whose original is gone: nobody can request
-// these.
+// Removes destroyed copies, and unused ones whose original is destroyed.
 void SpawnPool::removeDestroyed() {
   for (auto& copy : m_copies) {
     if (copy.parked && !copy.original && copy.object) copy.object->destroyNow();

@@ -7,18 +7,16 @@
 #include "engine/system/type_name.h"
 
 namespace App {
-// A layer of the game, such as its rules or screens. A hard reset destroys and recreates its systems.
+// A layer of the game, such as its rules or its screens.
 class Context : public Component {
  public:
-  // Creates the systems of this layer. The game's start waits for this routine, and fails if it throws.
-  //
-  // `allocatePersistentObjectPools` is false if the layer's pools still exist, after a hard reset.
+  // Creates the systems of this layer.
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
   // Called in the frame in which MapBindings() ends. Only tests override it.
   virtual void onInitialize() {}
   // Called when the game has loaded the player. Only tests override it.
   virtual void OnPostInitialize() {}
-  // Override this to reset data when the game restarts. The systems of this Context are destroyed by then.
+  // Called when the game restarts, after the systems of this layer are destroyed.
   virtual void OnCleanup() {}
 
   Routine<> initialize();
@@ -43,9 +41,7 @@ class Context : public Component {
   bool m_hasPools = false;
 };
 
-// Functions that create the systems of a Context. They are called in this order.
-//
-// Example: {createSystem<&Binder::TimeSystem>, createSystem<&Binder::DeathSystem>}
+// Functions that create the systems of a Context, in the order of their calls.
 using SystemList = std::vector<void (*)(Context&)>;
 
 template <auto* Slot>

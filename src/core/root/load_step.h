@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace App {
-// The steps of the game's start, in order. Each part of the start reports its steps with SetLoadStep().
+// The steps of the game's start, in their order.
 ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConnection, InitializingServices,
      ConnectingToTrivane, ConnectingToServer, DownloadingData, CreateObjectPools, InitialiseDebugViewContext,
      InitialiseServiceContext, InitialisePlayerViewContext, InitialiseAiViewContext, InitialiseAppContext,
@@ -11,15 +11,14 @@ ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConn
      MenuSystemInitialisation, SignalGameStart, GameStartRoutine, SpawnBuildings, SpawnSpawnpoints,
      InitialisePathfinding, MAX)
 
-// Writes the step into the trace, moves the progress bar of the splash, and raises EventBus::LoadStepReached.
+// Reports that the game's start has reached this step.
 void SetLoadStep(LoadStep);
-// Returns the latest step that the game's start has reached. When the game restarts, this is at first still
-// the last step of the previous start.
+// Returns the latest step that a start of the game has reached.
 LoadStep GetLoadStep();
 
 // Returns how much of the game's start is done at a step, from 0 to 1.
 constexpr float progressAt(LoadStep step) { return float(step) / float(LoadStep::MAX); }
 
-// Why the game is loaded: it starts or restarts, or the player enters or leaves a boss hunt.
+// Why the game is being loaded.
 ENUM(GameLoadType, InitGame, SwitchToBossHunt, SwitchToStory)
 }  // namespace App

@@ -10,35 +10,31 @@ namespace data {
 enum class ChestType : int;
 struct ShopEntry;
 
-// Returns the coins that a defender is worth in the district `floor`, before all bonuses.
+// Returns the coins for a defender in the district `floor`, before all bonuses.
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
-// Returns the additional coins for defeating `killCount` defenders at once, before all bonuses.
+// Returns the extra coins for a multikill, before all bonuses.
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
-// Returns the coins that the player gets: base * multiplier * 2 * monstersFactor, rounded down.
+// Returns the number of coins after these bonuses, rounded down.
 double coinsWithBonuses(double base, int multiplier, double monstersFactor = 1);
 
 double RetirementTokenReward(int floor);
 
-// A function that returns the first district with a boss, from the district `floor` on; empty if no boss
-// follows.
+// A function that finds the next district with a boss, beginning with `floor`.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
-// Returns the first district, from `floor` on, whose boss is sure to drop a frenzy potion. Nothing in the
-// game uses it yet.
+// Returns the first district from `floor` on where a frenzy potion is sure to drop.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns the price of `upgrades` upgrades, beginning with the first one that the player cannot afford, even
-// with `coinsToCome` more coins.
+// Returns the price of the next upgrades that the player cannot afford.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
-// Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
-// upgrades.
+// Returns how many coins a bundle contains.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
 // Returns how many coins `amount` bundles contain together. Only tests use it.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
-// Returns the coins for killing `numMinionKills` defenders, but at least 1 coin. Only tests use it.
+// Returns the coins for this many kills, but at least 1. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
 double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a higher district than ever before
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);
@@ -46,9 +42,9 @@ double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-// Returns how many ranks an item must gain after its last evolution before it can evolve to `evolveRank`.
+// Returns how many ranks an item must gain for the evolution to `evolveRank`.
 int ItemEvolveCurve(int evolveRank);
-// Returns the first district where an item can be used: `floor`, where it was found. Nothing uses it yet.
+// Returns the first district where an item can be used. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
 constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises items of rank 0 to this rank
 
