@@ -15,12 +15,10 @@ DEFINE_COMPONENT(ScrollList)
 DEFINE_COMPONENT(EndlessScroll)
 
 namespace {
-// A list stops when it is slower than this, in design pixels per second (a phone is 1242 wide).
-constexpr float slowest = 1;
+constexpr float slowest = 1;  // speed below which a list stops, in design pixels per second
 constexpr float springBack = 12, glide = 6;
 
-// Returns how far a list moves past its end if a finger pulls it `beyond` past that end. The list moves less
-// than the finger, as if a rubber band held it.
+// Returns how far a list follows a finger that drags it past its end by `beyond`.
 float rubberBand(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }
@@ -124,10 +122,11 @@ bool ScrollRect::dragEnded(const Touch&) {
   return true;
 }
 
-// Scrolls when the mouse wheel is turned. A vertical wheel also scrolls horizontal lists.
+// Scrolls the list when the mouse wheel is turned.
 bool ScrollRect::rolled(const Touch& touch) {
   if (!draggable) return false;
   Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1);
+  // A vertical wheel also scrolls horizontal lists.
   if (!vertical) way = {way.x - way.y, 0};
   glideTo(m_goal.value_or(offset()) + Vector2{-way.x, way.y});
   dragBegins();

@@ -23,13 +23,10 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// A row of the table Gallery/Surrounds: the frame in which a preview shows some resources. The content of a
-// popup, for example, appears in an empty popup.
+// The frame in which a preview shows some resources, such as an empty popup.
 struct Surround {
-  // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
-  FreeText resources;
-  // Path of the resource, such as an empty popup, that a preview shows around the object.
-  FreeText frame;
+  FreeText resources;  // pattern for their paths, such as "Prefabs/UI/Menus/*"
+  FreeText frame;      // path of the frame, such as "Gallery/InPopup"
   WORDS(resources, frame)
   FIELDS(resources, frame)
 };
@@ -37,7 +34,7 @@ constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart =
     registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
-// Returns the sample texts for previews in this language. The key of each is the text that it replaces.
+// Maps the texts of sample screens to their translations into this language.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {
@@ -81,8 +78,7 @@ class Gallery : public Component {
     }
   }
 
-  // Returns the parent for the previewed object. If the table Gallery/Surrounds has a frame for the object,
-  // adds this frame first.
+  // Returns the parent for the previewed object, and creates its frame, if any.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

@@ -6,10 +6,10 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/clock.h"
 
-// Groups of sounds. All sounds of a group get louder and softer together, and Master changes all groups.
+// Groups of sounds, each with its own volume; `Master` changes all of them.
 ENUM(MixerGroup, Master, MusicMaster, SFXGameplay, SFXUI)
 
-// The levels of all groups in one kind of moment, such as a fight or a menu, in decibels.
+// Levels of all groups in decibels, for moments such as a fight or a menu.
 struct MixerSnapshot {
   FreeText name;
   float Master = 0, MusicMaster = 0, SFXGameplay = 0, SFXUI = 0;
@@ -23,14 +23,13 @@ class Mixer {
   explicit Mixer(const Clock& clock) : m_clock(clock) {}
   std::vector<MixerSnapshot> snapshots;
 
-  // Returns the level that the player has set for a group, in decibels, without that of the MixerSnapshot.
+  // Returns the level that the player has set for this group, in decibels.
   float level(MixerGroup group) const { return m_levels[index(group)]; }
   void setLevel(MixerGroup group, float decibels) { m_levels[index(group)] = decibels; }
 
-  // Decibels by which the music is softer at the moment, so that something else can be heard.
-  float musicDucking = 0;
+  float musicDucking = 0;  // decibels by which the music is softer at the moment
 
-  // Changes to the levels of this MixerSnapshot within `seconds`; almost at once while the game is paused.
+  // Changes to the levels of this MixerSnapshot within `seconds`.
   void blendTo(std::string_view snapshot, double seconds);
 
   float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group

@@ -6,8 +6,7 @@
 
 struct sf_private_tag;
 
-// Writes all sounds of the game to a .wav file, frame by frame, in place of playing them. It needs no sound
-// device.
+// Writes all sounds to a .wav file instead of playing them.
 class SoundFile : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;

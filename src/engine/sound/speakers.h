@@ -29,7 +29,7 @@ class Speakers {
 
   void play(const std::vector<Heard>&);  // plays these sounds during this frame, and ends all others
   void pauseIfSilent();  // pauses the device after some seconds of silence, until something plays
-  // Returns the next samples, by turns for left and right. Works only for speakers from inMemory().
+  // For speakers from inMemory(): returns the next samples, left and right in turn.
   std::vector<float> record(double seconds);
   static constexpr int recordRate = 48000;
 
@@ -39,8 +39,7 @@ class Speakers {
   explicit Speakers(std::unique_ptr<Device>);
   bool hasDeviceBack();
   bool hasDeviceOrStartSearch();
-  // Calls `change` on another thread: if the system's sound service does not answer, it can take half a
-  // minute.
+  // Calls `change` on another thread, because it can take half a minute.
   void changeDeviceInBackground(std::function<void(std::unique_ptr<Device>&)> change);
   void close();
 

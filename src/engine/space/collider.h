@@ -5,8 +5,7 @@
 
 ENUM(ColliderShape, Box, Sphere, Capsule)
 
-// A simple shape around its object, for rays, collisions and triggers. It moves, turns and scales with the
-// object.
+// A simple shape that stands for its object in collisions, rays and triggers.
 class Collider : public Component {
  public:
   ColliderShape shape = ColliderShape::Box;
@@ -17,7 +16,7 @@ class Collider : public Component {
   bool trigger = false;         // if true, the collider stops nothing, but raises `touched` and `left`
   LayerMask hears = AllLayers;  // only for a trigger: the layers whose colliders it notices
 
-  // Raised by a trigger when a collider begins or stops touching it. A destroyed collider raises no `left`.
+  // Raised by a trigger; `left` is not raised when the other collider is destroyed.
   Event<Ref<Collider>> touched, left;
 
   Collider();
@@ -35,18 +34,17 @@ class Collider : public Component {
   std::unique_ptr<Solid> m_solid;  // null while the collider is disabled
 };
 
-// The collider of a character: an upright capsule. It slides along obstacles that it meets.
+// The collider of a character: an upright capsule that slides along obstacles.
 class CharacterCapsule : public Collider {
  public:
   CharacterCapsule();
-  // Moves the object at once, not with the next physics step, and slides along obstacles.
+  // Moves the object at once, before the next physics step.
   void move(Vector3 step);
 
   COMPONENT(CharacterCapsule)
 };
 
-// An object that physics moves, such as a box in the street. It rests until code or another FreeBody moves
-// it.
+// An object that physics moves, such as a box in the street.
 class FreeBody : public Collider {
  public:
   Vector3 velocity;      // metres a second
@@ -61,7 +59,6 @@ class FreeBody : public Collider {
 
  private:
   friend class Space;
-  // `velocity` and `spin` after the last physics step. If they have other values now, other code has set
-  // them.
+  // The values after the last physics step, to notice when other code changes them.
   Vector3 m_lastVelocity, m_lastSpin;
 };

@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes each line of the log begin with the date and time in UTC. For servers, which run for months.
+// Makes each line of the log begin with the date and time in UTC.
 void addDatesToLog();

@@ -19,9 +19,10 @@ StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   }
 }
 
-// Lets signals end the program again, except SIGPIPE: the clean-up may write to an output that nobody reads.
+// Lets signals end the program again.
 StopRequest::~StopRequest() {
   for (size_t i = 0; i < std::size(signals); ++i)
+    // The clean-up may still write to an output that nobody reads.
     if (signals[i] != SIGPIPE) sigaction(signals[i], &m_before[i], nullptr);
 }
 
