@@ -18,14 +18,14 @@ struct Tween::Run {
   void moveTo(double to);
 };
 
-// Advances the tween to `to`, in seconds since its start. Functions called here may kill or complete it.
+// Advances the tween to this time, in seconds since its start.
 void Tween::Run::moveTo(double to) {
   time = to;
-  for (size_t i = 0; i < parts.size() && running; ++i) {
+  for (size_t i = 0; i < parts.size() && running; ++i) {  // a step can kill the tween
     auto& [start, step, move, over] = parts[i];
     if (over || time < start - 1e-9) continue;
     if (!move) move = step.begin();
-    over = time >= start + step.seconds - 1e-9;
+    over = time >= start + step.seconds - 1e-9;  // set first: move() can complete the tween
     move(Easing::Apply(over ? 1 : static_cast<float>((time - start) / step.seconds), step.ease));
   }
   if (std::ranges::all_of(parts, &Sequence::Part::over)) running = false;

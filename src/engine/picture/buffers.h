@@ -4,8 +4,7 @@
 #include <utility>
 #include <vector>
 
-// Returns a buffer with these values for Filament, which reads them later, on its own thread, and then frees
-// them.
+// Returns a buffer that Filament reads later, and then frees.
 template <class T>
 filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
   auto* kept = new std::vector<T>(std::move(values));
@@ -13,8 +12,7 @@ filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
           [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
 }
 
-// Returns empty vectors for pooledBuffer() to use again. They keep their memory, because new memory is slow
-// to write.
+// Returns empty vectors to use again, because new memory is slow to write.
 template <class T>
 std::vector<std::vector<T>>& spareLists() {
   static std::vector<std::vector<T>> lists;
@@ -29,12 +27,10 @@ std::vector<T> takeSpareList() {
   return one;
 }
 
-// Moves the values into a buffer for Filament. Reuses memory, for values that change in each frame.
+// Moves the values into a buffer for Filament that reuses old memory.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
-  // How many vectors are kept for reuse. More would only take up memory: Filament seldom needs more than four
-  // at a time.
-  constexpr size_t most = 4;
+  constexpr size_t most = 4;  // vectors kept for reuse; Filament seldom needs more at a time
   auto* lent = new std::vector<T>(std::exchange(values, takeSpareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),
           [](void*, size_t, void* lent) {

@@ -6,12 +6,10 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/drawing.h"
 
-// For each layer, the cameras that draw it in this frame: one bit per camera, in the order of
-// Camera::enabledInOrder().
+// The cameras that draw each layer; bit i stands for Camera::enabledInOrder()[i].
 using SeenBy = std::array<uint8_t, 32>;
 
-// Returns the nearest of the cameras in `camerasByLayer`, which must not be 0. Sprites and particles turn to
-// this camera.
+// Returns the nearest of the cameras in `seenBy`, which must not be 0.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
 // Holds the Filament views of the cameras that draw.
@@ -34,7 +32,7 @@ class CameraViews {
   filament::ColorGrading* m_grading = nullptr;
 };
 
-// Returns whether `sees(camera)` is true for any of the cameras in `camerasByLayer`.
+// Whether `sees(camera)` is true for any of the cameras in `seenBy`.
 template <class F>
 bool isInView(uint8_t seenBy, F sees) {
   const auto& cameras = Camera::enabledInOrder();

@@ -18,13 +18,11 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// The height at which the sky's colours begin, as the y of a unit vector: 0 is the horizon. It is below the
-// horizon, because the sky is also seen there, behind the end of a street.
+// The sky begins below the horizon (0), where it is seen behind a street's end.
 constexpr float skyBottom = -0.14f;
-// Up to this distance from the camera, in metres, shadows are finest: that is where the fight is.
-constexpr float fineShadowDepth = 28;
+constexpr float fineShadowDepth = 28;  // metres from the camera up to which shadows are finest
 
-// The corners of the box on which the sky is drawn. The box is so near to the camera that no fog reaches it.
+// The corners of the sky's box, which is too near to the camera for fog.
 const float3 corners[] = {{-5, -5, -5}, {5, -5, -5}, {-5, 5, -5}, {5, 5, -5},
                           {-5, -5, 5},  {5, -5, 5},  {-5, 5, 5},  {5, 5, 5}};
 const uint16_t triangles[] = {0, 1, 3, 0, 3, 2, 4, 7, 5, 4, 6, 7, 0, 2, 6, 0, 6, 4,
@@ -67,21 +65,21 @@ Daylight::~Daylight() {
   engine.destroy(m_triangles);
 }
 
-void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farthest) {
+void Daylight::show(const Mood& mood, bool sunShines, int shadowMapSize, float viewDistance) {
   Engine& engine = m_drawing.engine;
   auto& lights = engine.getLightManager();
-  if (!lights.hasComponent(m_sun) || shadowMap != m_shadowMap || farthest != m_farthest) {
-    m_shadowMap = shadowMap;
-    m_farthest = farthest;
+  if (!lights.hasComponent(m_sun) || shadowMapSize != m_shadowMapSize || viewDistance != m_viewDistance) {
+    m_shadowMapSize = shadowMapSize;
+    m_viewDistance = viewDistance;
     lights.destroy(m_sun);
     LightManager::ShadowOptions options;
-    options.mapSize = uint32_t(std::max(shadowMap, 1024));
+    options.mapSize = uint32_t(std::max(shadowMapSize, 1024));
     // Without `stable`, walls show streaks. Do not set shadowFar: it removes all shadows.
     options.stable = true;
     options.shadowCascades = 2;  // one shadow map for the fight, one for what is behind it
-    options.cascadeSplitPositions[0] = std::min(fineShadowDepth / farthest, 0.5f);
+    options.cascadeSplitPositions[0] = std::min(fineShadowDepth / viewDistance, 0.5f);
     LightManager::Builder(LightManager::Type::DIRECTIONAL)
-        .castShadows(shadowMap > 0)
+        .castShadows(shadowMapSize > 0)
         .shadowOptions(options)
         .build(engine, m_sun);
   }
@@ -106,12 +104,11 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMap, float farth
 
 void Daylight::setFog(View& view, const Lighting& light) const {
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
-  // Keep a very thin fog in clear air: without fog, the driver would need a second version of the world's
-  // shaders.
   const bool isClear = !light.fogged || light.fogStart() >= 1e6f;
   view.setFogOptions({.distance = light.fogStart(),
                       .heightFalloff = 0.02f,
                       .color = to3(light.now.haze),
+                      // Without any fog, the driver would need a second set of shaders.
                       .density = isClear ? 1e-9f : 3 / depth,  // 3: the fog hides 95 % where it ends
                       .enabled = true});
 }

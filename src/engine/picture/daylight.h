@@ -2,16 +2,14 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/lighting.h"
 
-// Shows the sunlight, the ambient light, the sky and the fog. A Mood says how they look, for example in the
-// evening.
+// Shows the sunlight, the ambient light, the sky and the fog.
 class Daylight {
  public:
   explicit Daylight(Drawing&);
   ~Daylight();
 
-  // Updates the light for the next frame. `shadowMap`: size in pixels; 0: no shadows. `farthest`: metres that
-  // the camera sees.
-  void show(const Mood&, bool sunShines, int shadowMap, float farthest);
+  // Updates the light for the next frame. A `shadowMapSize` of 0 means no shadows.
+  void show(const Mood&, bool sunShines, int shadowMapSize, float viewDistance);
   void setFog(filament::View&, const Lighting&) const;
 
  private:
@@ -23,6 +21,6 @@ class Daylight {
   filament::MaterialInstance* m_paint;
   filament::IndirectLight* m_ambient = nullptr;
   Mood m_mood;
-  int m_shadowMap = 0;  // pixels along each side; 0: no shadows
-  float m_farthest = 0;
+  int m_shadowMapSize = 0;  // pixels along each side; 0: no shadows
+  float m_viewDistance = 0;
 };

@@ -13,8 +13,7 @@ std::atomic<long> triangles = 0, textures = 0;
 std::atomic<bool> needsTextureBytes = true;
 Draw original = nullptr;
 
-// Returns the address of the variable `name`, which is a pointer to a function of OpenGL. Filament calls the
-// function through this pointer.
+// Returns the variable through which Filament calls this function of OpenGL.
 template <class Function>
 Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));
@@ -26,7 +25,7 @@ long textureBytes() {
   static const auto ask =
       pointerTo<PFNGLGETTEXTURELEVELPARAMETERIVPROC>("epoxy_glGetTextureLevelParameteriv");
   if (!isTexture || !ask) return 0;
-  // OpenGL has no list of textures, but it numbers them from 1: try all numbers below this one.
+  // OpenGL cannot list its textures, so try all numbers below this one.
   constexpr GLuint names = 2000;
   constexpr GLint levels = 14;
   long bits = 0;
@@ -49,8 +48,7 @@ long textureBytes() {
   return bits / 8;
 }
 
-// Counts a draw call, then carries it out. Filament calls this in place of glDrawRangeElements(), on its own
-// thread.
+// Counts a draw call and carries it out. Filament calls this on its own thread.
 void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsigned type,
                   const void* indices) {
   ++calls;
@@ -59,12 +57,11 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
   original(mode, start, end, count, type, indices);
 }
 
-// Makes all draw calls go through countAndDraw(). Call this only after something has been drawn.
+// Makes Filament call countAndDraw(). Something must have been drawn before.
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
-  // Before the first draw call, this pointer leads to a function that calls `*pointer` again. If that were
-  // countAndDraw() by then, the two would call each other without end.
+  // Before the first draw call, `*pointer` and countAndDraw() would call each other.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

@@ -4,10 +4,7 @@
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;
-  // Bytes of all textures. 0 in the first result of totalDrawStatistics(), because the first call only starts
-  // the measurement.
-  long textures = 0;
+  long textures = 0;  // bytes of all textures; 0 in the first result of totalDrawStatistics()
 };
-// Returns what was drawn since the first call, and the size of all textures. Do not call it before a frame
-// has been drawn: until then, OpenGL's functions are not loaded.
+// Returns what was drawn since the first call. Draw a frame before that call.
 DrawStatistics totalDrawStatistics();

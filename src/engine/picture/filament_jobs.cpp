@@ -10,8 +10,7 @@ namespace {
 std::atomic<const utils::JobSystem*> s_jobs;
 }
 
-// Two classes of Filament, declared here because its headers do not contain them. loop() and pulse() replace
-// Filament's own functions.
+// Replaces two functions of Filament, whose classes are not in its headers.
 namespace utils {
 class JobSystem {
   struct ThreadState;
@@ -22,14 +21,13 @@ class Condition {
   std::atomic<uint32_t> m_pulses;
 };
 
-// The loop of a helper thread. It is empty, so that the thread ends.
+// Ends a helper thread at once: waking it takes longer than its short jobs.
 void JobSystem::loop(ThreadState*) {}
 
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // Skip the condition for new jobs, because no thread waits for it. It is recognised by its address: it lies
-  // in the JobSystem object, after a lock of four bytes.
+  // No thread waits for this condition, which lies behind a lock in the JobSystem.
   if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
     return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

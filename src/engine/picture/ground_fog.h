@@ -4,14 +4,13 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
 
-// Shows ground fog: three flat layers, one above the other, that lie around the camera and drift.
+// Shows ground fog as three flat layers that drift around the camera.
 class GroundFog {
  public:
   explicit GroundFog(Drawing&);
   ~GroundFog();
 
-  // Gives the fog the look of this mood, and moves it to the camera at `eye`. Call it before each frame is
-  // drawn.
+  // Updates the fog for the next frame; `eye` is the position of the camera.
   void show(const Mood&, Vector3 eye, double time);
 
  private:

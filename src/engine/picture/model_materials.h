@@ -7,7 +7,7 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
 
-// The Filament materials of all models. Models share them, except while a flash or another effect is shown.
+// Holds the Filament materials of all models.
 class ModelMaterials {
  public:
   using Paint = filament::MaterialInstance;
@@ -15,15 +15,14 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the Filament material for all models that have this Material. To show a flash or cracks on a
-  // single model, use makeUnsharedMaterial().
+  // Returns the Filament material that all models with this Material share.
   Paint* shared(const MaterialRef&);
-  // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
+  // Makes a material for a single model. Release it with releaseMaterial().
   Paint* makeUnsharedMaterial(const MaterialRef&);
   void releaseMaterial(Paint*);  // the material is destroyed at the next refresh()
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  // Gives all materials the light of this mood, and destroys released ones. Call it before a frame is drawn.
+  // Gives all materials the light of this mood. Call it before each frame.
   void refresh(const Mood&);
 
  private:

@@ -7,7 +7,7 @@
 #include "engine/picture/meshes.h"
 #include "engine/picture/model_materials.h"
 
-// Shows all enabled models at the positions of their objects, in the poses of their animation clips.
+// Shows all enabled models in their current poses.
 class ModelRenderer {
  public:
   ModelRenderer(Drawing& drawing, MeshCache& meshes, ModelMaterials& paints)
@@ -15,7 +15,7 @@ class ModelRenderer {
   ~ModelRenderer();
 
   void preloadModels();  // loads the files of new models on other threads, for the next frame
-  // Sends the current state of all models to the graphics card. Call it before a frame is drawn.
+  // Updates all models in the graphics card. Call it before a frame is drawn.
   void show(const SeenBy&, bool shadows, Vector3 sunWay);
 
  private:
@@ -31,8 +31,7 @@ class ModelRenderer {
     unsigned shownPlaceVersion = 0;  // `placeVersion` when Filament last got the model's position
     bool bends = false;              // whether all parts of the model follow bones
     Vector3 middle;
-    // Radius of a sphere around `middle` that contains the model in nearly all animation clips.
-    float reach = 0;
+    float reach = 0;  // radius around `middle` that contains the model in nearly all poses
     std::vector<PlayingClip> playing;
     int seenBy = -1;
     bool shadow = true;

@@ -17,7 +17,7 @@ namespace {
 constexpr double secondsBetweenSweeps = 15;
 }
 
-// Keep the order of the members: most use members above them, which must be made first and destroyed last.
+// Keep the order of the members, because most use members above them.
 struct Picture::Parts {
   Window window;
   Drawing drawing{window.handle()};
@@ -34,22 +34,18 @@ struct Picture::Parts {
   DynamicResolution resolution;
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
-  bool outdated = true;  // whether the window does not show the latest frame yet
-  // Whether drawToPixels() or capture() has drawn this frame, so that the next present() does not draw it
-  // again.
-  bool isAlreadyDrawn = false;
-  // Whether the window may lack the latest changes, because the last frame was skipped or drawn early.
-  bool mayLackChanges = false;
+  bool outdated = true;         // whether the window does not show the latest frame yet
+  bool isAlreadyDrawn = false;  // whether capture() or drawToPixels() has drawn this frame
+  bool mayLackChanges = false;  // whether the window may not show the latest changes yet
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  // Updates the world in the graphics card, and returns the views of all cameras that draw. `isFine`: with
-  // smooth edges, for a saved image.
-  std::vector<filament::View*> world(const Clock& clock, bool isFine) {
+  // Updates the world, and returns the views of all cameras that draw.
+  std::vector<filament::View*> world(const Clock& clock, bool bestQuality) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();
     const auto& cameras = Camera::enabledInOrder();
-    const float share = isFine ? 1 : resolution.scale();
+    const float share = bestQuality ? 1 : resolution.scale();
     const bool shadows = quality().shadows;
     const SeenBy seenBy = eyes.camerasByLayer();
     paints.refresh(light.now);
@@ -58,7 +54,7 @@ struct Picture::Parts {
     figures.show(seenBy, shadows, normalised(light.now.sunWay));
 
     const float scale = quality().renderScale * share;
-    const int samples = isFine                        ? std::max(quality().samples, 4)
+    const int samples = bestQuality                   ? std::max(quality().samples, 4)
                         : resolution.hasSmoothEdges() ? quality().samples
                                                       : 1;
     std::vector<filament::View*> views;
@@ -77,21 +73,21 @@ struct Picture::Parts {
     return views;
   }
 
-  void draw(const Clock& clock, Pixels* into = nullptr, bool isFine = false) {
+  void draw(const Clock& clock, Pixels* into = nullptr, bool bestQuality = false) {
     if (!into && drawing.mustSkipFrame()) {
       outdated = mayLackChanges = true;
       if (showsWorld) resolution.recordFrameAndAdapt(false);
       return;
     }
-    const auto views = world(clock, isFine);
-    // Draw the window again if the screens have changed, or if the world is or was visible.
+    const auto views = world(clock, bestQuality);
+    // Draw once more when the world disappears, or the window would still show it.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.needsRedraw, false);
     showsWorld = !views.empty();
     if (outdated || into) {
       outdated = !drawing.draw(screen().width, screen().height, views, into);
     } else {
-      // Nothing is drawn, but let Filament process its commands: otherwise they would fill the memory.
+      // Otherwise, Filament's commands would fill the memory.
       drawing.engine.flushAndWait();
     }
     // Only frames that show the world decide about its resolution.
@@ -141,8 +137,7 @@ Pixels Picture::drawToPixels() {
 }
 
 bool Picture::isComplete() const {
-  // Runs that must be the same each time do not wait for images: the wait would take a different time in each
-  // run.
+  // Runs that must repeat exactly cannot wait, because loading times differ.
   if (Sheet::neverWaitsForImages) return true;
   return !m_parts->mayLackChanges && m_parts->screens.isComplete();
 }

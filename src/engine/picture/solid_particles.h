@@ -13,7 +13,7 @@
 #include "engine/picture/model_materials.h"
 #include "engine/picture/particles/particle_system.h"
 
-// Draws all particles. Those that the same cameras see form one mesh: separate meshes would take too long.
+// Draws the particles of all particle systems.
 class ParticleRenderer {
  public:
   ParticleRenderer(Drawing&, ModelMaterials&);
@@ -31,12 +31,13 @@ class ParticleRenderer {
     std::vector<filament::math::quatf> frames;
     float reach = 0;  // distance from the model's origin to its farthest vertex
   };
+  // One mesh for many particles, because separate meshes would take too long.
   struct Batch {
     std::unique_ptr<DynamicMesh> mesh;
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;
   };
-  // Memory for the first frames with many particles, prepared on another thread. pooledBuffer() uses it.
+  // Memory for many particles, which another thread prepares.
   struct Room {
     std::vector<std::vector<Corner>> corners;
     std::vector<std::vector<uint16_t>> triangles;

@@ -22,8 +22,7 @@ namespace {
 }
 
 Key keyOf(const SDL_Keysym& key) {
-  // Keys that open the console, by their position on the keyboard. What is written on them differs between
-  // countries.
+  // Keys that open the console, by position: labels differ between keyboards.
   constexpr SDL_Scancode console[] = {SDL_SCANCODE_GRAVE, SDL_SCANCODE_BACKSLASH, SDL_SCANCODE_NONUSBACKSLASH,
                                       SDL_SCANCODE_F12};
   if (std::ranges::count(console, key.scancode)) return Key::Console;
@@ -46,8 +45,7 @@ Key keyOf(const SDL_Keysym& key) {
   }
 }
 
-// Returns the size, made smaller if the display is too small. `window`: a visible window whose frame has to
-// fit, too.
+// Returns the size, made smaller if it does not fit on the display.
 SDL_Point sizeThatFits(int width, int height, SDL_Window* window = nullptr) {
   SDL_Rect room;
   int top = 0, left = 0, bottom = 0, right = 0;
@@ -84,7 +82,7 @@ void paste() {
 // Tells the game that the window was minimised or restored.
 void reportMinimised(bool away) {
   static bool isAway = false;
-  // Ignore repeated reports: SDL also reports a window as restored when it is no longer maximised.
+  // SDL also reports a window as restored when it is no longer maximised.
   if (std::exchange(isAway, away) != away) application().paused(away);
 }
 

@@ -24,19 +24,18 @@ void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(wi
 
 // Sets the functions that X11 calls for errors.
 void handleDisplayErrors() {
-  // Do not end the program when the display refuses a request: the caller sees that there is no result.
+  // Without this function, a request that X11 refuses would end the program.
   XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
-  // A copy of the error output, which works even while SilencedTerminal hides all output.
+  // This copy of the error output works even while SilencedTerminal hides it.
   static const int errors = dup(STDERR_FILENO);
-  // Without this function, X11 would call exit(), which destroys objects that other threads still use.
+  // X11 would otherwise call exit(), and so destroy what other threads still use.
   XSetIOErrorHandler([](Display*) -> int {
     dprintf(errors, "The game has ended: its display is gone\n");
     std::_Exit(1);
   });
 }
 
-// Tells a minimised window that the mouse button was released. X11 does not, and SDL would ignore the next
-// press.
+// Releases the mouse button of a minimised window, or SDL ignores the next press.
 void releaseButton(SDL_Window* window) {
   const auto handles = handlesOf(window);
   XEvent release{};
@@ -51,7 +50,7 @@ std::string graphicsChip() {
   using namespace std::literals;
   // This costs nothing: the game needs the graphics driver anyway.
   void* const driver = dlopen("libGL.so.1", RTLD_LAZY);
-  // This connection is never closed: some displays reset themselves when the last connection ends.
+  // Never close this connection: some displays reset when the last one ends.
   Display* const display = XOpenDisplay(nullptr);
   if (!driver || !display) return "";
   const auto extensions =

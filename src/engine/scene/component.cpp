@@ -78,10 +78,9 @@ void Component::callAndLogErrors(void (Component::*callback)()) {
   }
 }
 
-// Calls those of created(), enabled() and disabled() that are due after the component or its object was
-// switched on or off.
+// Calls created(), enabled() or disabled() if they are due.
 void Component::callEnabledOrDisabled() {
-  // If created() switches the component on or off, that takes effect when created() is over.
+  // A change inside created() takes effect when created() is over.
   if (m_inCreated) return;
   if (m_object->active() && !m_created && !m_gone) {
     m_created = m_inCreated = true;

@@ -17,8 +17,7 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      // Skip a component that only C++ code can add, and no file in content/. The code that added it to the
-      // original must add it to the copy, too.
+      // Components that content/ cannot use must be added to the copy by other code.
       if (!add) continue;
       m_parts.emplace_back(component.get(), &add(to));
     }
@@ -26,8 +25,7 @@ class Copying {
     return to;
   }
 
-  // Call it only when all objects and components of the copy exist, because references may lead to any of
-  // them.
+  // Call this after copyTree(), because references may lead to any copied object.
   void copyFields() {
     for (auto& [from, to] : m_parts) {
       to->setEnabled(from->isSwitchedOn());
@@ -80,7 +78,7 @@ SceneObject& copyObject(const SceneObject& original, SceneObject& parent) {
 }
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active) {
   Copying copying;
-  // The copy is inactive until it is complete, so that created() already finds all its parts.
+  // The copy stays inactive until created() can find all its parts.
   SceneObject& copy = copying.copyTree(original, parent, false);
   copying.copyFields();
   copy.setActive(active);

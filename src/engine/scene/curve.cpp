@@ -12,16 +12,15 @@ std::string_view cutUntil(std::string_view& text, char mark) {
   return part;
 }
 
-// Reads the keys of a curve or gradient; returns false if they are invalid. `readRest` reads what follows a
-// key's time.
+// Reads the keys of a curve or gradient; returns false if they are invalid.
 template <class Key, class F>
-bool parseKeys(std::string_view text, std::vector<Key>& to, F readRest) {
+bool parseKeys(std::string_view text, std::vector<Key>& to, F readAfterTime) {
   std::vector<Key> keys;
   if (text.ends_with(',')) return false;
   while (!text.empty()) {
     std::string_view part = cutUntil(text, ',');
     Key key;
-    if (!parseNumber(cutUntil(part, ':'), key.time) || !readRest(part, key)) return false;
+    if (!parseNumber(cutUntil(part, ':'), key.time) || !readAfterTime(part, key)) return false;
     if (!keys.empty() && key.time < keys.back().time) return false;
     keys.push_back(key);
   }
@@ -29,7 +28,7 @@ bool parseKeys(std::string_view text, std::vector<Key>& to, F readRest) {
   return true;
 }
 
-// Returns the keys before and after this time. If one of them is missing, returns the other one twice.
+// Returns the keys before and after this time, which are the same at the ends.
 template <class Key>
 std::pair<const Key&, const Key&> keysAround(const std::vector<Key>& keys, float time) {
   const auto after = std::ranges::upper_bound(keys, time, {}, &Key::time);

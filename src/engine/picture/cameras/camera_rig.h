@@ -3,8 +3,7 @@
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/virtual_camera.h"
 
-// Moves its object's Camera smoothly to the live VirtualCamera: the one with the highest priority on the
-// Camera's layers.
+// Moves a Camera smoothly to the VirtualCamera with the highest priority.
 class CameraRig : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Cameras;
@@ -31,10 +30,8 @@ class CameraRig : public Component {
   View blended(const View& now) const;
 
   Ref<VirtualCamera> m_live;
-  View m_shown;  // the current view, without the shake
-  // Difference between the old camera's view and the new one's. During a smooth change, a shrinking share of
-  // it is added to the new view.
-  View m_difference;
+  View m_shown;       // the current view, without the shake
+  View m_difference;  // difference between the old and the new camera's view, which fades out
   float m_blended = 1;
   bool m_cuts = false;
 };

@@ -4,7 +4,7 @@
 
 #include "engine/picture/cameras/camera.h"
 
-// Calls `changed` when one of many spheres comes into a camera's view or leaves it. At first none is in view.
+// Calls `changed` when a sphere comes into the camera's view or leaves it.
 class SeenSpheres {
  public:
   struct Sphere {
@@ -13,12 +13,11 @@ class SeenSpheres {
   };
   std::vector<Sphere> spheres;
   Ref<Camera> camera;
-  // Spheres farther than `farthest` from this object count as unseen. Empty: measured from the camera.
-  Ref<SceneObject> reference;
-  float farthest = 100;
+  Ref<SceneObject> reference;  // the object from which `farthest` is measured; empty: the camera
+  float farthest = 100;        // metres up to which spheres can be in view
   std::function<void(size_t index, bool seen)> changed;
 
-  // Finds out which spheres are in view, and calls `changed` for each change. Call it once a frame.
+  // Checks which spheres are in view. Call this once a frame.
   void look();
   bool sees(size_t index) const { return index < m_seen.size() && m_seen[index]; }
 

@@ -1,42 +1,38 @@
 #pragma once
 #include "engine/scene/listed.h"
 
-ENUM(CameraBody, Follow, Frame, Orbit)
+// How a VirtualCamera finds its place.
+ENUM(CameraBody,
+     Follow,  // stands at `offset` from `follow`, and turns to `lookAt`
+     Frame,   // keeps its rotation, and stands so that `lookAt` fills the view
+     Orbit)   // stands on a ring around `follow`, and turns to `lookAt`; only tests use this
 
-// One way to look at the scene. CameraRig shows the enabled VirtualCamera with the highest priority.
+// One of several views of the scene, between which CameraRig chooses.
 class VirtualCamera : public Listed<VirtualCamera> {
  public:
-  // The enabled camera with the highest priority shows the scene; among equals, the last enabled one.
+  // The enabled camera with the highest priority shows the scene.
   int priority = 0;
   float fieldOfView = 40;  // degrees from the lower to the upper edge
   float blendTime = 1;     // seconds that the change from the last camera takes; 0: the view changes at once
 
-  // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
-  // Frame: it keeps its rotation, and stands so that `lookAt` fills the view.
-  // Orbit: like Follow, but the camera stands on a ring around `follow`. Only tests use Orbit so far.
   CameraBody body = CameraBody::Follow;
   Ref<SceneObject> follow, lookAt;  // `lookAt` can also be a TargetGroup
   Vector3 offset{0, 10, 13};
-  // Seconds in which the camera covers 99 % of the way to its target; 0: it moves there at once.
-  float followTime = 0;
+  float followTime = 0;  // seconds for 99 % of the way to the target; 0: the camera moves at once
   // If `body` is Frame: the share of the screen's smaller side that `lookAt` fills.
   float frameFill = 0.8f;
   float nearest = 4, farthest = 60;  // metres from `lookAt`; only used with CameraBody::Frame
 
-  // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
-  float heading = 0;
-  // How many metres west or east of `follow` the camera can stand. If `offset` is larger, the camera rises
-  // instead. Only used with CameraBody::Follow.
-  float widest = 1000;
+  float heading = 0;    // degrees by which the camera is turned around `follow`, from north to east
+  float widest = 1000;  // most metres west or east of `follow`; beyond that, the camera rises
 
-  // If `body` is Orbit: rings on which the camera can stand. x: radius around `follow`; y: height above it.
+  // Rings around `follow` for CameraBody::Orbit: x is the radius, y the height.
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
   float rise = 0.5f;  // height if `body` is Orbit: 0 is `bottomOrbit`, 0.5 `middleOrbit`, 1 `topOrbit`
 
   // Where `lookAt` appears on the screen, in shares from the upper left corner.
   Vector2 screen{0.5f, 0.5f};
-  // The camera does not turn while `lookAt` stays within an area of this size, in shares of the screen.
-  Vector2 deadZone{0, 0};
+  Vector2 deadZone{0, 0};        // size of the area in which `lookAt` can move without turning the camera
   Vector2 softZone{0.8f, 0.8f};  // size of the area that `lookAt` never leaves, in shares of the screen
   float turnTime = 0.5f;
 

@@ -4,21 +4,17 @@
 #include "engine/picture/light/mood.h"
 #include "engine/scene/listed.h"
 
-// The light of the scene. The last enabled one counts, so that a menu with a 3D monster can have its own.
+// The light of the scene. Only the last enabled Lighting counts.
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;
-  // The light at the start: a name from content/Moods.txt, such as `evening`. Empty: the values in `now`
-  // stay.
-  Name<"mood"> mood;
+  Name<"mood"> mood;      // the mood at the start, from content/Moods.txt; empty: the values in `now`
   bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
   float changeTime = 2;  // seconds in which showMood() changes the light
-  // Evolution tier of the visible monster, from 1. Moves the fog farther away: see Mood::fogStartForEvo.
-  float evolution = 1;
+  float evolution = 1;   // evolution tier of the visible monster, from 1; moves the fog away
 
-  // Fades to the light of another mood within `seconds`; 0: at once. A new call ends a fade that is still
-  // running.
+  // Fades to the light of another mood within `seconds`.
   RoutineHandle change(const Mood& to, double seconds);
   float fogStart() const { return now.fogStart + now.fogStartForEvo * (evolution - 1); }
   float fogEnd() const { return now.fogEnd + now.fogEndForEvo * (evolution - 1); }
@@ -34,7 +30,7 @@ class Lighting : public Listed<Lighting> {
   RoutineHandle m_change;
 };
 
-// Returns the current light as a row of content/Moods.txt. Only a command for developers and a test use this.
+// Returns the current light as a row of content/Moods.txt.
 std::string Retreive(const Lighting&);
 
 // Returns the mood with this name from content/Moods.txt. Throws if there is none.

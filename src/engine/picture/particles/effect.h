@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/picture/particles/particle_system.h"
 
-// Shows one of the effects in content/Effects/effects.txt, such as an explosion. Child objects emit the
-// particles.
+// Shows an effect from content/Effects/effects.txt, such as an explosion.
 class Effect : public Component {
  public:
   Name<"effect"> name;
