@@ -3,20 +3,18 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// How long bosses charge a skill, and for how long the player can still interrupt them after that.
+// How long the player can interrupt the skills of bosses.
 struct SkillBreakData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/SkillBreakConfig";
   struct CharacterTimes {
     FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    // For each skill: how many seconds after ChargeTime the player can still interrupt it. 0: the boss uses
-    // the skill at once, without ChargeTime.
+    // Seconds after ChargeTime in which each skill can be interrupted; 0: never.
     std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };
-  // Either "m_monsterTimes", for bosses that are monsters, or "m_mechTimes", for bosses that are machines.
-  FreeText m_id;
+  FreeText m_id;  // "m_monsterTimes" for bosses that are monsters, "m_mechTimes" for machines
   std::vector<CharacterTimes> m_times;
   WORDS(m_id)
   LINES(m_times)
@@ -28,7 +26,7 @@ class SkillBreakConfig : public TypedDatabase<SkillBreakData> {
   SkillBreakConfig() = default;
   explicit SkillBreakConfig(std::vector<SkillBreakData>);
 
-  // Returns how long a boss charges and casts its skills. `id` is the name of its template in small letters.
+  // Returns the charge times of a boss; `id` is its template's name in small letters.
   const SkillBreakData::CharacterTimes& GetCharacterTimes(std::string_view id, bool isMonster) const;
 };
 }  // namespace data

@@ -5,12 +5,11 @@
 
 #include "data/enums/dungeon.h"
 
-// Finds the entry of JDW/Rules/Dungeon-Instances that describes a district. This code calls a district
-// `floor`.
+// Finds the entry of JDW/Rules/Dungeon-Instances that describes a district.
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// The ids of the districts' dungeons: from `first` to `last`, then `afterLast`, and then again from `first`.
+// The ids of the districts' dungeons. After `afterLast`, they begin again.
 struct DungeonGroup {
   int first, last, afterLast;
 
@@ -20,8 +19,7 @@ struct DungeonGroup {
     return std::to_string(index == size() - 1 ? afterLast : first + index);
   }
 
-  // Returns the first floor, from `from` on, for whose dungeon id `has` returns true; nothing if there is
-  // none.
+  // Returns the first floor, beginning at `from`, whose dungeon id fulfils `has`.
   template <class Has>
   std::optional<int> getNextFloorWith(int from, const Has& has) const {
     for (int floor = from; floor < from + size(); ++floor) {
@@ -44,11 +42,10 @@ constexpr DungeonGroup GetDungeonGroup(DungeonThemeType theme) {
 }  // namespace App::ConfigDungeons
 
 namespace App::ConfigDungeonBoosts {
-// Whether this is a box that the monster can break: true for all types except None. Nothing uses it yet.
+// Whether the monster can break this box. Nothing uses it yet.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
-// Returns the number of boxes in a district that has `numValidSpawnpoints` places for boxes. Only tests use
-// this.
+// Returns the number of boxes in a district. Only tests use it.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

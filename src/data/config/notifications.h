@@ -12,13 +12,11 @@ struct NotificationData {
   static constexpr std::string_view table = "Data/Config/Notifications";
   NotificationType m_notificationType{};
   bool m_enabled = true;
-  // The player gets the notification only if he has unlocked this feature. NONE: he needs no feature.
-  FeatureType m_feature{};
+  FeatureType m_feature{};  // the player must have unlocked this feature; NONE: no condition
   int m_id = 0;
-  // A later notification replaces an earlier one with the same m_stack; below 0: it replaces none.
+  // Notifications with the same m_stack replace each other; -1: none is replaced.
   int m_stack = -1;
-  // This notification is left out if an earlier one with the same m_stack has a higher priority. Below 0: it
-  // is never left out.
+  // A notification is dropped after a more important one of its m_stack; -1: never.
   int m_priority = -1;
   FreeText m_stringId;  // its texts have the keys m_stringId + "_TITLE" and m_stringId + "_DESC"
   FreeText m_channel;

@@ -13,7 +13,7 @@ namespace data {
 enum class AiBehaviourType : int;
 }
 
-// What each type of perk does. Characters and items store only the perk's type and its strength.
+// What each type of perk does.
 namespace App::ConfigPerks {
 using namespace data;
 
@@ -22,7 +22,7 @@ struct SharedData {
   PerkType m_id{};
   float ModifierMin = 0, ModifierMax = 0;
   float EvolveBonusPerRank = 0;  // added to the perk's strength for each rank of evolution of its item
-  // $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ are replaced by the perk's numbers.
+  // The text can contain $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$.
   TextKey Description;
   // Title and short description of the perk. Nothing reads them yet.
   TextKey Name, ShortDescription;
@@ -41,8 +41,7 @@ struct SharedData {
   bool AllConditionsImmunity = false;
   CharacterCondition ConditionImmunity{};
 
-  // The stats that the perk's buff changes. The next members, down to ShowModifierInHud, are about this buff,
-  // too.
+  // The stats that the perk's buff changes.
   BaseStatProperty BuffBaseStat1{}, BuffBaseStat2{};
   EffectType Effect{};  // shown while the buff lasts
   float DurationSeconds = 0;
@@ -50,7 +49,7 @@ struct SharedData {
   bool DamagePerSecond = false, Stuns = false, Poisons = false, Freezes = false, Webs = false;
   bool TargetsEnemies = false;
   bool HideTimerInHud = false, ShowStackedInHud = false, ShowModifierInHud = false;
-  // For perks that need low health: they work while at most this share of the character's health is left.
+  // Some perks work only while at most this share of the character's health is left.
   float Threshold = 0;
 
   // An item gets this perk only after the player has defeated a defender of this type.
@@ -83,17 +82,16 @@ const SharedData& SHARED_DATA(PerkType);
 float GetBestModifier(PerkType);
 float rollModifier(PerkType);  // a random value between ModifierMin and ModifierMax
 
-// Returns the id of the helper that accompanies each character with this perk; empty for most perks.
+// Returns the id of the helper that belongs to this perk; empty: none.
 std::string_view PERK_BOUND_CHARACTERID(PerkType);
 
 // How many random perks an item has, by its rarity from 0 to 5.
 constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
-// Returns a random perk for items of this type. `mayTake` must refuse perks that the item already has or
-// cannot get yet. If it refuses all, returns the first perk for this type.
+// Returns a random perk that `mayTake` accepts; the first one if it accepts none.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
-// Returns the boss's perk: `fixed` or, with USE_RANDOMIZED_BOSS_PERKS, one that changes with each prestige.
+// Returns `fixed`, unless USE_RANDOMIZED_BOSS_PERKS is set.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 

@@ -3,7 +3,7 @@
 
 #include "data/enums/skill_type.h"
 
-// Values for the skills in SkillType, which runestones improve or bosses use. Times are in seconds.
+// Values for the skills in SkillType. Times are in seconds.
 namespace App::ConfigSkills {
 using namespace data;
 
@@ -49,8 +49,7 @@ constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 constexpr int BossSplitterMaxNumAliveClones = 3,
               BossSummonerSummonCountLimit = 6;  // a boss calls no defenders while this many live
 
-// When a boss calls defenders: once, when its health has fallen to a certain share, or again and again at a
-// fixed interval.
+// When a boss calls defenders: once at low health, or again and again.
 enum class SummonTrigger { None, Health, TimeInterval };
 struct BossSummonerSkillSharedData {
   SummonTrigger AiTriggerType{};
@@ -58,6 +57,6 @@ struct BossSummonerSkillSharedData {
   bool EscapeAfterCasting = false;
   int SummonCount = 0;
 };
-// Returns when a boss calls defenders with this skill, and how many. SummonTrigger::None: never.
+// Returns when a boss with this skill calls defenders, and how many.
 const BossSummonerSkillSharedData& BOSS_SUMMONER_SKILL(SkillType);
 }  // namespace App::ConfigSkills

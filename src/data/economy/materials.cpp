@@ -44,8 +44,7 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;
-  // Rare materials are worth 1, like common ones. Each higher tier is worth several times as much as the tier
-  // below it.
+  // Start with Rare: a rare material is worth one common material.
   for (auto between = Rare; between < tier && between < Mythic; between = tierAbove(between)) {
     worth *= exchangeRate(between, false).made;
   }

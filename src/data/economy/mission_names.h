@@ -2,11 +2,10 @@
 #include "data/economy/missions.h"
 
 namespace data {
-// Returns the mission with this name; if the name is empty, the one at index `place`. Null if there is none.
+// Returns the mission with this name or, if it is empty, the one at `place`.
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
                                                       int place);
 
-// Returns how much the mission requires now, or `oldRequirement` if that is less. An `oldRequirement` of 0 is
-// ignored.
+// Returns the mission's requirement, at most `oldRequirement` unless that is 0.
 int requirementAtMost(const MissionsData&, int oldRequirement);
 }  // namespace data

@@ -7,7 +7,7 @@
 #include "platform/phone/phone_shop.h"
 
 namespace data {
-// A product in the phone's shop. It can have several listings there: for its normal price, and for sales.
+// A product in the phone's shop, with a listing for each of its prices.
 struct ProductData {
   static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
   struct Listing {
@@ -33,8 +33,7 @@ struct LimitedTimeOfferData {
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;
   Positive<TimeSpan> m_duration;
-  // Time from the end of the offer until it comes back; 0: never. Only the offer "first_time_offer" can come
-  // back.
+  // Only for "first_time_offer": time until the offer comes back; 0: never.
   TimeSpan m_timeBetweenRecurrence;
   WORDS(m_id)
   FIELDS(m_id, m_isUsed, m_productId, m_rewardId, m_duration, m_timeBetweenRecurrence)
@@ -45,14 +44,13 @@ using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
 struct LocalOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
   struct Condition {
-    // ConditionData is the id of a feature or monster. If it is empty, the offer's m_monsterId is used.
+    // ConditionData is the id of a feature or monster; empty: the offer's monster.
     FreeText Type, ConditionData;
     WORDS(Type, ConditionData)
     FIELDS(Type, ConditionData)
   };
   FreeText m_id;
-  // Time from when the player first sees the offer until it ends; 0: the offer is shown only once.
-  TimeSpan m_duration;
+  TimeSpan m_duration;  // begins when the player first sees the offer; 0: it is shown only once
   TextKey m_title, m_description;
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;
@@ -77,9 +75,9 @@ struct GameplayBonusData {
     FIELDS(min, max)
   };
   AdCategory m_category{};
-  // Defenders that the player must defeat, and seconds that must pass, before the first offer.
+  // Kills and seconds before the gift is offered for the first time.
   Range m_startKills, m_startDelay;
-  // Defenders that the player must defeat, and seconds that must pass, before each further offer.
+  // Kills and seconds before the gift is offered again.
   Range m_repeatKills, m_repeatDelay;
   bool m_isUsed = false;
 

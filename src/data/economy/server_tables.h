@@ -6,7 +6,7 @@
 #include "data/tables/long_time.h"
 #include "engine/fields/demands.h"
 
-// Tables of the game server: what new players get, and what the server offers to players.
+// Tables with what the game server gives and offers to players.
 namespace data {
 struct OnlineConfig {
   static constexpr std::string_view resource = "Data/ConfigObjects/Config/OnlineConfig";
@@ -49,9 +49,8 @@ struct OnlineConfig {
     FIELDS(m_question, m_responses)
   };
   std::vector<PollData> m_polls;
-  // Returns what the player's next single summon gives after `summons` earlier ones; null if the result is
-  // random.
-  const GachaNUFData* tutorialSummon(int summons,
+  // Returns the fixed result of the next summon; null if it is random.
+  const GachaNUFData* tutorialSummon(int summons,  // number of earlier summons
                                      const std::function<bool(const std::string& monsterId)>& isOwned) const;
   void checkContent() const;
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
@@ -59,7 +58,7 @@ struct OnlineConfig {
          m_fomoRefreshDelay, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals, m_polls)
 };
 
-// Goods for players of certain ranks. Every few hours, the server puts a random set of goods into the shop.
+// Goods that the shop can offer to players of certain ranks.
 struct FomoStoreData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
   struct ItemData {
@@ -107,11 +106,10 @@ struct Weekday : Holds<int> {
   }
 };
 
-// A sale in the phone's shop: on some days of the week, its products have another price.
+// A sale in the phone's shop on some days of the week.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  // Name of a listing in ProductData::m_purchasing. During the sale, the products have the price of this
-  // listing.
+  // Name of the listing in ProductData::m_purchasing that has the sale's price.
   FreeText m_id;
   int m_priority = 0;
   std::vector<Weekday> m_days;  // days of the sale, in UTC

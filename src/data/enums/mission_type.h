@@ -2,6 +2,6 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Which part of the game a set of missions belongs to. So far, all sets are `Adventure`.
+// The part of the game that missions belong to; so far always `Adventure`.
 ENUM(MissionType, None, Adventure, PromotionEvent, LiveOpsEvent)
 }  // namespace data

@@ -15,8 +15,7 @@ struct TextHash : std::hash<std::string_view> {
 };
 using Texts = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
 
-// The texts of all languages, from the built-in or the downloaded content. They are read when needed, and
-// again after files have changed.
+// The texts of all languages, from the built-in or the downloaded content.
 class Dictionary {
  public:
   explicit Dictionary(Resources& content) : m_content(&content) {}
@@ -33,9 +32,9 @@ class Dictionary {
 };
 Dictionary& builtInTexts();
 
-// Returns a line for each language that lacks texts: how many are missing, and the first of them.
+// Returns a line for each language that lacks texts.
 std::vector<std::string> describeMissingTexts();
 
-// Returns the archive's string tables, completed with the built-in texts. Reports faults to `tell`.
+// Completes the archive's texts with the built-in ones, and reports faults to `tell`.
 Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<void(std::string)>& tell);
 }  // namespace data

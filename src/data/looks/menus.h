@@ -3,7 +3,7 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// A menu that is created from the template with its name. Downloaded content never replaces this table.
+// A menu, which is created from the template with its name.
 struct MenuData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MenuDatabase";
   MenuType m_menu{};
@@ -17,8 +17,7 @@ class MenuDatabase : public TypedDatabase<MenuData> {
  public:
   MenuDatabase() = default;
   explicit MenuDatabase(std::vector<MenuData>);  // throws if there are two rows for the same menu
-  // Returns the name of the menu's template. If the menu has no row, this logs an error and returns an empty
-  // text.
+  // Returns the name of the menu's template; empty if the menu has no row.
   std::string GetMenuResource(MenuType) const;
   bool IsPersistent(MenuType) const;
 };
@@ -36,7 +35,7 @@ struct CreditsData {
 class CreditsDatabase : public TypedDatabase<CreditsData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Removes repeated lines of the credits, and returns whether there were any. Nothing uses it yet.
-  bool DeleteDuplicates();
+  // Removes repeated lines, and returns whether there were any.
+  bool DeleteDuplicates();  // nothing uses it yet
 };
 }  // namespace data

@@ -4,7 +4,7 @@
 #include "engine/scene/curve.h"
 
 namespace data {
-// Colours and images of a family of monsters. An unknown family has those of the first one.
+// The colours and images of each family of monsters.
 struct MonsterCategoryResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterCategoryResources";
   struct CategoryResourceData {
@@ -42,8 +42,7 @@ struct MonsterPortraitResources {
   FIELDS(MonsterPortraits)
 };
 
-// The tint of a monster's model while it is the boss of a city, so that it differs from the player's own
-// monster.
+// The tint of monsters that are bosses, which tells them from the player's own.
 struct MonsterMaterialResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterMaterialResources";
   struct MonsterMaterialResource {
@@ -58,11 +57,11 @@ struct MonsterMaterialResources {
   FIELDS(Resources)
 };
 
-// The portraits of bosses. BossId is the first 12 letters of a boss's id, or 7 if it begins with "mech_v".
+// The portraits of bosses.
 struct BossPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/BossPortraitResources";
   struct BossPortraitResource {
-    FreeText BossId;
+    FreeText BossId;  // the first 12 letters of a boss's id, or 7 if it begins with "mech_v"
     Sprite BossPortrait;
     WORDS(BossId)
     FIELDS(BossId, BossPortrait)

@@ -48,7 +48,7 @@ struct TaskPanelItemResources {
   FIELDS(m_items)
 };
 
-// The icons of status effects in a fight. Despite its name, it has no icons of skill trees.
+// Despite its name, this has the icons of status effects in a fight.
 struct SkillNodeIconResources {
   static constexpr std::string_view resource = "ArtResourceObjects/SkillNodeIconResources";
   struct SkillNodeIcon {

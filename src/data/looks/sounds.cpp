@@ -50,8 +50,7 @@ class RecordingNames {
   }
 
  private:
-  // Returns the recordings that `line` names. `star` replaces a * in their names, and `number` chooses one of
-  // several files.
+  // Returns the recordings that `line` names, with `star` in place of a *.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {

@@ -10,7 +10,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// All types of actions that skills can have. Content cannot enable the types for which there is no code yet.
+// The types of actions that skills can have; some have no code yet.
 ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets, DisableSkills = 100,
      EnableSkills, StartCooldown, IncrementSequence, ReduceCooldown, ActivateState = 200, DisableState,
      MoveSelf = 300, MoveTargetsRelativeToPosition, MoveTargetsRelativeToSource, DealDamage = 400, Heal,
@@ -22,15 +22,14 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
      PropKnockBack, ChangeMaterial, AddTargets = 800, RemoveTargets, ClearTargets, SetTargetPosition,
      BonusGold = 900, DestroySelf, Debug, PlaySfx = 1000)
 
-// Despite its name, this says which of a character's three skills an action or condition is about. One value
-// can name several skills.
+// Despite its name, this is any selection of a character's three skills.
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
 constexpr bool includesSlot(CooldownReductionType skills, int slot) {
   return int(skills) & (int(CooldownReductionType::Skill0) << slot);
 }
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 
-// Structs for the types of actions, with their values. The type of the struct decides which code runs.
+// The values of each type of action. The struct's type decides which code runs.
 namespace action {
 struct NoValues {
   FIELDS()
@@ -71,9 +70,7 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // With `autoTarget`: the caster runs to the place where the target stood at the start, and arrives after
-  // `seconds`.
-  bool direct = false;
+  bool direct = false;  // runs to where the target stands at the start, and arrives after `seconds`
   float range = 6;
   float seconds = 0;
   FIELDS(direction, amount, drag, autoTarget, pattern, who, direct, range, seconds)
@@ -82,7 +79,7 @@ struct MoveTargets {
   TargetGroupType group{};
   // With `Pull`, MoveTargetsRelativeToPosition ignores `amount`.
   MovementType movement{};
-  // Speed in metres a second at which the targets are pushed away. Below 0, they are pulled closer.
+  // How fast the targets are pushed away, in metres a second; below 0: pulled closer.
   float amount = 0;
   float drag = 0;
   FIELDS(group, movement, amount, drag)
@@ -105,8 +102,7 @@ struct DealDamageOverTime : SingleShot {
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
   float strength = 1;  // factor for the values of the effect
-  // For ApplyCategoryImmunity: the category of effects that cannot harm the target. That action needs no
-  // `effect`.
+  // Only for ApplyCategoryImmunity: the effects that cannot harm the target.
   SkillImmunityType category{};
   TargetGroupType group{};
   float duration = 0;
@@ -138,8 +134,7 @@ struct CreateVfx {
   SourceSelectionType on{};
   bool outro = false;      // lets the running `effect` end softly, in place of starting it
   bool triggered = false;  // true: also plays m_triggeredEffect, if m_effect is already playing
-  // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
-  FreeText state;
+  FreeText state;          // the effect lasts for the m_duration of this state of the skill
   float scale = 1;
   float duration = 0;
   bool endsWithTarget = false;
