@@ -2,9 +2,9 @@
 #include "engine/screens/scroll.h"
 #include "screens/hunts/guest.h"
 
-// The four tabs of a hunt's panel: rules, milestones, buffs and the table of all players.
+// The four tabs of a hunt's panel.
 namespace PlayerView {
-// The tab with the hunt's special rules, and with the family of monsters that gets bonuses in the hunt.
+// Shows the hunt's rules, and the family of monsters that gets bonuses in it.
 class RulesMenuTab : public Component {
  public:
   Ref<Text> Story;
@@ -19,7 +19,7 @@ class RulesMenuTab : public Component {
 // A milestone in the list: how many bosses it needs, and its prizes.
 class MilestoneItemCell : public Component {
  public:
-  // Active: the milestone that the player reaches next. Inactive: a later one. Locked: his rank is too low.
+  // Active is the milestone that the player reaches next, Inactive a later one.
   ENUM_MEMBER(State, Active, Inactive, Locked, Completed)
   float m_activeHeight = 226, m_inactiveHeight = 146;
   Ref<SceneObject> Active, Locked, Completed, m_lampNext, m_lampOn, m_backingOdd, m_backingEven;
@@ -32,8 +32,7 @@ class MilestoneItemCell : public Component {
          m_backingEven, m_bossPointsText, m_milestoneProgressText, m_lockedText, Fill, m_currency,
          m_monsterPortraitHolder, m_currencyText, m_monsterText, m_buffText, m_monsterIcon, Part, m_buffIcon)
 
-  // Shows this milestone. `rank` is the player's level, not his place in the hunt. The milestone before this
-  // one needs `start` bosses.
+  // `rank` is the player's level. The milestone before this one needs `start` bosses.
   void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int rank, int start);
   State state() const { return m_state; }
 
@@ -44,8 +43,7 @@ class MilestoneItemCell : public Component {
   COMPONENT(MilestoneItemCell)
 };
 
-// The tab with the milestones of a hunt. It also shows how many materials the player has for summoning the
-// hunt's monster.
+// Shows the milestones of a hunt, and the player's materials for its monster.
 class MilestonesMenuTab : public Component {
  public:
   Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;
@@ -58,7 +56,7 @@ class MilestonesMenuTab : public Component {
          m_cellParent, m_milestonesScrollRect)
 
   void Refresh(const online::BossHuntEvent&);
-  // Scrolls to the player's next milestone in update(), as soon as the list has its size.
+  // Scrolls in update(), because a new list has no size until then.
   void scrollToNextMilestone() { m_scrolls = true; }
   void _SummonClick();
 
@@ -75,7 +73,7 @@ class MilestonesMenuTab : public Component {
   COMPONENT(MilestonesMenuTab)
 };
 
-// A row for one kind of buff: its bonus, and how many common and epic cards the player has of it.
+// A row that shows a buff's bonus and how many cards the player has of it.
 class BuffItemCell : public Component {
  public:
   struct BuffQuantity {
@@ -113,7 +111,7 @@ class LeaderBoardItemCell : public Component {
   COMPONENT(LeaderBoardItemCell)
 };
 
-// A divider in the hunt's table of players: says which ranks follow, and which prize they get.
+// A divider in the table of players, with the prize for the ranks below it.
 class LeaderBoardTierDivider : public Component {
  public:
   Ref<Text> m_leaderBoardTierTitle, m_primaryRewardText, m_secondaryRewardText;
@@ -135,7 +133,7 @@ class LeaderBoardMenuTab : public Component {
 
  private:
   struct Line {
-    // If this line is a divider: the prize for the ranks below. Null if the line shows a rank.
+    // The prize that a divider shows. Null if the line shows a player's rank.
     const online::EventRewardTierData* tier = nullptr;
     int rank = 0;
     // The player with this rank. Null if nobody has it yet.

@@ -38,7 +38,7 @@ using online::UserMessageType, online::UserMessageData;
 using enum online::UserMessageType;
 
 namespace {
-// Claims the gift of a letter and shows it. A new monster is shown last, in a ceremony of its own.
+// Claims the gift of a letter and shows it.
 Routine<> CollectRewardAsync(std::string guid) {
   const auto collected = co_await GameLogic::execute(GameLogic::CmdClaimLetter(std::move(guid)));
   auto gifts = collected.Data();
@@ -69,8 +69,6 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  // Update the badge only for another letter. A letter counts as seen once it is shown, so its badge would
-  // disappear while the player reads it.
   const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;
@@ -83,6 +81,7 @@ void InboxItemCell::Refresh(const UserMessageData& model) {
     Stamp->colour = look->second.colour;
   }
   refreshGiftAndButtons();
+  // A refresh must not remove the badge while the player reads the letter.
   if (isAnother) {
     const bool isGift = model.MessageType == ExternalLinkAndGift || model.MessageType == Gift;
     m_badge->SetBadgeAlignment(BadgeAlignment::TopRight);
@@ -134,7 +133,7 @@ void InboxItemCell::_OnLinkButtonClicked() {
   }
 }
 
-// Opens the screen that the letter links to, or shows the player in which district that screen unlocks.
+// Opens a screen, or shows the player in which district it unlocks.
 void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data::FeatureType door) {
   if (isUnlocked(door))
     replaceTopMenu(std::move(there));
@@ -171,9 +170,9 @@ void Letters::disabled() {
   for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
 }
 
-// Shows the picture for an empty inbox. Checks this in each frame, because letters can expire.
+// Shows in each frame whether the inbox is empty, because letters can expire.
 void Letters::update() {
-  // Wait until `answered` has ended: the last letter's gift is shown while the list is already empty.
+  // The inbox must not look empty while the last letter's gift is still shown.
   m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
 }
 

@@ -34,8 +34,7 @@ std::string perkDescription(const GameLogic::PerkInstance& perk, bool colours) {
   const MenuHelpers::PerkNumbers numbers{
       .modifier = perk.Modifier, .duration = kind.DurationSeconds, .threshold = kind.Threshold};
   const std::string text = MenuHelpers::GetFormattedPerkDescription(perk.Type, numbers, colours);
-  // GetFormattedPerkDescription() has filled in only one number. Some perks have a second one: fill it in
-  // here.
+  // Some perks have a second number, which is not filled in yet.
   return MenuHelpers::GetFormattedPerkString(text, numbers, false, true, colours);
 }
 
@@ -51,7 +50,7 @@ ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
 }
 
 namespace {
-// Returns `look` without name, level, stars and the mark "new": only the picture and its frame remain.
+// Returns `look` without its name, level, stars and the mark "new".
 ThingLook withoutTexts(ThingLook look) {
   look.name.clear();
   look.level.clear();
@@ -61,7 +60,7 @@ ThingLook withoutTexts(ThingLook look) {
 }
 }  // namespace
 
-// Shows an item. If `owned` is null, the bar shows the player's shards of the item in place of its level.
+// Shows an item, or the player's shards of it if `owned` is null.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);
@@ -127,10 +126,9 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   PowerDescription->text = L(power.name);
   PowerText->text = strength > 0 ? "+" + MenuHelpers::BigValueToString(strength, 0, true, false) : "";
 
-  // A perk in the list. The fixed perk, which every copy of the item has, comes first and in gold.
   struct Line {
     GameLogic::PerkInstance perk;
-    bool isFixed;
+    bool isFixed;  // whether every copy of the item has this perk
   };
   std::vector<Line> lines;
   if (!piece.FixedPerks.empty()) lines.push_back({piece.FixedPerks.front(), true});

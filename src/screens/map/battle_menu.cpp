@@ -31,12 +31,12 @@ DEFINE_COMPONENT(BattleMenu)
 using GameLogic::player;
 
 namespace {
-// The shortest time, in seconds, in which a cloud leaves an area that was just explored.
+// Seconds in which the fastest cloud leaves an area that was just explored.
 constexpr float cloudSeconds = 0.5f;
 
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
 
-// Returns today's event in this dungeon, such as "MONDAY EVENT: 2X COINS!"; empty if there is no event.
+// Returns a text such as "MONDAY EVENT: 2X COINS!"; empty if there is no event.
 std::string eventToday(const std::string& dungeonId) {
   constexpr std::array days{"SUNDAY", "MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY"};
   if (!GameLogic::Binder::OnlineServiceManager) return "";  // without the game server the weekday is unknown
@@ -248,7 +248,7 @@ Routine<> BattleMenu::showRoutine() {
   refreshNewlyCompletedDungeons();
 }
 
-// Updates the cells of the dungeons in `PendingDungeonCompletionRewards`, which nothing fills yet.
+// Does nothing yet, because no code fills `PendingDungeonCompletionRewards`.
 void BattleMenu::refreshNewlyCompletedDungeons() {
   auto completed = std::exchange(player().progress.DungeonMap.PendingDungeonCompletionRewards, {});
   for (auto& dungeonId : completed) {

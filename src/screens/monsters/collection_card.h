@@ -10,7 +10,7 @@ class Player;
 }
 
 namespace PlayerView {
-// What the card of a monster shows: whether the player owns the monster, and what he can do with it.
+// What a monster's card shows.
 struct MonsterCardLook {
   bool isOwned = false, isInSquad = false;
   bool CanSummon = false;  // the player has enough of the monster's parts, but not the monster itself
@@ -19,7 +19,7 @@ struct MonsterCardLook {
 };
 MonsterCardLook lookOfCard(const GameLogic::Player&, const std::string& monsterId);
 
-// Covers the card of a monster that the player does not own, and shows how many of its parts he has.
+// Covers the card of a monster that the player does not own.
 class MonsterLockedStateController : public Component {
  public:
   Ref<Image> m_monsterImage, Fill;

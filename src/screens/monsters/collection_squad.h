@@ -6,7 +6,7 @@
 #include "ui/widgets/monster_stars.h"
 
 namespace PlayerView {
-// A place in the squad. A tap opens the monster's profile or, during an exchange, puts the new monster here.
+// Shows the monster in one place of the squad.
 class MonsterCollectionSquadIconTall : public Component {
  public:
   Ref<MonsterEvoLvlStats> m_evoLvlStats;
@@ -38,7 +38,7 @@ class MonsterCollectionSquadPanel : public Component {
   COMPONENT(MonsterCollectionSquadPanel)
 };
 
-// Shows the squad's bonuses for attack, skills and health, in green or red if they have just changed.
+// Shows the squad's bonuses for attack, skills and health.
 class SquadBonus : public Component {
  public:
   Ref<Text> Attack, Skill, Health;

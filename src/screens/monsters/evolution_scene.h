@@ -7,7 +7,7 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// Plays the evolution of a monster in a street, with the timeline in Scenes/MonsterEvoTest.
+// Plays the evolution of a monster, in the scene Scenes/MonsterEvoTest.
 class MonsterEvoTimelineController : public Component {
  public:
   struct EvoTimelineVariables {
@@ -30,7 +30,7 @@ class MonsterEvoTimelineController : public Component {
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);
   void PlayTimeline();
-  // Jumps to the moment when the monster has its new size, not to the end: the monster still cheers.
+  // Jumps to the moment when the monster has its new size.
   void SkipTimeline();
   void _TapToContinue() { Playing = false; }
   COMPONENT(MonsterEvoTimelineController)

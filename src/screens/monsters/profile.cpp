@@ -38,9 +38,9 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
-  // Refresh also after MenuChanged: a summon leaves its own monster on the 3D stage that this profile uses.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
+               // A summon leaves another monster on the 3D stage that this profile uses.
                viewEvents().MenuChanged);
 }
 
@@ -65,7 +65,7 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // After an evolution with materials from an offer, show the next offer or, if there is none, the store.
+  // After an offer's materials are used, show the next offer or else the store.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())
@@ -81,13 +81,13 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Ends a level-up at once. While another animation plays, returns true, which keeps the profile open.
+// Keeps the profile open during all animations except a level-up.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();
 }
 
-// While an animation plays, the back key skips the animation, and does not close the profile.
+// The back key skips a running animation instead of closing the profile.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;
   m_monsterProfileAnimator->_TapToContinue();
@@ -106,7 +106,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_evoPanel->Initialise(monster);
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
-  // Leave the 3D stage as it is while the skill trees are open, even below a popup: they use it, too.
+  // The skill trees use the same 3D stage, even while a popup covers them.
   if (!Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SkillTree)) {
     Stage().SetMonster(*monster);
     Stage().showNextTier(!OngoingAnimation() &&
@@ -121,9 +121,8 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   if (how.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
 }
 
-// Shows the monster that has just grown. The player may have gone on to another monster before the server
-// answered.
 void MonsterProfilePanel::switchToMonster(Monster monster) {
+  // The player may have gone on to another monster before the server answered.
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
 
@@ -142,7 +141,7 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 // ---- Opening the profile after the player has bought materials
 
-// If the player has just bought materials for this monster, evolves it as far as possible with them.
+// Evolves the monster as far as possible with materials that were just bought.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
@@ -150,7 +149,7 @@ Routine<> MonsterProfilePanel::onShow() {
   }
   waits.release();
   InitialisePanels({});
-  // Start the next evolution like a tap on its button does, so that the player sees a ceremony.
+  // Let the player see the last evolution, as after a tap on its button.
   m_evoPanel->_OnClick();
 }
 

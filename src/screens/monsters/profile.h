@@ -9,8 +9,7 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// The profile of one monster: the monster in 3D, and all that makes it stronger. Arrows lead to the other
-// monsters.
+// Shows a monster in 3D, with everything that makes it stronger.
 class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
  public:
   Ref<MonsterProfileAnimator> m_monsterProfileAnimator;

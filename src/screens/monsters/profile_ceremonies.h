@@ -10,7 +10,7 @@ namespace PlayerView {
 class MonsterEvoTimelineController;
 class MonsterProfilePanel;
 
-// Plays the animations of the monster's profile: for a new level, a step of evolution and a new tier.
+// Plays the animations of a monster's profile for a new level, step or tier.
 class MonsterProfileAnimator : public Component {
  public:
   ENUM_MEMBER(MonsterAnimSequence, None, LevelUp, Enhance, Evolve)
@@ -28,7 +28,7 @@ class MonsterProfileAnimator : public Component {
   void PlayEnhancementSequence(std::vector<GameLogic::Reward>);
   void PlayEvoSequence(std::vector<GameLogic::Reward>);
 
-  // Loads the 3D scene of the evolution. Call this while the game waits for the server, to save time.
+  // Loads the 3D scene of the evolution.
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 

@@ -33,8 +33,7 @@ void greyOutAsLocked(SuperButton& button, data::FeatureType feature) {
       [feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
-// Returns a feature that could supply missing parts but is still locked: the store, or the workshop if the
-// store is unlocked. Returns NONE if both are unlocked.
+// Returns a locked feature that would supply parts; NONE if all are unlocked.
 data::FeatureType lockedSourceOfParts() {
   for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
     if (!isUnlocked(door)) return door;
@@ -57,7 +56,7 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 void MonsterProfileLvlInformation::enabled() {
   on(m_levelUpButton->onClickRefused, &MonsterProfileLvlInformation::onClickRefused);
 }
-// Explains why the player cannot buy the next level, unless the profile already shows the reason.
+// Explains why the player cannot buy the next level.
 void MonsterProfileLvlInformation::onClickRefused() {
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
@@ -67,8 +66,7 @@ void MonsterProfileLvlInformation::onClickRefused() {
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
-  // Switch the button off for a moment. It then shows the price for the new monster at once, without a
-  // transition.
+  // A button that was just switched on shows its new price without a transition.
   if (m_data != monster) m_levelUpButton->object().setActive(false);
   m_data = monster;
   CheckIfCanLevelUp();
@@ -81,7 +79,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   SuperButton& button = *m_levelUpButton;
   say(*m_monsterLevelText, state == Last ? "MONSTER_MAX_LVL" : "MONSTER_LVL", m_data->Level + 1);
   setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
-  // This text says that bosses give XP. Hide it in a hunt, because bosses give none there.
+  // The text promises XP from bosses, which give none in a hunt.
   m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
   button.object().setActive(state != Last);
   button.interactable = state == Ready;

@@ -29,10 +29,10 @@ class MonsterProfileOverview : public Component {
   COMPONENT(MonsterProfileOverview)
 };
 
-// Returns the value as text, such as "12", "1.10/s", "x1.50" or "5%", depending on the stat.
+// Returns the value as text, such as "12", "1.10/s" or "5%".
 std::string formatStat(data::BaseStat, double value);
 
-// One stat of the monster. An arrow marks the stat when a level or a step of evolution has raised it.
+// Shows one stat of the monster, and whether it has just been raised.
 class StatField : public Component {
  public:
   data::BaseStat Stat{};
@@ -45,7 +45,7 @@ class StatField : public Component {
   void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& then);
 
  private:
-  // `m_prevValue` is the value before the last increase, or equals `m_value` if there was none.
+  // `m_prevValue` is the value before the last increase, if there was one.
   double m_value = 0, m_prevValue = 0;
   COMPONENT(StatField)
 };

@@ -14,8 +14,7 @@ class Reward;
 }
 
 namespace PlayerView {
-// One offer in the colours of its theme: the goods, the price and the time left. The player can buy it or
-// close it.
+// Shows one offer with its goods, its price and the time left.
 class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
  public:
   Ref<Image> Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage,
@@ -50,8 +49,7 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
 
  private:
   void update() override;
-  // Whether a summon has led to this offer. If the player declines it, he returns to the summons in the
-  // store.
+  // Whether a summon has led to this offer.
   bool IsPostGachaOffer() const;
   bool isFirstPetOffer() const { return m_shown.content == data::MenuContentType::PetFirstTimeLTOContent; }
   void showOfferTexts(const GameLogic::Reward&);
