@@ -16,7 +16,7 @@ Campaign campaignOf(const Player& player, int district) {
   return IsInTutorial(player, district) ? Campaign::Tutorial : Campaign::Story;
 }
 
-// Returns how many districts ahead the next one is for which `fits` returns true; 0 if there is none.
+// Returns how many districts ahead the next fitting one is; 0 if there is none.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
   // The table of districts repeats without end, so stop after twice its length.
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
@@ -79,7 +79,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
       .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
-// Returns the table row of the next boss that does not rule a city. Bosses of cities are in another table.
+// Returns the next boss that does not rule a city.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
   const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);

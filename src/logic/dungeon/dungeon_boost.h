@@ -12,14 +12,13 @@ namespace GameLogic {
 struct GroundStruck;
 class Skill;
 
-// A box in the street that has an effect when hit, such as a buff or coins. The game places none yet.
+// A box in the street that has an effect when hit. The game places none yet.
 class DungeonBoost : public Component {
  public:
   struct DungeonBoostProperties {
     data::DungeonBoostType Type{};
     data::PerkType BuffPerkType{};  // the perk whose buff starts when this box in the street is activated
-    // The id of the shop entry that says which coins or tokens this box in the street contains; empty: none.
-    std::string ShopEntryId;
+    std::string ShopEntryId;  // the shop entry that says which coins or tokens the box contains; empty: none
     bool DoDestroyOnActivation = false;
     bool ActivatesWhenHit = true;
     int NumActivationsMax = 1;

@@ -24,7 +24,7 @@ std::string randomDefenderOf(data::CharacterType type) {
   return GetKeyFromDictionaryWithWeights(kinds);
 }
 
-// Returns the boss for this name. The Chinese version of the game replaces some bosses by other characters.
+// Replaces some bosses in the Chinese version of the game.
 std::string ResolveBossName(const std::string& name) {
   using enum data::CharacterType;
   if (!App::ConfigApp::IsChina()) return name;
@@ -44,7 +44,7 @@ std::string firstBossName(const std::string& name) {
   return found == instead.end() ? "Rat003" : found->second;
 }
 
-// Removes repeated bosses from a pool. Each boss keeps the first weight that the list has for it.
+// Returns the list with only the first entry of each boss.
 std::vector<std::pair<std::string, int>> withoutRepeats(
     const std::vector<std::pair<std::string, int>>& written) {
   std::vector<std::pair<std::string, int>> pool;

@@ -6,26 +6,25 @@ namespace data {
 enum class CharacterPrefab : int;
 }
 
-// Further queries about characters. Of these, the game uses only getFirstAliveBoss() yet.
+// Queries about characters. The game uses only getFirstAliveBoss() yet.
 namespace GameLogic {
-// ---- Searches for one enemy of the reference. They return none if there is no such enemy
+// ---- Searches for one enemy; null if there is none
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight = false);
-// Returns the enemy with the highest maximum health within the radius, among equals the nearest.
+// Returns the enemy with the highest maximum health within the radius.
 Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& reference, float radius,
                                                 bool lineOfSight = false);
 
 // ---- Searches for friends or enemies
-// Returns all living characters within the radius, friends and enemies, but no hidden monsters of the squad.
+// Returns the living characters within the radius, friends and enemies.
 std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius);
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab);
 Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                         data::TargetSelectionType);
-// Returns a random character within the radius. Despite the function's name, threat (Agro) plays no part in
-// it.
+// Returns a random character within the radius, whatever its threat (Agro).
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType, bool includeBosses);
-// Returns a random character in a cone, turned from where `reference` looks by `rotationOffset` degrees.
+// `rotationOffset` turns the cone away from where `reference` looks, in degrees.
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);
@@ -38,7 +37,7 @@ std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
 bool CharacterInRepulsionZone(const CharacterInstance&, const CharacterInstance& other);
 bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterInstance& target);
 
-// ---- The living bosses, support characters and clones in the room, and its spawn points
+// ---- Living characters in the room, and its spawn points
 int getNumSupportCharacters();
 int numberOfWildBossesAlive();
 int numberOfFriendlyClonesAlive();
@@ -47,10 +46,10 @@ Fighter getFirstAliveBoss();
 double getCumulativeCurrentBossHp();
 double getCumulativeMaxBossHp();
 float getCumulativeNormalizedBossHp();
-// Returns the number of living bosses: the game has no stamina yet, so each one counts as 1.
+// Returns the number of living bosses, because bosses have no stamina yet.
 float getCumulativeCurrentBossStamina();
 float getCumulativeMaxBossStamina();
-// Returns 1 while a boss is alive, and 0 otherwise: bosses have no stamina yet, so it always counts as full.
+// Returns 1 while a boss lives, because bosses have no stamina yet.
 float getCumulativeNormalizedBossStamina();
 const Spawnpoint* getClosestCharacterSpawnpoint(const CharacterInstance&);
 const Spawnpoint* getFarthestCharacterSpawnpoint(const CharacterInstance&);

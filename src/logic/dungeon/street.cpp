@@ -16,10 +16,9 @@ constexpr float outerPointOffset = 8.25f;  // metres from the middle of a tile t
 constexpr float frenzyInset = 3.5f;        // metres by which outer spawn points are moved inwards in a frenzy
 constexpr float wide = streetWidth, deep = 1;
 
-// The nine spawn points of a tile, as indices: at[fromWest][fromSouth], where both numbers go from 0 to 2.
-// The index is -1 where houses stand.
+// The indices of a tile's nine spawn points.
 struct TilePlaces {
-  int at[3][3];
+  int at[3][3];  // by column from the west and row from the south; -1 where houses stand
 };
 
 // One side of a tile, where a road can lead to the next tile.
@@ -37,7 +36,7 @@ void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {
   points[size_t(to)].ConnectedSpawnpoints[3 - slot] = from;
 }
 
-// Adds one long ground collider for each straight road: several short ones would have edges between them.
+// Adds the ground of all roads that lead in this direction.
 void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
                    data::CardinalDirectionType ahead) {
   const auto leaves = [&](size_t tile, data::CardinalDirectionType way) {
@@ -48,6 +47,7 @@ void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
   for (size_t first = 0; first < district.m_tiles.size(); ++first) {
     if (district.connectedTile(first, back) >= 0 || (!leaves(first, ahead) && !leaves(first, back))) continue;
     size_t last = first;
+    // Use one collider for the whole road: several would have edges between them.
     while (district.connectedTile(last, ahead) >= 0) last = size_t(district.connectedTile(last, ahead));
     const Vector3 way = ahead == North ? Vector3{0, 0, 1} : Vector3{1, 0, 0};
     const auto end = [&](size_t tile, data::CardinalDirectionType to) {

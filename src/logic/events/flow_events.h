@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 
-// Events of the transitions in `flow/`: to another district, to another monster, and to a boss fight.
+// Events of transitions to another district, another monster or a boss fight.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
@@ -14,7 +14,7 @@ struct FlowEvents {
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 
-  // Raised at the start and the end of a switch to another monster. A cancelled switch raises only the first.
+  // A cancelled switch raises only CharacterSwapStarted.
   Event<bool /*in a boss fight*/> CharacterSwapStarted, CharacterSwapEnded;
   Event<Fighter> MonsterTransitionInStarted;
   Event<> MonsterTransitionInEnded;

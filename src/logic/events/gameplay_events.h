@@ -9,9 +9,9 @@ class ActiveDungeon;
 class Room;
 enum class FrenzyEndReason : int;
 
-// Events of a run: its start, its phases and its end, and changes of the speed of time.
+// Events of a run, and changes of the speed of time.
 struct GameplayEvents {
-  // Raised when the squad exists. TutorialManager then unlocks the features of completed lessons.
+  // Raised when the squad exists, before lessons unlock the game's features.
   Event<> PlayerInitialized;
   Event<> GameStateInitialized;  // the profile and the squad can be used
   // Raised when the game ends or goes into the background, before the profile is saved.
@@ -24,8 +24,7 @@ struct GameplayEvents {
   Event<Ref<ActiveDungeon>> GameplayEndingStarted;
   ListEvent<Ref<ActiveDungeon>> GameplayEnded;
 
-  // If a listener changes the phase again, that change is raised only after all listeners have received the
-  // first one.
+  // A change that a listener causes is raised after the current one.
   QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
   // ---- Events within a district
@@ -34,11 +33,11 @@ struct GameplayEvents {
   Event<Ref<Room>> RoomCompleted;
   Event<Fighter, const std::string& /*dungeonId*/> DungeonExplored;
 
-  // ---- Frenzies (Berserk), and boss trains, which lead from one boss straight to the next
+  // ---- Frenzies (Berserk) and boss trains
   Event<> BerserkStart, BerserkEnd;
-  // Raised when a transition or a lesson stops the time of a frenzy, and when that time goes on.
+  // Raised when the time of a frenzy stops, and when it goes on.
   Event<> PauseBerserk, ResumeBerserk;
-  // For FrenzySystem, which nothing in the game starts yet. The frenzy that players know raises BerserkStart.
+  // Not raised yet: the frenzy that players know raises BerserkStart.
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;
   Event<int /*charges*/> BossTrainStarted;

@@ -19,12 +19,10 @@ class Reward;
 
 struct ResourceGain {
   data::ResourceType type{};
-  double amount = 0;  // a whole number; below 0 if it is spent
-  // Whether the counter should change at once, without images that fly to it. Nothing reads this yet.
-  bool instant = false;
+  double amount = 0;     // a whole number; below 0 if it is spent
+  bool instant = false;  // the counter should change at once; nothing reads this yet
   std::string analyticsSourceOrSinkId;
-  // Where in the street the player has found the currency; none: it comes from elsewhere.
-  std::optional<Vector3> worldPt;
+  std::optional<Vector3> worldPt;  // where the player has found the currency; none: not in the street
 };
 
 // How much the monsters have achieved while the player was away.
@@ -39,7 +37,7 @@ struct PlayerEvents {
   Event<const Reward&> RewardConsumed;
   Event<int /*killCount*/, double /*coins*/> MultikillBonusGranted;
   Event<const PassiveGain&> PassiveProgress;
-  // The app is in the foreground again. If it has to log in again for offline earnings, that login has ended.
+  // Raised when the app is in the foreground again and any new login has ended.
   Event<> ReturnedToApp;
 
   Event<> PlayerRankUpped;

@@ -30,21 +30,18 @@ struct SkillUse {
 
 // A visual effect of a skill.
 struct SkillEffect {
-  // `Starts`: a new effect begins. `Triggered` and `Outro`: later moments of an effect that is already
-  // playing.
+  // `Triggered` and `Outro` are moments of an effect that is already playing.
   enum Moment { Starts, Triggered, Outro };
 
-  // Names of visual effects in content. `effect` begins if `moment` is Starts, `triggeredEffect` if it is
-  // Triggered.
+  // The visual effect, and a second one that joins it at the moment `Triggered`.
   std::string effect, triggeredEffect;
   Moment moment = Starts;
   // The effect is at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;
   Vector3 offset;
-  // Whether the effect moves with the character. If `locator` is 0 or more, it always does.
-  bool isParented = false;
-  int locator = -1;    // index of a place on the character's body; below 0: its feet
-  float lifespan = 0;  // seconds; 0: until the effect ends by itself
+  bool isParented = false;  // the effect moves with the character, as it always does at a `locator`
+  int locator = -1;         // index of a place on the character's body; below 0: its feet
+  float lifespan = 0;       // seconds; 0: until the effect ends by itself
   float scale = 1;
   bool endsWithTarget = false;
   bool endsWithPhase = false;  // the effect ends when the GameplayState changes, for example after the fight
@@ -52,7 +49,7 @@ struct SkillEffect {
 };
 
 struct SkillEvents {
-  // Raised for skills that the player taps, but not for those that characters use by themselves.
+  // Raised only for skills that the player taps.
   ListEvent<const SkillUse&> CharacterSkillActivated;
   // Nothing raises CharacterSkillBuildupCompleted and CharacterSkillExecuted yet.
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
@@ -62,7 +59,7 @@ struct SkillEvents {
 
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
-  // A sequence of a skill has ended by itself. Some skills have several, one for each tap of the player.
+  // Raised after each sequence of actions. A skill can have several.
   Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;
 
   Event<const GroundArea&> TargetsSought;  // a skill has searched this area for targets
@@ -74,7 +71,7 @@ struct SkillEvents {
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 
-  // A defender charges a skill. If it is a boss, the player can interrupt the skill: see SkillBreakSystem.
+  // A defender charges a skill. The player can interrupt only skills of bosses.
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;
   Event<Fighter> SkillBreakActivated;
 

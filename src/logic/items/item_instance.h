@@ -15,8 +15,7 @@ class ItemInstance : public Referable {
   GameLogic::Item Item;
   int Level = 1, Rank = 0;  // the higher their sum, the better the item
   int EvolveRank = 0;
-  // How often the player has had the item's perks drawn again. Each further time costs more.
-  int RerollCount = 0;
+  int RerollCount = 0;  // how often all perks were drawn again; each time costs more
   bool Unlocked = false;
   bool InspectedByPlayer = false;
   PerkContainer Perks;  // random perks, drawn for this item
@@ -35,26 +34,24 @@ class ItemInstance : public Referable {
   float getNormalizedProgressToNextEvolve() const;
 };
 
-// Creates an item with random perks. `startRank` below 0: about as good as the player's best of its type.
+// If `startRank` is below 0, the item is about as good as the player's best.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
-// Returns a random perk that the item does not have yet and that the player can use. The item itself is not
-// changed.
+// Returns a random new perk for the item, but does not add it.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
-// Adds, replaces and corrects the item's perks until they follow the rules for its type and rarity.
+// Corrects the item's perks by the rules for its type and rarity.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
-// Returns the player's item of this type, or of any, with the highest level + rank; null if he has none.
+// Returns the player's best item of this type; null if he has none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
-// Returns the level to show for an item. In the first districts it can be a fixed one. Nothing uses this yet.
+// Returns the level that new players see for an item. Nothing uses it yet.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
 // ---- Prices of ranks, in coins
 double getAdjustedItemUpgradeCost(int rank);
-// Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
+// Returns the price of the next `numRankUps` ranks after `rank`.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Skips the ranks of the player's best item that he can pay with his coins and `coinsToCome`. Returns the
-// price of the next `upgrades` ranks after those.
+// Returns the price of the next `upgrades` ranks that the player cannot afford.
 double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

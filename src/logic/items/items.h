@@ -10,7 +10,7 @@ enum class ChestType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A weapon, armour or cloak as the tables describe it. ItemInstance is one that the player owns.
+// A kind of weapon, armour or cloak, as the tables describe it.
 struct Item {
   const data::ItemData* Data = nullptr;
   data::ItemType Type{};
@@ -21,11 +21,10 @@ struct Item {
   PerkContainer FixedPerks() const;
 };
 
-// Returns the index of this type in Squad::Items. Only weapons, armour and cloaks have one.
+// Returns the index in Squad::Items for weapons, armour and cloaks.
 constexpr size_t slotOf(data::ItemType type) { return size_t(type) - 1; }
 
-// Returns the items of this type in the order of their table. UNSPECIFIED returns all: weapons, armour, then
-// cloaks.
+// Returns the items of this type, or of all types for UNSPECIFIED.
 std::vector<Item> getItems(data::ItemType = {});
 Item getItem(std::string_view id);  // `Data` is null if there is no such item
 // The id of a sword for developers. getItem() returns it, although no table has it.
@@ -34,8 +33,7 @@ constexpr std::string_view DEBUG_ITEM_INSTANCE_ID = "DEBUG_ITEM_INSTANCE_ID";
 int getItemOrderedIndex(std::string_view id);
 void checkItemIdsAreUnique();  // throws if two items have the same id
 
-// Parses a CSV file with items of all types. Its columns are: id, name, type, unused, sprite, unused, rarity,
-// perks, chest. Only tests use it yet.
+// Reads items from the text of a CSV file. Only tests use it.
 std::vector<std::pair<data::ItemType, data::ItemData>> loadCsv(const std::string& csv,
                                                                const std::string& file);
 
@@ -49,8 +47,6 @@ std::vector<Item> getItemsInChest(data::ChestType);
 int getNumberOfItemsInBasicChests();
 int getNumberOfItemsInSpecialChests();
 int getNumberOfItemsInEventChests();
-// Returns how many items the chests of bosses can contain: basic, special and event chests together. Nothing
-// uses this yet.
-int getNumberOfItemsInBossChests();
+int getNumberOfItemsInBossChests();  // nothing uses it yet
 RarityRange getChestItemsRarityRange(data::ChestType);
 }  // namespace GameLogic

@@ -11,20 +11,20 @@ namespace GameLogic {
 class Player;
 
 RunestoneInstance* getRunestoneInstance(Player&, std::string_view id);  // null if the player does not own it
-// Whether the player owns this runestone, or will get it with a reward that still waits for him.
+// Whether the player owns this runestone or has still to claim it.
 bool ownsRunestone(const Player&, std::string_view id);
 bool ownsAllRunestonesWithRarity(const Player&, int rarity);
 int getNumberOfUninspectedRunestones(const Player&);
 int getNumberOfRunestonesAffectingSkill(const Player&, data::SkillType);
 int getNumberOfUninspectedRunestonesAffectingSkill(const Player&, data::SkillType);
-// Whether the player has got this skill, or a runestone for it, and has not looked at it yet.
+// Whether this skill, or a runestone for it, is new to the player.
 bool isSkillGoldNotificationActive(const Player&, data::SkillType);
 int getNumberOfGoldSkillNotifications(const Player&);
-// Returns the index of the skill button to which the runestone belongs; -1 if there is no such runestone.
+// Returns the index of the skill button for this runestone; -1 if there is none.
 int getRunestoneSkillGroupIndex(std::string_view id);
 float normalizedPctAllRunestonesOwned(const Player&);
 
-// ---- Selected runestones. Functions that return a pointer return null if none is selected
+// ---- Selected runestones
 const RunestoneSelection* getRunestoneSelection(const Player&, std::string_view id);
 const RunestoneSelection* getRunestoneSelection(const Player&, data::SkillType, RunestoneSelectionSource);
 std::vector<RunestoneSelection> getRunestoneSelections(const Player&, data::SkillType);
@@ -33,18 +33,16 @@ bool isRunestoneSelected(const Player&, std::string_view id, RunestoneSelectionS
 RunestoneSelectionSource getRunestoneSelectionSource(const Player&, std::string_view id);
 // Returns an empty text if no runestone is selected for this skill.
 std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSelectionSource);
-// Whether the player has selected no runestone for this skill, so that he uses it in its basic form.
+// Whether the player has selected no runestone for this skill.
 bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
-// Returns the perks of the runestones that the player has selected for the active monster's skills.
-// Runestones that his pet brings are left out.
+// Returns the active perks of the player's runestones, but not of his pet's.
 std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
-// Returns the runestone to which this perk object belongs; null if it comes from something else.
+// Finds the runestone by the address of its perk; null if there is none.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the active pet brings. If the player has selected the same runestone for a
-// skill, selects another one of his for this skill.
+// Selects the runestones that the active pet brings.
 void refreshRunestoneSelections(Player&);
-// Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
+// Removes unknown runestones and duplicate selections. Call it after loading.
 void repairRunestones(Player&);
 }  // namespace GameLogic

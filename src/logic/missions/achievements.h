@@ -3,14 +3,14 @@
 
 #include "logic/missions/missions.h"
 
-// Queries about achievements, which have three tiers each. The game does not let the player claim them yet.
+// Queries about achievements. The player cannot claim any yet.
 namespace GameLogic {
 struct AchievementTier {
   std::string id;  // the achievement's id; empty: no achievement
   int tier = 0;
 };
 
-// Returns the achievement's first unclaimed tier, counted from 1; the last tier if all are claimed.
+// Returns the first unclaimed tier, from 1, or the last if all are claimed.
 int getCurrentTier(const Progress&, std::string_view achievementId);
 bool isAtMaxTier(const Progress&, std::string_view achievementId);
 bool isClaimed(const Progress&, std::string_view achievementId, int tier);
@@ -22,7 +22,7 @@ bool canComplete(const Progress&, std::string_view achievementId, int tier);
 int getNumberOfCompletableAchievements(const Progress&);
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
-// Returns how many tiers of all achievements are claimed. Each first tier counts as claimed from the start.
+// Returns how many tiers of all achievements are claimed.
 int numAchievementsCompleted(const Progress&);
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

@@ -15,10 +15,10 @@ namespace GameLogic {
 // A mission of the player's current set.
 class MissionInstance : public Referable {
  public:
-  // A copy of the mission in the table, because its requirement can be lower for this player.
+  // This is a copy, because its requirement can be lower than in the table.
   std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
-  // The reward of a mission from an older version: a shop entry or gems. Only tests set these members now.
+  // Missions of older versions had these rewards. Only tests set them now.
   std::string RewardShopEntryId;
   double RewardDiamonds = 0;
   int MissionIdentifier = 0;  // the number by which the server knows this mission
@@ -27,7 +27,7 @@ class MissionInstance : public Referable {
   Switch IsBeingClaimed;  // on from the player's tap until the server has answered
   bool Inspected = false;
 
-  // Whether this is the main mission, which is complete when all other missions of the set are claimed.
+  // Whether this is the mission to complete all other missions of the set.
   bool IsMainMission() const;
   bool IsNufMission() const;  // whether it is a step of the first tutorials. Nothing uses it yet
 };

@@ -12,7 +12,7 @@ class MissionSystem : public Component {
 
   // Returns the server time at which the player's missions end; 0 if he has none.
   int64_t GetRefreshTimeStamp() const;
-  // Requests new missions if the old ones may be replaced. Returns whether it has started a request.
+  // Requests new missions if possible, and returns whether it has done so.
   bool Refresh();
 
  private:

@@ -36,9 +36,10 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that changes damage or armour by its value times `share`, which can be below 0.
+// A perk that changes damage or armour.
 struct Bonus {
   PerkType perk;
+  // Returns how much of the perk's value counts, which can be below 0.
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);
 };
 using Who = const CharacterInstance&;
@@ -79,8 +80,7 @@ double sumOfBonuses(const Bonus (&bonuses)[Count], Who holder, Who other, const 
   return all;
 }
 
-// Returns by how much perks raise the damage of a chick, the active monster's helper; 0 if `source` is no
-// chick.
+// Returns by how much perks raise a chick's damage; 0 for other characters.
 double damageBonusOfChick(Who source) {
   const auto monster = activeMonster();
   const bool isChick =

@@ -20,11 +20,10 @@ struct Kill;
 struct MeleeAttack;
 struct SkillUse;
 
-// Runs the perks that react to a Moment of the fight. Other perks are only numbers, which other code reads.
+// Runs the perks that react to a moment of the fight.
 class PerkSystem : public Component {
  public:
-  // Creates the companions that the character's perks bring, and kills those whose perk the character no
-  // longer has.
+  // Creates and removes companions, as the character's perks now require.
   void refreshPerkBoundCharacters(CharacterInstance& master);
 
   // Deals `share` of the blow's damage to `to`. This damage is not deflected again.

@@ -11,7 +11,7 @@ namespace GameLogic {
 class PerkSystem;
 struct DealtDamage;
 
-// Moments to which a perk can react. Most names say what the character with the perk does or suffers.
+// Moments of a fight to which a perk can react.
 enum class Moment {
   Pulse,  // once in every second of a fight, for the active monster
   UsesSkill,
@@ -36,14 +36,11 @@ struct Occasion {
   CharacterInstance& holder;
   Fighter other = {};  // the other character in this moment, such as the one that `holder` hits
   const DealtDamage* blow = nullptr;  // the damage that was dealt in this moment; null if there was none
-  // For Moment::IsHealed: the strength of the healing, which can be more than the lost health.
-  double amount = 0;
+  double amount = 0;                  // only for IsHealed: the healing, even beyond full health
   data::SkillType skill{};
-  // Where the killed character has died. Only set for Moment::Kills, AnybodyDies and HelperDies.
-  Vector3 place = {};
+  Vector3 place = {};  // where `other` has died; only for Kills, AnybodyDies and HelperDies
 };
 
-// Runs the perks of Occasion::holder that react to this moment. A perk that belongs to a skill reacts only to
-// that skill.
+// Runs the perks of Occasion::holder that react to this moment.
 void runPerkReactions(Moment, const Occasion&);
 }  // namespace GameLogic

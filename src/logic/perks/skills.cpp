@@ -23,14 +23,15 @@ SkillType skillTypeOf(const CharacterInstance& character, const Skill& skill) {
   return found == skills.end() ? SkillType::NONE : skillTypeOf(character, size_t(found - skills.begin()));
 }
 
-float cooldownWithPerks(const CharacterInstance& character, const Skill& skill, float seconds, int& used) {
+float cooldownWithPerks(const CharacterInstance& character, const Skill& skill, float seconds,
+                        int& extraUses) {
   const SkillType type = skillTypeOf(character, skill);
   if (type == SkillType::NONE) return seconds;
-  if (used < getSkillExtraCharges(character, type)) {
-    ++used;
+  if (extraUses < getSkillExtraCharges(character, type)) {
+    ++extraUses;
     return 0;
   }
-  used = 0;
+  extraUses = 0;
   const float luck = type == SkillType::Implosion
                          ? getGenericModifierForPerkType(character, PerkType::ImplosionCooldownReset)
                          : 0;

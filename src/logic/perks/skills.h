@@ -6,13 +6,12 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Returns the SkillType that perks and runestones use for the skill on this button; NONE if there is none.
+// Returns the type of the skill on this button; NONE if there is none.
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 
-// Returns the skill's cooldown: `seconds`, changed by perks and buffs. `used` counts the extra uses that
-// perks allow before the cooldown.
-float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& used);
+// Returns the skill's cooldown after the changes by perks and buffs.
+float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& extraUses);
 // Whether the character is using a skill now that protects it from all damage.
 bool isProtectedBySkill(const CharacterInstance&);
 }  // namespace GameLogic

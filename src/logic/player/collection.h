@@ -13,17 +13,16 @@
 #include "online/records/profile.h"
 
 namespace GameLogic {
-// One level of a boost that the player has bought. A boost is worth the values of all its bought levels,
-// added up.
+// One level of a boost that the player has bought.
 struct PrestigeBuff {
   int Level = 0;
-  float Value = 0;
+  float Value = 0;  // adds to the values of the boost's other levels
 };
 
 // What the player has collected. All of it stays after a prestige.
 struct Collection {
   std::deque<MonsterInstanceData> MonsterCollection;
-  // Monsters that this version of the game does not know. Saves send them back to the server unchanged.
+  // Monsters unknown to this version of the game, which saves must not lose.
   std::vector<online::RemoteMonster> UnknownMonsters;
   std::deque<PetInstanceData> PetCollection;
   GameLogic::CharacterSkins CharacterSkins;
@@ -33,8 +32,7 @@ struct Collection {
   // The bought levels of each boost, by the boost's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  // Returns the monster with this id; null if there is none. The player may only have parts for it: see
-  // IsSummoned().
+  // Also returns monsters that are not summoned yet; null if there is none.
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);

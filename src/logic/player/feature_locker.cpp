@@ -11,6 +11,7 @@ void FeatureLocker::UnlockFeature(FeatureType feature) {
 }
 void FeatureLocker::LockFeature(FeatureType feature) {
   m_features.erase(feature);
+  // This event also lets the menus hide the buttons of locked features.
   playerEvents().FeatureUnlocked(feature);
 }
 void FeatureLocker::UnlockAll() {

@@ -1,22 +1,20 @@
 #pragma once
 #include "logic/player/player.h"
 
-// Queries about what the player has unlocked and can claim. FeatureLocker has the features that lessons
-// unlock.
+// Queries about what the player has unlocked and can claim.
 namespace GameLogic {
 bool shopUnlocked(const Player&);
 bool isHeroOrSkillPopupUnlocked(const Player&);
 bool passiveProgressUnlocked(const Player&);  // whether monsters earn coins while nobody plays
 bool doOfferStarterBundle(const Player&);
 
-// Despite its name, returns how many new ranks, skills and runestones the game has not shown the player yet.
+// Returns how many new ranks, skills and runestones the player has not seen yet.
 int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
-// ---- The chest `RetirementTrigger` contains tokens for the player's next prestige. Nobody gets it yet
-// Despite its name, returns the newest of the player's unclaimed chests of the type `RetirementTrigger`; null
-// if he has none.
+// ---- Chests with tokens for the next prestige; the player gets none yet
+// Returns the player's newest RetirementTrigger chest; null if he has none.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
 bool canRetire(const Player&);
 double getTotalTokensFromRetirement(const Player&);  // the tokens in all unclaimed RetirementTrigger chests

@@ -9,7 +9,7 @@ namespace GameLogic {
 struct DealtDamage;
 struct Kill;
 
-// Counts what the player does, in all and since the last prestige. Measures damage and coins per second.
+// Counts what the player does, in all and since the last prestige.
 class HeroStatRecordingSystem : public Component {
  public:
   GameLogic::RealtimeCombatStats RealtimeCombatStats{384, 30};
@@ -20,8 +20,7 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // At each `event`, calls `add` with the event's arguments, for CumulativeHeroStats and for
-  // NonCumulativeHeroStats.
+  // Lets `add` change both HeroStats of the player at each `event`.
   template <class E, class F>
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();

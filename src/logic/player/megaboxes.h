@@ -1,7 +1,7 @@
 #pragma once
 
 namespace GameLogic {
-// Limits how many mega boxes can be bought in a day if the game is in Chinese. Nothing uses this class yet.
+// Limits how many mega boxes a player can buy in a day. Nothing uses it yet.
 class PlayerMegaboxController {
  public:
   int GetCounter();  // returns how many mega boxes the player has bought today

@@ -8,27 +8,27 @@
 namespace GameLogic {
 bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
-// Returns the squad's monsters in their order. Ids that the player's collection lacks are left out.
+// Returns the squad's monsters in their order.
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
-// Returns the factor by which all monsters in the squad together raise this stat of each of them.
+// Returns the factor by which the squad's monsters together raise this stat.
 double getSquadMultiplier(const Player&, data::BaseStat);
 
-// Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses this yet.
+// Returns the bonus of the squad, skills and perks. Nothing uses it yet.
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
-// Returns how many experience potions it costs to reach this level from the one before.
+// Returns the price of this level in experience potions.
 int GetXpRequiredForMonsterLevel(int level);
-// Whether no higher level is possible, for the player's rank or, with `onlyCheckMaxLevel`, for any rank.
+// Whether the monster has the highest level that the player's rank allows.
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
-// ---- Steps of evolution, paid with materials that the player collects for each monster separately
+// ---- Steps of evolution, paid with materials for this monster
 struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;
 };
-// Returns the price of the step of evolution that follows `step`. Its `count` is 0 if there is no such step.
+// Returns the price of the step after `step`; `count` is 0 if there is none.
 EnhancementCost costOfNextStep(int step);
 
 // Returns how many common materials of a monster it costs to summon that monster.
@@ -41,26 +41,24 @@ struct Enhancements {
   // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
-// Returns how many steps of evolution the player can pay now. Stops at the next tier, and before a step that
-// needs another type of material.
+// Returns the steps that the player can pay now, at most up to the next tier.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
-// Whether all materials for the monster together pay for its next `steps` steps. Nothing uses this yet.
+// Whether converted materials would pay for so many steps. Nothing uses it yet.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
-// Returns how many materials all steps up to the next tier cost together, whatever their type.
+// Returns how many materials the monster needs up to the next tier.
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
-// Whether the player can pay the step after `step` if he converts materials. Nothing uses this yet.
+// Whether converted materials pay for the step after `step`. Nothing uses it yet.
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward brings towards summoning its monster; 0 if the monster is
-// already summoned.
+// Returns how many common materials the reward adds for summoning its monster.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees
-// Returns the price of resetting the monster's skill trees. The first reset in each tier is free.
+// The first reset of a monster's skill trees in each tier is free.
 Price getRespecCost(const Player&, std::string_view monsterId);
 bool HasFreeRespec(const Player&, std::string_view monsterId);
 
