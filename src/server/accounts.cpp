@@ -13,19 +13,18 @@ constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
 constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
-// Stored in place of a transaction's answer after a day. The entry stays, so that a repetition is refused.
+// Replaces the stored answer of a transaction that is over a day old.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
-// Returns the first 16 of the 32 bytes of the text's SHA-256. That is enough to tell many entries apart, and
-// saves space.
+// Returns only half of the text's SHA-256, to save space in the database.
 std::string shortHash(std::string_view text) { return sha256(text).substr(0, 16); }
 std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
-// Returns the id for a new account. No id is given twice, even if the server has lost its database.
+// Returns an id that no account has ever had, even if the database was lost.
 int64_t nextAccountId(ServerContext& context) {
-  // 2026-01-01, in seconds since 1970. Replaces the time of the server's first start if that is unknown.
+  // 2026-01-01, used if the time of the server's first start is unknown.
   constexpr int64_t beforeAnyServer = 1767225600;
   Database& database = context.database;
   if (!database.has("SELECT 1 FROM home")) {
@@ -33,13 +32,12 @@ int64_t nextAccountId(ServerContext& context) {
         !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAnyServer);
   }
-  // Make the new id at least the number of seconds since the server's first start. The highest id plus 1 is
-  // not enough: after an old copy of the database has been restored, a player can already have it.
+  // If the database is an old copy, the highest id plus 1 may already be taken.
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
                          context.now());
 }
 
-// Returns a new account's name. "Quillfen" tells the game that the player has not chosen a name yet.
+// Players whose names begin with "Quillfen" have not chosen one yet.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
 
 std::optional<Account> readAccount(Rows found) {
@@ -52,7 +50,7 @@ Account insertAccount(ServerContext& context, std::string_view secret) {
   const int64_t id = nextAccountId(context);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
-  // Replace an entry that already exists for this secret: it leads to no account, so it is damaged.
+  // An entry that already exists for this secret leads to no account.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
@@ -63,8 +61,7 @@ void takeOver(ServerContext& context, int64_t account, const std::string& sessio
                        account);
 }
 
-// Lets a new session replace the account's current one when the client first uses it. Before that, the answer
-// to the login may get lost, and the client needs its old session.
+// Lets a new session replace the account's current one on its first use.
 void makeCurrentIfNew(ServerContext& context, int64_t account, const std::string& session) {
   if (context.database.has(
           "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
@@ -100,6 +97,7 @@ std::string openSession(ServerContext& context, const Account& account, std::str
   database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, context.now());
   const std::string before = former.empty() ? "" : sha256(former);
   makeCurrentIfNew(context, account.id, before);
+  // The answer to the login can get lost, so the client may still need `former`.
   database.run("INSERT INTO heirs SELECT ? FROM players WHERE account = ? AND session = ?",
                Bytes{sha256(session)}, account.id, Bytes{before});
   return session;
@@ -119,7 +117,7 @@ std::optional<Account> accountOfSession(ServerContext& context, std::string_view
 }
 
 void takeOverAccount(ServerContext& context, const Account& account) {
-  // A later login has taken over: this request was probably delayed, and its device has an outdated profile.
+  // The device of an overtaken session has an outdated profile.
   if (context.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
     throw Refusal("a later login has taken over this account", online::ErrorCode::InvalidSession);
   context.database.run(
@@ -143,16 +141,15 @@ bool isBanned(ServerContext& context, const Account& account) {
 namespace {
 constexpr int64_t operators = 0;
 
-// Counts stored bytes, so that no client can fill the disk. Returns false above the account's daily limit.
+// Counts bytes to store. Returns false above the account's daily limit.
 bool reserveStorage(ServerContext& context, int64_t account, size_t bytes) {
-  // An account can store `most` bytes a day. Each row of the database counts as its contents plus `ofRow`
-  // bytes.
-  constexpr size_t most = 10 << 20, ofRow = 100;
+  // Bytes that an account can store a day, and that each row takes up by itself.
+  constexpr size_t perDay = 10 << 20, perRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
     context.storedToday.bytes.clear();
   size_t& all = context.storedToday.bytes[account];
-  if (all + bytes + ofRow > most) return false;
-  all += bytes + ofRow;
+  if (all + bytes + perRow > perDay) return false;
+  all += bytes + perRow;
   return true;
 }
 }  // namespace
@@ -176,15 +173,15 @@ void deleteOldRows(ServerContext& context, size_t most) {
   forget("DELETE FROM sessions", "sessions WHERE begun", now - sessionTime);
   forget("DELETE FROM asked", "asked WHERE time", now - sessionTime);
   forget("DELETE FROM deeds", "deeds WHERE time", now - deedTime);
+  // Keep the row, because a repetition of this transaction must be refused.
   forget("UPDATE deeds SET answer = x'00'", "deeds WHERE answer <> x'00' AND time", now - day);
 }
 }  // namespace
 
 void storeNonces(ServerContext& context) {
-  // Number of old rows that are deleted from each table for each new nonce. A request adds at most one row to
-  // a table, so old rows cannot pile up.
-  constexpr size_t forEach = 2;
-  deleteOldRows(context, forEach * context.newNonces.size());
+  // More than a request adds to a table, so that old rows do not pile up.
+  constexpr size_t deletedPerNonce = 2;
+  deleteOldRows(context, deletedPerNonce * context.newNonces.size());
   for (auto& hash : context.newNonces)
     context.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{hash}, context.now());
   context.newNonces.clear();

@@ -12,37 +12,35 @@ struct Account {
   std::string session = {};
 };
 
-// A new account, and the secret with which its client logs in. The server stores only the secret's hash.
+// A new account, and the secret with which its client logs in.
 struct NewAccount {
   Account account;
-  std::string secret;
+  std::string secret;  // the server stores only its hash
 };
 NewAccount createAccount(ServerContext&);
-// Creates an account for a client that still has its secret after the server has lost its database. Returns
-// none if the secret is malformed.
+// Replaces an account that the server has lost; none if the secret is malformed.
 std::optional<Account> recreateAccount(ServerContext&, const std::string& secret);
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
-// Returns a new session. When first used, it replaces the client's session `former` if that is still current.
+// Returns a new session, which replaces `former` when the client first uses it.
 std::string openSession(ServerContext&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(ServerContext&, std::string_view session);
 void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
-// Makes Account::session the only session that may change the profile. Throws a Refusal if a later session
-// has done so.
+// Makes Account::session the only session that may change the profile.
 void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 
-// Returns false if the nonce is invalid or was used before: somebody may repeat an intercepted request.
+// Returns false if the nonce is invalid or was used before.
 bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string_view nonce);
-// Writes the new nonces to the database. They are collected first, because each write is slow.
+// Writes the nonces of recent requests to the database.
 void storeNonces(ServerContext&);
 
-// Returns the stored answer if this transaction was done before. Throws a Refusal if that was over a day ago.
+// Returns the stored answer if this transaction was done before, or else none.
 std::optional<std::string> cachedAnswer(ServerContext&, int64_t account, std::string_view transactionId);
 void cacheAnswer(ServerContext&, int64_t account, std::string_view transactionId, std::string_view answer);
 
-// Converts the tables of an older server, which stored nonces and transaction ids in place of their hashes.
+// Converts the database of an older server.
 void migrateDatabase(Database&);
 }  // namespace server

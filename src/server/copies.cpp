@@ -5,10 +5,9 @@
 
 namespace server {
 namespace {
-// Delay before a copy is written. The game saves about as often, so the file rarely lacks more than one save.
+// Delay before a copy is written; about the time between two saves.
 constexpr std::chrono::seconds pause(20);
-// If this many copies wait, they are written without the usual delay, because they take up about 16 MB of
-// memory.
+// This many waiting copies are written immediately, as they need about 16 MB.
 constexpr size_t most = 1000;
 }  // namespace
 

@@ -14,8 +14,7 @@ using namespace std::chrono_literals;
 namespace {
 constexpr int lockTimeout = 5000;  // milliseconds to wait while another program writes to the same file
 
-// Asks the system to load the file into memory. The check of the whole file that follows is then many times
-// faster.
+// Asks the system to load the whole file into memory.
 void readAhead(int file) {
   // posix_fadvise() loads at most this many bytes in one call.
   constexpr off_t step = 128 << 10;
@@ -35,13 +34,13 @@ void prepareDatabaseFile(const std::filesystem::path& path) {
 }
 }  // namespace
 
-// Renames a damaged file and creates a new one. Players can go on: other files have copies of their profiles.
 Database::Database(const std::filesystem::path& path) {
-  // Keep undo data in memory: otherwise, requests would wait while SQLite writes it to a temporary file.
+  // Otherwise, requests would wait while SQLite writes undo data to a file.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
   prepareDatabaseFile(path);
   if (openIfIntact(path)) return;
   close();
+  // Start a new database: players can go on with the copies of their profiles.
   for (const char* part : {"", "-wal", "-shm"}) {
     const std::filesystem::path damaged = path.string() + part;
     if (std::filesystem::exists(damaged))
@@ -76,7 +75,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
           return SQLITE_OK;
         },
         this);
-    // Move the changes that a crash has left in the log to the database, or a later request would wait.
+    // After a crash, a later request would have to wait for this checkpoint.
     runScript("PRAGMA wal_checkpoint;");
     auto state = query("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
@@ -89,14 +88,13 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
   }
 }
 
-// Once SQLite's log is long, moves its changes to the database; mostly in another thread, as this is slow.
+// Moves the changes in SQLite's log to the database if the log is long.
 void Database::checkpointLogIfLong(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
   if (pages < many) return;
-  // Another thread has moved most of the log to the database. Move the rest in this thread: SQLite can only
-  // reuse a log that has been moved completely.
+  // SQLite can only reuse the log once all of its changes have been moved.
   if (isMostlyDone) {
     sqlite3_wal_checkpoint(m_file, nullptr);
     return;

@@ -20,10 +20,7 @@ class Faults {
               garble,    // answers with damaged bytes
               train)     // like the network in a train: slow, and one request in ten is lost
 
-  // For example, `byName` = {{"user/save", "refuse:2"}} refuses the first two requests whose path ends with
-  // "user/save". The name "*" stands for all requests without a fault of their own.
-  //
-  // `paths` has the paths of all requests. Throws if none of them fits a name, or if a fault is unknown.
+  // `byName`: {{"user/save", "refuse:2"}} refuses the first two requests to user/save.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
   Kind next(std::string_view path);  // returns the fault for this request; None if there is none
 

@@ -26,11 +26,9 @@ constexpr int mostNewcomers = 100;        // connections that one update() accep
 constexpr int mostUntaken = 128 << 10;    // bytes of an answer that the kernel buffers for a slow client
 constexpr size_t mostKept = 64 << 20;     // bytes of freed memory that the process may keep
 constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client at once
-// Size in bytes from which an answer is large. Clients that get the same large answer share one copy in
-// memory.
+// Identical answers of at least this many bytes share one copy in memory.
 constexpr size_t large = 64 << 10;
-// A client is disconnected if a request needs longer than this to arrive, or if no byte of an answer can be
-// sent for so long.
+// Time for a request to arrive, or for a client to read more of its answer.
 constexpr auto requestTimeout = std::chrono::seconds(15);
 // A client is disconnected if it sends no new request for this long.
 constexpr auto idleTime = std::chrono::seconds(60);
@@ -38,14 +36,13 @@ constexpr auto idleTime = std::chrono::seconds(60);
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
 // Accounts that have lately used more processor time than this wait behind all others.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// In each call of answerFairly(), all accounts over the limit `tooMuch` together get at most this much time.
+// Time in each call of answerFairly() for all accounts that are over `tooMuch`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// If accounts that cause much work have had no turn for this long, they get one even while others wait.
+// Accounts over `tooMuch` get a turn at least this often, even if others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// Time limit for one account's requests in a call of answerFairly(), and for receiving long requests in a
-// call of update().
+// Time in each update() for one account's requests, and for receiving long ones.
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
-// About how long one call of answerFairly() may take. The remaining requests wait for its next call.
+// About how long one call of answerFairly() may take.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
 
 std::string_view reason(int status) {
@@ -61,14 +58,14 @@ std::string_view reason(int status) {
   }
 }
 
-// Returns the processor time that this thread has used. Waiting does not count: no client is to blame for it.
+// Returns the processor time that this thread has used.
 Now::duration workSoFar() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-// Returns how many connections can be open. First raises the process's limit of open files, if possible.
+// Raises the limit of open files, and returns how many connections can be open.
 size_t maxOpenConnections() {
   // Number of open files that the process may need besides its connections.
   constexpr rlim_t others = 100;
@@ -80,7 +77,7 @@ size_t maxOpenConnections() {
   return std::clamp<size_t>(files.rlim_cur - std::min(files.rlim_cur, others), 1, mostConnections);
 }
 
-// Returns a socket that listens at this IP address and port. If that fails, returns -1, and errno says why.
+// Returns a listening socket, or -1 with the reason in errno.
 int listenAt(const std::string& number, int port) {
   addrinfo wanted{}, *place = nullptr;
   wanted.ai_flags = AI_NUMERICHOST;
@@ -105,20 +102,19 @@ int listenAt(const std::string& number, int port) {
 }
 }  // namespace
 
-// The connection of one client. Its next request is read when the last one has been answered.
+// The connection of one client, whose requests are answered one by one.
 struct HttpServer::Connection {
   int socket;
   HttpReader reader;
-  // The answer that is being sent; null if there is none. `sent` is the number of its bytes that have been
-  // sent.
+  // The answer that is being sent; null if there is none.
   std::shared_ptr<const std::string> out;
-  size_t sent = 0;
+  size_t sent = 0;          // how many bytes of `out` have been sent
   size_t requestBytes = 0;  // how much memory the request that is being answered takes, in bytes
   bool answering = false;
   bool needsMoreBytes = true;   // whether next() has found no complete request
   bool closesWhenSent = false;  // whether the connection ends after the answer that is being sent
   bool gone = false;            // whether the connection is lost, or has been given up
-  // The time of the last progress: the request began to arrive, its answer was ready, or bytes were sent.
+  // The time of the last progress; receiving more of a request does not count.
   Now::time_point since = Now::now();
 
   explicit Connection(int s) : socket(s) {}
@@ -167,9 +163,9 @@ struct HttpServer::Connection {
     sent = 0;
   }
 
-  // Returns the next complete request; none while an answer is unsent, so that clients must read their
-  // answers.
+  // Returns the next complete request; none if another is still being answered.
   std::optional<HttpRequest> next() {
+    // A client has to read each answer before it gets the next one.
     if (answering || closesWhenSent || out) return {};
     auto request = reader.next();
     if (reader.error()) answer({.status = reader.error(), .headers = {}, .body = {}, .error = {}});
@@ -206,7 +202,7 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
       m_whoAsks(std::move(who)),
       m_maxConnections(maxOpenConnections()),
       m_socket(listenAt(number == everybody ? "::" : number, port)) {  // the address "::" means IPv4 and IPv6
-  // On a machine without IPv6, "::" cannot be opened. Listen at all IPv4 addresses instead.
+  // The address "::" cannot be opened on a machine without IPv6.
   if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);
   if (m_socket < 0)
     throw std::runtime_error("port " + std::to_string(port) + " cannot be opened: " + std::strerror(errno));
@@ -228,20 +224,19 @@ bool HttpServer::accept() {
   return true;
 }
 
-// If there are too many connections, closes the one that has been inactive for longest.
+// Closes the connection that has been inactive for longest if there are too many.
 void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
-  // Clients that are still sending a request stay connected, because their network may be slow. But they may
-  // hold at most half of all connections.
+  // Clients with a slow network may hold at most half of all connections.
   const bool areTooMany = sending > m_maxConnections / 2;
   m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
     return std::pair(isReceivingRequest(one) != areTooMany, one->since);
   }));
 }
 
-// Closes the connections that need most memory, until the others need at most `mostHeld`.
+// While the connections need too much memory, closes those that need most.
 void HttpServer::limitMemory() {
   const auto held = [](auto& one) { return one->memoryHeld(); };
   const auto all = [&] {
@@ -255,13 +250,12 @@ void HttpServer::limitMemory() {
   const size_t now = all();
   m_filled = std::max(m_filled, now);
   if (m_filled < mostKept || now > mostKept / 8) return;
-  // After a rush of requests, return free memory to the system. free() does not, as small blocks remain in
-  // use.
+  // free() keeps this memory, because small blocks in it are still in use.
   malloc_trim(0);
   m_filled = now;
 }
 
-// If another client is getting the same large answer, such as a file, makes both share one copy in memory.
+// Lets clients that get the same large answer share one copy in memory.
 void HttpServer::shareAnswerMemory(Connection& connection) {
   if (!connection.out || connection.sent > 0 || connection.out->size() < large) return;
   const auto same = std::ranges::find_if(m_connections, [&](auto& other) {
@@ -288,16 +282,14 @@ void HttpServer::answerFairly() {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.before = m_work[*one.who];
   }
-  // The accounts' processor times are rounded down to multiples of this value. Among equal ones, the oldest
-  // request is answered first.
+  // Ignore small differences of work, so that the oldest request comes first.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.before / little, one.connection->since); });
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // How long this call may answer greedy accounts, which have caused much work, and strangers: clients
-  // without an account. Strangers always get some time, because they may want to log in.
+  // Clients without an account always get time, because they may want to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {
@@ -318,7 +310,7 @@ void HttpServer::answerFairly() {
   }
 }
 
-// Halves the measured work of each account, once a second. So old work is forgotten within some seconds.
+// Halves the measured work of each account once a second.
 void HttpServer::halveMeasuredWork() {
   if (Now::now() - m_forgot < std::chrono::seconds(1)) return;
   m_forgot = Now::now();
@@ -334,11 +326,10 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   if (!m_waiting.empty() || std::ranges::any_of(m_connections, isReady)) wait = {};
   poll(news.data(), news.size(), static_cast<int>(wait.count()));
 
-  // Receive long requests only during the first milliseconds of this call: otherwise they would delay all
-  // others.
   const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
+    // Receive long requests only for a short time, as they delay all others.
     const bool isHeard = connection->reader.memoryUsed() < largestPart || Now::now() - start < mostInTurn;
     if (isHeard && (news[i].revents & (POLLIN | POLLHUP | POLLERR))) connection->receive();
     if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request)});
@@ -347,8 +338,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     if (!m_waiting.empty()) m_together([this] { answerFairly(); });
   } catch (const std::exception& e) {
     logError(std::string("Changes cannot be stored: ") + e.what());
-    // The changes that these requests asked for are not stored. Close the connections, so that the clients
-    // can send the requests again.
+    // The clients send their requests again if their connections are closed.
     for (auto& one : m_waiting) one.connection->gone = true;
   }
   halveMeasuredWork();

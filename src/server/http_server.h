@@ -8,24 +8,22 @@
 #include "online/transport.h"
 
 namespace server {
-// Makes this process keep freed memory, since large new blocks are slow. Call this only in a server's own
-// process.
+// Makes the process keep freed memory; not for a server in the game's process.
 void keepFreedMemory();
 
 // Addresses for an HttpServer: only programs on this device can connect, or everybody.
 constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 
-// Receives unencrypted HTTP/1.1 requests from the network, and passes them to a function that answers them.
+// Receives unencrypted HTTP/1.1 requests and lets a function answer them.
 class HttpServer {
  public:
-  // This function must call its argument, which answers requests, and return when all their changes are
-  // stored.
+  // Calls the function that it gets, and returns when its changes are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // Returns the id of the account that sends a request; 0 if it is unknown.
   using FindAccount = std::function<int64_t(const HttpRequest&)>;
 
-  // Listens at the IP address `number`; with port 0, at any free port. Throws if the port cannot be opened.
+  // Listens at the IP address `number`; port 0 means any free port.
   HttpServer(
       const std::string& number, int port, online::Server answer,
       StoreTogether = [](auto& requests) { requests(); }, FindAccount = [](auto&) { return 0; });
@@ -42,7 +40,7 @@ class HttpServer {
     std::shared_ptr<Connection> connection;
     HttpRequest request;
     std::optional<int64_t> who = {};
-    // Processor time that the account `who` has used lately. Accounts with less are answered first.
+    // Processor time that the account `who` has used lately.
     std::chrono::steady_clock::duration before = {};
     bool isAnswered = false;
   };

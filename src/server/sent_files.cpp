@@ -56,8 +56,7 @@ class Choice {
         newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
-    // Report new texts that no table uses. Do this after the tables are chosen, because new tables may use
-    // the new texts.
+    // Check unused texts after choosing the tables: new tables may use new texts.
     if (!chosen.texts.name.empty()) {
       for (auto& slip : data::warningsAboutUnusedTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);
@@ -66,8 +65,7 @@ class Choice {
   }
 
  private:
-  // Returns the newest file of this kind that `use` accepts without throwing; an empty SentFile if there is
-  // none.
+  // Returns the newest file for which `use` does not throw, or an empty SentFile.
   SentFile newest(std::string_view kind, const std::function<void(const SentFile&)>& use) const {
     for (auto& path : m_files) {
       if (partsOf(path).kind != kind) continue;
@@ -96,9 +94,7 @@ class Choice {
 
   const Tell& m_tell;
   std::vector<fs::path> m_files;  // paths of the files with valid names, the newest version first
-  // Problems that have been reported already. Files are read more than once, and have the same problems each
-  // time.
-  std::set<std::string> m_told;
+  std::set<std::string> m_told;   // problems that have been reported already
 };
 }  // namespace
 

@@ -7,12 +7,8 @@
 
 namespace server {
 namespace {
-// The tables of the server's database. Secrets are stored only as their SHA-256: whoever reads the file
-// cannot log in with them.
-//
-// No account may fill the disk. So each table says in square brackets what limits its rows for one account,
-// and texts from players have a maximum size.
-constexpr const char* memory = R"(
+// Store only hashes of secrets. [Brackets] say what limits an account's rows.
+constexpr const char* tablesOfDatabase = R"(
   CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- when the server first started, for account ids [one]
   CREATE TABLE IF NOT EXISTS accounts (  -- [one; a proxy in front must limit how many are created]
     id INTEGER PRIMARY KEY, alias TEXT NOT NULL,
@@ -120,12 +116,11 @@ constexpr const char* memory = R"(
 
 // Creates the tables that are missing, and converts an old table `rages`.
 void createTables(Database& database) {
-  // The table `rages` of older servers has only one frenzy for each account: replace it. Older servers also
-  // work with the new table.
+  // The table `rages` of older servers has only one frenzy for each account.
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
   if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");
-  database.runScript(memory);
+  database.runScript(tablesOfDatabase);
   if (hasOneRage)
     database.runScript("INSERT INTO rages SELECT account, event FROM former_rages; DROP TABLE former_rages;");
 }
@@ -151,7 +146,7 @@ ServerContext::ServerContext(const std::filesystem::path& file, online::Connecti
       tables(resources()),
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
       m_utc(std::move(utc)) {
-  // Use one transaction for the fifty changes of a new database: each commit waits for the disk.
+  // The many changes of a new database are faster in one transaction.
   Transaction all(database);
   createTables(database);
   migrateDatabase(database);

@@ -32,7 +32,7 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
   using enum CharacterProfile3DHandler::ProfileType;
   holdWhileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
   const Ref<AvatarFrameCamera> camera = stage().m_avatarFrameCamera;
-  // The profile below this screen uses the same camera: when this screen closes, put the camera back.
+  // When this screen closes, put the camera back: the profile below also uses it.
   holdWhileShown(
       Token([camera, frame = camera->m_frame, target = camera->Target, rotation = camera->m_targetRotation] {
         if (!camera) return;
@@ -41,14 +41,14 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
         camera->m_targetRotation = rotation;
       }));
   stage().fill(*m_monsterPortraitImage);
-  // Let the camera look down at the monster. With a level view, it would be placed below the ground.
+  // With a level view, the camera would be placed below the ground.
   camera->m_targetRotation = Quaternion::euler({15, 180, 0});
 }
 
 void SlidingSkillTreePanel::onPreShow() {
   m_skillTreeContainers = object().findAllBelow<SkillTreeContainer>();
   m_skillHudButtonList = object().findAllBelow<SkillHudButton>();
-  // This screen can be opened without a monster, for example by a test script. Show the first monster then.
+  // A test script can open this screen without a monster.
   if (!m_shown.data) m_shown.data = &GameLogic::player().collection.MonsterCollection.front();
   showMonsterOnStage();
   Initialise();
@@ -116,7 +116,7 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
-// Updates the screen when the player has learned a level of a node. That node stays selected.
+// Updates the screen when the player has learned a level of a node.
 void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
                                                    const data::SkillTreeNodeData& definition) {
   if (monster != m_shown.data) return;

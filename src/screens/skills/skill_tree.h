@@ -8,8 +8,7 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// The trees of a monster's three skills, side by side. Below them are the details of the selected skill or
-// node.
+// Shows the trees of a monster's three skills side by side.
 class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
  public:
   Ref<SceneObject> m_monsterPortraitImage;  // the 3D stage behind this screen shows the monster here

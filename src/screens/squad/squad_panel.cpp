@@ -67,10 +67,9 @@ std::optional<int> tabWithBadge() {
 }
 }  // namespace
 
-// Opens the tab that was open when the panel closed. But if that was the potions tab, prefers a tab with a
-// badge.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
+  // Do not open the potions tab again if another tab has a badge.
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)
                                                       : m_activeTabIdx);
 }
@@ -89,18 +88,18 @@ void SlidingInventoryMenu::reconstructContent() {
   if (!uses) {
     const auto& page = data::squadStats[size_t(m_activeTabIdx)];
     MainCell->Initialise(page.stat);
-    m_soldOut.clear();
+    m_soldOutOnOpening.clear();
     for (auto* perk : GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(page.type))
-      if (GameLogic::Binder::SquadPerkSystem->IsMaxedOut(perk->m_id)) m_soldOut.insert(perk->m_id);
+      if (GameLogic::Binder::SquadPerkSystem->IsMaxedOut(perk->m_id)) m_soldOutOnOpening.insert(perk->m_id);
   }
   onRefresh();
   layOutNow(object());
+  // Do this only when a tab opens: no button may move while the player buys.
   fitHeight();
   m_scrollRect->scrollToShare({0, 1});
 }
 
-// Fits the panel's height to the open tab. Call this only when a tab opens: buttons must not move while the
-// player buys.
+// Fits the panel's height to the open tab.
 void SlidingInventoryMenu::fitHeight() {
   constexpr float highest = 1196, below = 16;
   SceneObject& panel = *m_contentMenu->m_panel;
@@ -134,9 +133,8 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
       if (!GameLogic::Binder::SquadPerkSystem->HasEnoughLevelToUnlock(row->m_id, type)) break;
     }
   }
-  // Only perks that were sold out when the page opened go to the end: no button may move under the player's
-  // finger.
-  std::ranges::stable_partition(shown, [this](auto& perk) { return !m_soldOut.contains(perk); });
+  // A perk that sells out later must not move away under the player's finger.
+  std::ranges::stable_partition(shown, [this](auto& perk) { return !m_soldOutOnOpening.contains(perk); });
   m_perksLockedToggle->setActive(shown.empty());
   m_perksLockedText->text = requiredDistrictText(FeatureType::SquadStats_Perks);
   makeRows(m_perkItemCellList, shown.size(), *VerticalGroup, "Prefabs/UI/Squad/PerkItemCell");
@@ -154,7 +152,7 @@ void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
   if (!m_using.running()) start(m_using, UseConsumableRoutine());
 }
 
-// Plays the potion's animation while the fight waits. Then starts the frenzy if a monster is still alive.
+// Plays the potion's animation, then starts the frenzy.
 Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   const Token silence = playScreenMusic();
   {

@@ -7,8 +7,7 @@
 #include "screens/squad/strength_cells.h"
 
 namespace PlayerView {
-// Despite its name, the panel of the squad. It sells stats for coins and perks for energy, and starts a
-// frenzy with a potion.
+// Despite its name, the panel with the squad's stats, perks and frenzy potion.
 class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;
@@ -37,7 +36,7 @@ class SlidingInventoryMenu : public SlidingPanel {
   Routine<> UseConsumableRoutine();
 
   std::vector<Ref<PerkItemCell>> m_perkItemCellList;
-  std::set<std::string> m_soldOut;  // perks that had no further level when the page opened
+  std::set<std::string> m_soldOutOnOpening;  // perks that had no further level when the page opened
   double m_nextCooldownRefresh = 0;
   RoutineHandle m_using, m_growing;
   COMPONENT(SlidingInventoryMenu)

@@ -27,10 +27,9 @@ constexpr auto offerwallWords = App::ConfigUi::CeremonyEntries::OFFERWALL_REWARD
 
 // Fetches the gems that the player has earned: the game server stores them for him.
 Routine<> fetchRewards() {
-  // Seconds to wait before the game fetches the gems. The offerwall's company needs this time to report them
-  // to the game server.
-  constexpr double untilTold = 2;
-  co_await GameLogic::CmdRefreshUnclaimedRewards(1, RewardSourceType::Offerwall, untilTold);
+  // The offerwall's company needs this time to report the gems to the server.
+  constexpr double secondsToWait = 2;
+  co_await GameLogic::CmdRefreshUnclaimedRewards(1, RewardSourceType::Offerwall, secondsToWait);
 }
 
 Routine<> openOfferwall() {

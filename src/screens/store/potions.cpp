@@ -109,6 +109,7 @@ void FomoMiniPopupContent::onPreShow() {
   const auto room = GameLogic::activeRoom();
   const bool cameUncalled =
       room && room->BossSummonedWith == GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
+  // If the game has called the boss by itself, the player may be away.
   m_patience = cameUncalled ? patience : std::numeric_limits<double>::infinity();
   const int salts = potions(PotionType::Revive);
   if (const auto monster = player().squad.ActiveCharacter(); monster && monster->MonsterInstanceData)
@@ -122,14 +123,13 @@ void FomoMiniPopupContent::onPreShow() {
                         {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
-// Closes the popup after 20 s if the game has called the boss by itself: the player may be away.
 void FomoMiniPopupContent::update() {
   if (!isOnTop()) return;
   m_patience -= clock().unscaledDelta;
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// Closes the popup with the answer yes. If the player cannot pay, shows how many gems he lacks instead.
+// If the player can pay, closes the popup with the answer yes.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

@@ -26,8 +26,7 @@ std::string FOMOStorePopupContent::title() const {
 }
 
 void FOMOStorePopupContent::onPreShow() {
-  // Stop the fight: if coins are for sale, their amount depends on the monster that fights, and must stay as
-  // shown.
+  // If another monster fought now, the amount of coins for sale would change.
   holdWhileShown(GameLogic::holdFight());
   m_itemIcon->sprite = m_shown.picture;
   m_overlayIconImage->sprite = m_shown.overlay;
@@ -68,7 +67,7 @@ void UproarOddsContent::onPreShow() {
 
 Prize ShopOfferMiniPopupContent::missingPrize() const {
   const auto missing = prizesOf(missingExceptMaterials(m_shown.price));
-  // If the player has got the missing amount meanwhile, show one gem: this function must return something.
+  // The player may have got the missing amount meanwhile.
   return missing.empty() ? prizesOf(GameLogic::priceInGems(1, {})).front() : missing.front();
 }
 

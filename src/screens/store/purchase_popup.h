@@ -24,8 +24,7 @@ class FOMOStorePopupContent : public Shows<menus::Purchase> {
   COMPONENT(FOMOStorePopupContent)
 };
 
-// Shows how many common and how many epic buffs a hunt's pack contains. Despite the name, there are no
-// chances: the numbers are fixed.
+// Shows how many common and how many epic buffs a hunt's pack contains.
 class UproarOddsContent : public Shows<menus::HuntPackOdds> {
  public:
   Ref<Text> CommonText, EpicText;
@@ -53,6 +52,6 @@ class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
   COMPONENT(ShopOfferMiniPopupContent)
 };
 
-// Asks the player in a popup above the store whether he wants to buy this. Returns true if he confirms.
+// Asks the player whether he wants to buy this, and returns his answer.
 Routine<bool> confirmPurchase(menus::Purchase);
 }  // namespace PlayerView

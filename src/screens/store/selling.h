@@ -7,9 +7,9 @@
 namespace PlayerView {
 class VendorPopupContent;
 
-// How a reward is shown when it is sold or given: with the picture, name and amount of its first prize.
+// The picture, name and amount with which the store shows a reward.
 struct Goods {
-  // `overlay`: for parts of a monster, a small picture that says which monster; empty for other goods.
+  // `overlay` shows whose parts the goods are; empty if they are no parts.
   std::string picture, overlay, name;
   std::string text;   // a short text about the goods, shown when the player is asked to confirm
   double amount = 0;  // 0: no amount is shown
@@ -19,9 +19,9 @@ struct Goods {
 };
 Goods goodsOf(const GameLogic::Reward&);
 
-// Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
+// Buys goods from the server; returns none if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
-// Lets the player confirm a purchase, runs `buy` and shows the goods. Returns false if he has bought nothing.
+// Sells goods if the player confirms; returns false if he has bought nothing.
 Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase,
                              bool granted,  // true: `buy` already gives the player the goods
                              Buying buy);

@@ -40,8 +40,7 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Numbers for a summon's animations. MULTI and NO_CAPSULE are both 3: in the animation of the whole scene, 3
-// means several capsules, and in that of a single capsule, that it stays hidden.
+// For the scene's animation graph, 3 means MULTI; for a capsule's, NO_CAPSULE.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
@@ -129,7 +128,7 @@ void GachaCeremonyMenu::StartNextReward() {
   refreshBonusBanner();
 }
 
-// Shows the hunt's banner while the ceremony shows parts of a monster whose family the hunt favours.
+// Shows the hunt's banner for parts of monsters whose family the hunt favours.
 void GachaCeremonyMenu::refreshBonusBanner() {
   const auto hunt = GameLogic::runningHunt();
   const bool isFavoured =
@@ -181,7 +180,7 @@ Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
 
 void GachaCeremonyMenu::_Tap() {
   if (!m_stage || !m_stage->isSwitchedOn()) return;
-  // The name stands where a falling monster has its face, so it has to wait until the monster has landed.
+  // The monster's name would cover its face while it falls.
   if (m_falls) {
     m_isNameWanted = true;
     return;
@@ -227,7 +226,7 @@ void GachaCeremonyMenu::FinishReward() {
 
 // ---- End of the ceremony
 
-// Closes the ceremony. If there is an offer for a summoned monster, closes all menus and opens the offer.
+// Closes the ceremony, and opens an offer for a summoned monster if there is one.
 Routine<> GachaCeremonyMenu::closeCeremony() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
@@ -239,7 +238,7 @@ Routine<> GachaCeremonyMenu::closeCeremony() {
   co_await closeWhenOnTop();
 }
 
-// Stops the sounds and hides the 3D scene. Also called if the ceremony is closed before its end.
+// Stops the sounds and hides the 3D scene.
 void GachaCeremonyMenu::onCleanup() {
   fadeOutSounds();
   m_entrance.stop();

@@ -21,8 +21,7 @@ class GachaMaterialView : public Component {
   COMPONENT(GachaMaterialView)
 };
 
-// The card for a summoned monster: its name, family and stats. GachaMaterialView is the card for parts of a
-// monster.
+// The card for a summoned monster: its name, family and stats.
 class GachaMonsterView : public Component {
  public:
   Ref<Image> m_categoryIcon;
@@ -34,10 +33,7 @@ class GachaMonsterView : public Component {
   COMPONENT(GachaMonsterView)
 };
 
-// Shows the results of a summon, one after the other. The player owns them already.
-//
-// The animation graph of the 3D scene opens a capsule and lets this class show its card. The animation graph
-// of the cards then calls FinishReward(), which starts the next capsule.
+// Shows the results of a summon, which the player already owns.
 class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/CeremonyScene";
@@ -61,7 +57,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   void SetupRewardUI();
   void ShowMonster(int animated);
   void onMonsterLanded();
-  void FinishReward();
+  void FinishReward();  // opens the next capsule, or closes the ceremony
 
  private:
   void destroyed() override;
@@ -77,12 +73,10 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Routine<> closeCeremony();
 
   size_t m_currentRewardIdx = 0;
-  // Before this unscaled time, taps do not close the current card, so that the player sees it.
-  double m_stays = 0;
+  double m_stays = 0;  // unscaled time before which taps do not close the current card
   // Whether the current result is a monster that has not landed yet.
   bool m_falls = false;
-  // Whether the player has tapped while the monster fell. It then shows its name as soon as it has landed.
-  bool m_isNameWanted = false;
+  bool m_isNameWanted = false;  // whether the player has tapped while the monster fell
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;

@@ -5,7 +5,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Ten lamps that show how near the next jackpot is, with its chance. A tap shows all chances.
+// Ten lamps that show how near the next jackpot is, with its chance.
 class GachaInfoPanel : public Component {
  public:
   static constexpr int PROGRESS_BAR_TICK_COUNT = 10;
@@ -20,8 +20,7 @@ class GachaInfoPanel : public Component {
   // Updates the texts and the lamps.
   void Initialise(bool goesOff,  // true: first plays the jackpot's animation, in which all lamps light up
                   bool atOnce);  // the lamps change without an animation
-  // Called by the animation in which all ten lamps burst. Then the lamps show again how near the next jackpot
-  // is.
+  // Called by the animation in which all ten lamps burst.
   void _ResetGachaBar();
   void _ShowInformation();
 
@@ -36,6 +35,6 @@ class GachaInfoPanel : public Component {
   COMPONENT(GachaInfoPanel)
 };
 
-// Returns the animation trigger for 0 to 10 lit lamps. An odd number gets that of the even number below it.
+// Returns the animation trigger for this number of lit lamps, from 0 to 10.
 std::string_view jackpotBarTrigger(int lamps);
 }  // namespace PlayerView

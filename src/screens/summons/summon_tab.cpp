@@ -49,7 +49,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.interactable = isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player())
                                            : GameLogic::isSummonUseful(player()));
   button.setExtraContent({});
-  // If the player has no use for a summon, do not sell him one: show that it is not available, and no price.
+  // Show no price if the player has no use for a summon.
   if (!button.interactable) {
     button.hideCost();
     return say(button, "STORE_FOMO_UNAVAILABLE");
@@ -99,7 +99,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   refreshTimers();
 }
 
-// Shows a hint if the player taps a disabled button and all his monsters are fully evolved.
+// Explains a disabled button if all monsters are fully evolved.
 void GachaStoreContent::onClickRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
@@ -107,7 +107,7 @@ void GachaStoreContent::onClickRefused() {
   openAbove(std::move(why));
 }
 
-// If summons favour one monster family during the current hunt, shows that family in place of the title.
+// Shows which monster family summons favour during the current hunt, if any.
 void GachaStoreContent::refreshHuntBanner() {
   m_currentEvent = GameLogic::huntFavouredBySummons(player());
   m_titleNormal->setActive(!m_currentEvent);
@@ -143,7 +143,7 @@ void GachaStoreContent::refreshTimers() {
   if (m_currentEvent) m_eventTimerText->text = MenuHelpers::timeUntil(m_currentEvent->EndTime);
 }
 
-// Shows random monsters that the next summon can bring, or for which it can bring parts.
+// Shows random monsters that the next summon can bring, whole or as parts.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
   const auto odds = GameLogic::GetOdds(player());
@@ -179,10 +179,9 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
                                 .Cost = priceOf(multiGacha, isFree)});
 }
 
-// Buys one summon or, with `multiGacha`, several. If the player cannot pay, shows what he lacks.
+// Buys summons, or shows what the player lacks to pay for them.
 void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
-  // The game may have lost the server's time, without which no summon is free. Ask the player again, and show
-  // the price.
+  // The game may have lost the server's time, without which no summon is free.
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
@@ -193,9 +192,8 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 
-// Called when the next single summon is free. If a popup is asking the player to pay for one, asks him again
-// without a price.
 void GachaStoreContent::onFreeSummonAvailable() {
+  // The open popup still asks the player to pay for a summon.
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);
 }

@@ -41,8 +41,7 @@ void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.UnclaimedRewards.clear();
 }
 
-// Copies to `sent` what the player has already claimed. Otherwise he could claim it again by sending an older
-// profile.
+// Prevents a player from claiming something twice by sending an older profile.
 void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;
@@ -55,7 +54,7 @@ void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   }
 }
 
-// Corrects dates in the profile that are too far in the future because a clock was wrong.
+// Corrects dates that are too far in the future because a clock was wrong.
 void limitDates(Visit& visit) {
   const data::OnlineConfig& takes = visit.context.config;
   const auto sanitise = [now = visit.context.now()](auto& time, int64_t delay) {
@@ -78,7 +77,7 @@ RemoteUserCloudData summary(ServerContext& context, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.context.now(); }
 
-// Returns false if this save has arrived before. Throws a Refusal for an older save: it would undo changes.
+// Returns false if this save has arrived before, and refuses older saves.
 bool acceptSaveNumber(Visit& visit, int64_t number) {
   if (number <= 0) return true;
   Database& database = visit.context.database;
@@ -95,15 +94,14 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // The next offline earnings are counted from this time. Saves in an ended hunt do not change it, because no
-  // offline earnings are paid there.
+  // An ended hunt pays no offline earnings, so its saves must not change this time.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
                              visit.account.id);
 }
 
-// Whether the player's squad has a monster that can fight. The game cannot load a profile without monsters.
+// Whether the player's squad has a monster that can fight.
 bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) {
   const auto& species = context.table<data::MonsterDatabase>();
   const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
@@ -113,7 +111,7 @@ bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) 
   });
 }
 
-// Whether the game that has sent `unsaved` had received all changes of the server's profile.
+// Whether the device that sent `unsaved` knew all changes of the server's profile.
 bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
   const std::string save = profileVersionOf(profile),
                     transactionId = profileVersionOf(profile, transactionKey);
@@ -121,11 +119,9 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
-// Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
-// cannot be used.
+// Stores the device's copy of the profile; returns false if it is unusable.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Use a separate Visit. Each Visit keeps the profile that it reads first, but `login` may need another one
-  // later: the login can still move the player from a boss hunt to the story.
+  // A Visit keeps the first profile that it reads, but `login` may need another.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))
@@ -148,7 +144,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   leaveEndedHunt(visit, isSameSession);
   if (!isSameSession) moveFrenzyToStory(visit);
-  // The player's other devices must notice that their copies are outdated, even before this device saves.
+  // The player's other devices must notice that their copies are outdated.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
   grantChestsAtLogin(visit);
   limitDates(visit);
@@ -176,7 +172,7 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   const bool comesAgain = !acceptSaveNumber(visit, request.Number);
   if (!comesAgain)
     storeSave(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.context.now());
-  // Send the rewards again if this save has arrived before: the first answer may have been lost.
+  // If this save comes again, its first answer has probably been lost.
   if (grantBossRewards(visit) || comesAgain) {
     sendHuntsAndRewards(visit);
   }

@@ -32,8 +32,7 @@ bool isSigned(const ServerContext& context, const HttpRequest& request) {
     return sameSecret(request.header("rhash"), signature);
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
-  // The client has signed the server's address. Accept the configured one (`own`) and the one in the header
-  // `host`, because a proxy can change that header.
+  // A proxy can change the header `host`, so accept the configured address too.
   const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =
@@ -50,7 +49,7 @@ Json argumentsOf(const HttpRequest& request) {
   }
 }
 
-// Returns the path and the transaction id of a request. Both stay the same when the request is sent again.
+// Returns a key that stays the same when the request is sent again.
 std::string transactionOf(const HttpRequest& request, std::string_view path) {
   const std::string_view id = request.header("transaction-id");
   constexpr size_t longest = 100;
@@ -60,8 +59,7 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Answers to repeated requests
 
-// Packets that an answer has in addition to its result, such as unclaimed rewards. If a client sends its
-// request again, `addPackets` creates them anew, because those of the first answer may be outdated.
+// Packets that would be outdated when the same request is answered again.
 struct RenewedPackets {
   uint8_t firstHeader;  // the header of the first packet that `addPackets` adds
   void (*addPackets)(Visit&);
@@ -104,9 +102,7 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  // Whether the answer is a bare record, without packets. The game then cannot read an error packet, so a
-  // refusal has status 500.
-  bool isRaw = false;
+  bool isRaw = false;  // whether the answer is a bare record, without packets
 };
 
 void respond(ServerContext& context, const HttpRequest& request, std::string_view path, Faults::Kind fault,
@@ -171,12 +167,12 @@ HttpResponse answerGame(ServerContext& context, const HttpRequest& request, std:
   Outcome outcome;
   int status = 200;
   const auto refuse = [&](std::string why, online::ErrorCode code) {
-    // The longest error text in an answer, in bytes. The text may quote the request, but must fit into a
-    // packet.
+    // An error text can quote a long request, but must fit into a packet.
     constexpr size_t longest = 1000;
     if (why.size() > longest) why = replaceInvalidUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});
     outcome.text = why;
+    // The game cannot read an error packet in place of a bare record.
     if (outcome.isRaw) status = 500;
   };
   try {

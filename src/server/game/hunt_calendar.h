@@ -12,21 +12,18 @@ struct Hunt {
 };
 Hunt hunt(ServerContext&, int id);
 int latestHunt(ServerContext&);  // returns the number of the last hunt that has begun; 0: none yet
-// Stores in the database when the latest hunt started and which row of the calendar belongs to it, so that
-// the hunt stays the same if rows are added or removed.
+// Stores the latest hunt, so that it stays the same if the calendar changes.
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 
 online::BossHuntEventData eventDataOf(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// Returns how many bosses the player is expected to beat in this hunt: his best result in recent hunts, or an
-// estimate if he has none. The number does not change any more after storeRivalStrength().
+// Returns how many bosses the player will probably beat in this hunt.
 int expectedBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores expectedBossCount() for this hunt, so that made-up rivals keep their scores if the player's rank
-// rises.
+// Stores expectedBossCount(), so that made-up rivals keep their scores.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
-// Returns a hunt's leaderboard: this server's best players, and made-up rivals that keep the hunt exciting.
+// Returns the leaderboard of a hunt, which also has made-up rivals.
 online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
 }  // namespace server

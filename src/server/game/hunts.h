@@ -4,22 +4,20 @@
 #include "server/game/rewards.h"
 
 namespace server {
-// Adds hunts to the answer: the present one, the next one, and ended ones with an unclaimed prize.
+// Adds to the answer the current and next hunt, and those with unclaimed prizes.
 void sendHunts(Visit&);
-// Adds the unclaimed rewards to the answer. If the player is in a hunt, calls sendHunts() first.
+// Adds the unclaimed rewards to the answer and, during a hunt, the hunts.
 void sendHuntsAndRewards(Visit&);
 
 // Whether the player is still in a hunt although its time is over.
 bool isInEndedHunt(Visit&);
 
-// Takes the player out of a hunt that has ended. If `isSameSession` is true, his game is still running, and
-// does so itself.
+// Takes the player out of an ended hunt unless his game is still running.
 void leaveEndedHunt(Visit&, bool isSameSession);
 
-// In a running hunt, gives the player a point and rewards for this district's boss. Returns false if he has
-// beaten too many bosses in too short a time.
+// Counts a beaten boss in the hunt; returns false if too many come too fast.
 bool countBossUnlessTooEarly(Visit&, int district);
 
-// Gives the player the buffs of the hunt cards among the rewards `opened`. Returns the hashes of these cards.
+// Gives the player the hunt cards among these rewards, and returns their hashes.
 std::set<std::string> claimCards(Visit&, const Rewards& opened);
 }  // namespace server
