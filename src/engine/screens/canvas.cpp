@@ -266,11 +266,11 @@ const DrawList& Canvas::updatedDrawList() {
 ScreenNode* Canvas::topmost(Vector2 pixels) {
   for (size_t i = m_nodes.size(); i-- > 0;) {
     ScreenNode* node = m_nodes[i];
-    if (!node || !node->touchable || !node->object.active()) continue;
+    if (!node || !node->touchable) continue;
     if (node->alpha <= 0) continue;  // invisible objects cannot be touched
     if (node->clip && !node->clip->contains(pixels)) continue;
     const auto point = node->matrix.toObjectUnits(pixels);
-    if (!point || !node->rect().contains(*point)) continue;
+    if (!point || !node->rect().contains(*point) || !node->object.active()) continue;
     if (node->graphic && node->graphic->isEnabled())
       // Update the mesh first, because covers() may test its shape.
       m_changed |= node->graphic->updateMesh(*node);
