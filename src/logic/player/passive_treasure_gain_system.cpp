@@ -19,8 +19,7 @@
 
 namespace GameLogic {
 bool isEarningsUpdateDue(int64_t time) {
-  // Compare the absolute difference. After a clock was set back, `time` can be far in the future, and the
-  // update would otherwise not be due for a long time.
+  // After a clock was set back, `time` can lie in the future.
   return std::abs(serverTime() - time) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
 }
 
@@ -36,27 +35,25 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   if (paused) {
     m_leftAt = serverTime();
   } else if (!player || m_restart.running()) {
-    return;  // the game is starting or will restart: the login of that start brings the offline earnings
+    return;  // the start of the game brings the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
-    // If an earlier login is still running, replace it. The new login also brings the earnings of the earlier
-    // one.
+    // The new login also brings the earnings of a login that is still running.
     start(m_login, logInAgainForEarnings());
   } else {
     playerEvents().ReturnedToApp();
   }
 }
 
-// Logs in again to get the offline earnings. Restarts the game if the player must go on with another profile.
+// Fetches the offline earnings; restarts the game if the profile has changed.
 Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   auto& servers = *Binder::OnlineServiceManager;
-  // The server pays for the time since the last save, so no save may start during the login.
+  // A save during the login would reduce the offline earnings.
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
   const auto login = servers.LogIntoServer({.PaidUntil = player().shop.EarningsPaidUntil});
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
   const bool hasHuntChanged = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
-  // Restart the game if the player's hunt has ended, or if he has played on another device: the server then
-  // has another profile.
+  // In both cases, the server has a different profile.
   if (hasHuntChanged || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdGrantOfflineEarnings();
@@ -66,11 +63,11 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
 void PassiveTreasureGainSystem::update() {
   if (!isServerTimeReliable() || m_login.running() || m_restart.running()) return;
   const int64_t before = std::exchange(m_lastServerTime, serverTime());
+  // The server's clock has gone back, and only a restart corrects stored times.
   if (m_lastServerTime < before && isEarningsUpdateDue(before) && Binder::GameState.Player)
     start(m_restart, saveAndRestartGame());
 }
 
-// Saves and restarts the game: the server's clock has gone back, and only a restart corrects stored times.
 Routine<> PassiveTreasureGainSystem::saveAndRestartGame() {
   co_await CmdSavePlayerDataToOnlineStorage();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);

@@ -12,14 +12,14 @@
 #include "logic/player/wallet.h"
 
 namespace GameLogic {
-// The player's profile. Other files of this folder have queries about it; `logic/commands` changes it.
+// The player's profile, which the commands in logic/commands change.
 class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // The names of the last confirmed save and later ones. Any other save on the server is from another device.
+  // Names of the saves that the server can have unless another device has saved.
   std::set<std::string> Saves;
-  // The names of transactions that the server has done since the last save. This profile has their results.
+  // Names of the transactions that the server has done since the last save.
   std::set<std::string> Deeds;
 
   Wallet wallet;

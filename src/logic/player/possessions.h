@@ -4,9 +4,8 @@
 namespace GameLogic {
 class Player;
 
-// Returns the values for which the server's records have no field, such as items. Save them together with the
-// currencies: a purchase changes both.
+// Returns items and other data for which the server's records have no field.
 Json profileExtrasOf(const Player&);
-// Restores what profileExtrasOf() has returned. Logs and skips values that it cannot read.
+// Restores what profileExtrasOf() has returned, and skips damaged values.
 void restoreProfileExtras(Player&, const Json&);
 }  // namespace GameLogic

@@ -30,7 +30,7 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-// The offers in the store of boosts, and the last purchase there. The profile contains them as a JSON text.
+// The offers in the store of boosts, and the last purchase there.
 struct PrestigeBuffStoreData {
   FreeText lastPurchaseId;
   int lastPurchaseLevel = 0;
@@ -40,30 +40,30 @@ struct PrestigeBuffStoreData {
   void sanitise() { clampFromZeroTo(100, storeBuffs, storeBuffLevels); }
 };
 
-// Parses a part of the profile. If it is damaged, returns an empty value, so that the player can still play.
+// Parses a part of the profile; returns an empty value if it is damaged.
 Json parseOrLogError(const std::string& text, std::string_view what) {
   if (text.empty()) return {};
   try {
     return readJson(text, what);
   } catch (const std::runtime_error& damage) {
     logError(damage.what());
-    return {};
+    return {};  // the player can still play without this part
   }
 }
 
 // ---- Skill trees in the profile
-// Returns the name under which the server stores the bought levels of this node: "tree/node".
+// Returns the name under which the server stores the node's level.
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
-// Returns what the server stores for the whole tree: the levels of all nodes, plus one per unlocked node.
+// Returns the levels of the tree's nodes, plus one for each unlocked node.
 int pointsIn(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
   return points;
 }
 
-// Spends the points on the tree's nodes in their order. Returns how many points are left over.
+// Spends the points on the tree's nodes, and returns how many are left.
 int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   for (size_t i = 0; i < tree.Nodes.size() && points > 0; ++i) {
     const int levels = std::min(points - 1, static_cast<int>(skill.m_skillTree[i].m_levels.size()));
@@ -74,7 +74,7 @@ int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   return std::max(points, 0);
 }
 
-// Restores the monster's skill trees. Points spent on what the tables no longer have go back to the player.
+// Restores the monster's skill trees.
 void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
   monster.SkillPoints = remote.AvailablePoints;
   monster.HasUsedRespec = remote.SkillResets == 0;
@@ -105,6 +105,7 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
       monster.SkillPoints += learned - node.UnlockedLevelIndex;
     }
   }
+  // The player gets points back for trees and nodes that no longer exist.
   for (auto& [id, points] : levels) monster.SkillPoints += std::max(points, 0);
 }
 
@@ -140,7 +141,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
     else
       logWarning("the squad in the profile has '" + id + "', which is unknown, there twice, or one too many");
   }
-  // A newer version may have saved a squad of unknown monsters. Then the player's first monster fights.
+  // A newer version may have saved a squad of monsters that this one lacks.
   const auto& monsters = player.collection.MonsterCollection;
   if (squad.Loadout.MonsterIds.empty() && !monsters.empty())
     squad.Loadout.MonsterIds.push_back(monsters.front().Id());
@@ -160,7 +161,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
 
-// Gives the player the three items with which everybody starts. restoreProfileExtras() may replace them.
+// Gives the player the three items with which everybody starts.
 void giveStartingItems(Player& player) {
   size_t slot = 0;
   for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
@@ -199,7 +200,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  // Profiles of earlier versions have the remaining seconds of a frenzy in the lifetime statistics.
+  // Older profiles have the rest of a frenzy in the lifetime statistics.
   const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
     Binder::BerserkSystem->setSavedSeconds(online::numberIn(ofRun, online::frenzySecondsKey, before));
@@ -258,7 +259,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   player->Saves = {profileVersionOf(remote)};
   player->Deeds = {profileVersionOf(remote, online::transactionKey)};
 
-  // From here on player() returns the new player: the worth of the rewards below depends on his monsters.
+  // player() must return the new player: the rewards below depend on his monsters.
   Binder::GameState.Player = player;
   for (auto& reward : remote.UnclaimedRewards) {
     player->shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
@@ -299,8 +300,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     // Progress counts from StartValue: make it so low that the mission is already done.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // Replace missions that the tables no longer have. The new mission is done if the old one was, so that the
-  // player keeps the prize.
+  // Replace missions that no longer exist, and keep whether they were finished.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
@@ -310,8 +310,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // The rest of the removed missions have no replacement. For each that was done but not claimed, add a
-  // finished mission, so that the player still gets a prize.
+  // A finished mission without a replacement still brings the player a prize.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;
@@ -367,6 +366,7 @@ online::RemoteMissionCollectionData toRemoteMissions(const Progress& progress) {
 online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
+  // A purchase changes these data and the currencies, so save both together.
   statistics[online::possessionsKey] = profileExtrasOf(player);
   // The server multiplies the coins that it grants by these factors.
   statistics[online::coinBonusKey] = activeMonsterCoinFactor(player);

@@ -24,7 +24,7 @@ Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
 constexpr auto file = "Unsaved";
 
-// Whether the profile can be copied. Not during a transaction: the price may be paid, and the goods missing.
+// False during a transaction: the price may be paid and the goods still missing.
 bool isProfileComplete() {
   const auto servers = Binder::OnlineServiceManager;
   return Binder::GameState.Player && servers && !servers->server.hasOpenProfileChange() &&
@@ -33,8 +33,7 @@ bool isProfileComplete() {
 
 // Returns the profile as a string of bytes, to see whether it has changed.
 std::string profileForComparison(Player player) {
-  // `player` is a copy. Count its play time in units of five minutes: in seconds, the profile would seem to
-  // change all the time.
+  // With the exact play time, the profile would seem to change all the time.
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
@@ -66,8 +65,7 @@ void SaveService::updateBackgroundSince(bool away) {
     m_backgroundSince = 0;
   else if (m_backgroundSince == 0)  // not 0 if the app is closed while it is already in the background
     m_backgroundSince = serverTime();
-  // m_backgroundSince has changed. The copy of the profile on this device contains it, so let
-  // saveLocallyWhenDue() write a new copy.
+  // The copy on the device contains m_backgroundSince, so it must be renewed.
   m_secondsSinceCopy = LocalCopyInterval;
   m_localCopy.clear();
 }
@@ -80,8 +78,7 @@ void SaveService::onTransactionAnswered(const std::string& name) {
 // Copies the profile to the device every 5 seconds if it has changed.
 void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
-  // Copy the profile as soon as a transaction ends: the server refuses copies from before it. During the
-  // transaction, the profile is incomplete.
+  // After a transaction, copy the profile at once: the server refuses older copies.
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
   if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;
@@ -95,9 +92,7 @@ void SaveService::saveLocallyWhenDue() {
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
-  // The copy of the profile is written to the device only up to this size in bytes: the next login has to
-  // send it in one request.
-  constexpr size_t longest = 400 << 10;
+  constexpr size_t longest = 400 << 10;  // in bytes; the next login sends the copy in one request
   if (profile.size() > longest || saveEncryptedInBackground(profile, file)) m_localCopy = std::move(now);
 }
 
@@ -106,8 +101,7 @@ void SaveService::update() {
   saveLocallyWhenDue();
   if (m_saving.running()) return;
   const bool isQuiet = countDownToZero(m_nextSave, clock().delta);
-  // Count m_saveDeadline in real time: the player can shop for long while the fight, and so game time, stands
-  // still.
+  // Count in real time: game time stands still while the player shops.
   if (countDownToZero(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
 }
 

@@ -6,7 +6,7 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// Collects numbers about how the player plays, some of them for the statistics service. They are not saved.
+// Collects numbers about how the player plays. They are not saved.
 class PlayerTracking {
  public:
   struct MonsterUse {
@@ -17,7 +17,7 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // What has happened since DistrictReports last reset these numbers. Times are in seconds of real time.
+  // What has happened since these numbers were last reported.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
@@ -36,16 +36,14 @@ class PlayerTracking {
   std::vector<int64_t> OpenVendorTimestamps;
   // The district, counted from 0, in which a boss last defeated the player.
   int LastFailedBossFightFloor = 0;
-  // How many times in a row a boss has defeated the player in the district LastFailedBossFightFloor. Nothing
-  // reads this number yet.
-  int LostToSameBossInARowCount = 0;
+  int LostToSameBossInARowCount = 0;  // defeats in a row in LastFailedBossFightFloor; not read yet
 
   void GameplayStart(const std::string& character, double now);
   void OnChangeMonster(const std::string& character, double now);
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
-  // Resets how long each monster has fought and how often it has died. Call it when a boss fight begins.
+  // Resets each monster's time in the fight and number of deaths.
   void resetMonsterUsage(double now);
   void clearPlayerProgressFields();  // resets the numbers in `level`; call it once they have been reported
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
@@ -55,13 +53,12 @@ class PlayerTracking {
   double m_gameplayStart = 0, m_activeSince = 0;
 };
 
-// Counts how often the player has been shown messages about other games, for each game. Nothing uses this
-// yet.
+// Counts messages about other games that the player has seen; not used yet.
 class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns the number of messages seen per promoted game: "first_5;second_2". `XP`: cross-promotion.
+  // Returns the number of messages for each game, such as "first_5;second_2".
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

@@ -12,25 +12,23 @@ enum class ResourceType : int;
 }  // namespace data
 
 namespace GameLogic {
-// The player's currencies, potions and materials. Change them with commands such as CmdGainResources, which
-// update the HUD.
+// The player's currencies, potions and materials. Change them with commands.
 class Wallet {
  public:
   // The player's materials for each monster, by the monster's id.
   std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;
-  // When the last unit of energy grew back, in server time. The next one follows secondsPerEnergy later.
-  int64_t EnergyTimestamp = 0;
+  int64_t EnergyTimestamp = 0;  // server time when the last unit of energy grew back
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
   // How many chests with gems the player has got today. Nothing counts them yet.
   double DailyDiamondDropCount = 0;
-  // Beginning of the day in which DailyDiamondDropCount counts, in seconds of server time.
+  // The server time at which the day of DailyDiamondDropCount began.
   int64_t LastDailyDiamondDropCountResetTimestamp = 0;
   // The members that profileExtrasOf() saves.
   FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
          LastDailyDiamondDropCountResetTimestamp)
 
   double getResourceAmount(data::ResourceType type) const { return m_resources[type]; }
-  // Sets the amount of a currency. Infinity becomes the largest number; NaN and minus infinity become 0.
+  // Sets the currency's amount; turns NaN and infinity into finite numbers.
   void setResourceAmount(data::ResourceType, double amount);
   int getPotionAmount(data::PotionType type) const { return m_potions[type]; }
   void setPotionAmount(data::PotionType type, int amount) { m_potions[type] = amount; }

@@ -19,10 +19,10 @@ double activeMonsterCoinFactor(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {
     RunningEffects effects = effectsOn(*active, bonus);
-    effects.skill = 1;
+    effects.skill = 1;  // effects of skills last only for seconds
     return active->Data()->GetFinalStat(bonus, effects, true);
   }
-  // The squad is not in the fight yet, as at the start of the game: use the monster's data in the collection.
+  // At the start of the game, the squad is not in the fight yet.
   const auto* monster =
       player.collection.GetOwnedMonsterById(squad.Loadout.MonsterIds.at(squad.ActiveCharacterIndex));
   return monster ? monster->GetFinalStat(bonus, {}, true) : 1;

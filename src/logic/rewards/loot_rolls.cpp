@@ -19,8 +19,7 @@ namespace GameLogic {
 using data::ChestType, data::DungeonBoostType, data::ItemType, data::ShopEntryType;
 
 namespace {
-// Draws a random row and returns its id; empty if all weights are 0. Then sets each weight back to its
-// OriginalWeight.
+// Returns the id of a random row; empty if all weights are 0.
 std::string drawAndResetWeights(LootTable& table) {
   const auto* row = table.roll();
   const std::string id = row ? row->Id : "";
@@ -82,8 +81,7 @@ std::string rollPetId(const Player& player, LootTable& table) {
 }
 
 namespace {
-// Until the lesson about cloaks is completed, leaves only its cloak in the chest `Basic001`. Returns whether
-// it did.
+// Leaves only a cloak in the chest until the lesson about cloaks is completed.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

@@ -20,15 +20,13 @@ class LootSystem : public Component {
   void grantMultikillReward(int killCount);
   void awardBossRewards(ActiveDungeon&);
 
-  // Drops a currency in a circle around the centre: `dropCount` times the amount `amountPerDrop`.
+  // Drops `dropCount` times `amountPerDrop` of a currency around the centre.
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player the chest that collects tokens for his next prestige. Returns false if he already has
-  // it, or has not come far enough. Only developers use this yet.
+  // Gives the player the chest for prestige tokens; returns whether he got it.
   bool grantRetirementTriggerChestIfAllowed();
-  // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. The game
-  // does not use this yet.
+  // Puts a boss's tokens into the prestige chest; returns whether the chest is new.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:

@@ -30,8 +30,7 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Marks `materials` if they will be converted into common ones, as happens for monsters that the player
-// lacks.
+// Marks materials that will be converted into common ones.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);
@@ -95,8 +94,7 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   };
 
   const bool isRank = chest == ChestType::PlayerLevel;
-  // The experience for a new rank comes first, because it fills the experience bar before the other rewards
-  // are shown.
+  // For a new rank, the experience bar fills before other rewards are shown.
   if (isRank) experience(reward.drops(ResourceType::Xp));
   for (auto& part : online::rewardParts()) {
     const auto* currency = std::get_if<ResourceType>(&part.kind);

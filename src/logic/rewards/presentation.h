@@ -7,19 +7,17 @@ enum class ChestType : int;
 
 // Functions that prepare rewards for the screen that shows them one after the other.
 namespace GameLogic {
-// Joins rewards with the same ChestType, if `combined` lists it or is empty. Buffs for a hunt stay separate.
+// Joins rewards of the same ChestType, if `combined` lists it or is empty.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
-// Splits the reward into single things. Call it before the player gets the reward: some amounts depend on
-// what he has.
+// Splits a reward into single things. Call this before the player gets them.
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
 // Returns the name of the most important thing in the reward, in capitals.
 std::string nameOfReward(const Reward&);
 
 struct Ceremony {
-  // Chooses the texts above the rewards. Rewards for a new rank always have their own texts.
-  App::ConfigUi::CeremonyEntries words;
+  App::ConfigUi::CeremonyEntries words;        // chooses the texts above the rewards
   std::vector<data::ChestType> combined = {};  // the chest types that CombineChestTypes() joins; empty: all
 };
 std::vector<Reward> ceremonyList(std::vector<Reward>, const Ceremony&);

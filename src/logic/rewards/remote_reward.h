@@ -7,10 +7,9 @@ namespace GameLogic {
 // Converts a reward from the form in which the game server sends it.
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData&);
 std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::RemoteRewardData>&);
-// Converts a reward to the game server's form, which holds only one monster and one pet. The game does not
-// use this yet.
+// Converts a reward to the server's form; only its first monster and pet stay.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
-// Multiplies the coins of the offline earnings by the player's bonuses: the server sends them without these.
+// Multiplies the coins of the offline earnings by the player's bonuses.
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress);
 }  // namespace GameLogic

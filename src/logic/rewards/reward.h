@@ -40,8 +40,7 @@ struct PetReward {
   bool IsEvoMaterial() const { return EvoMaterialID != data::EvoMaterialType::None && Amount > 0; }
 };
 
-// Everything that the player gains at one time. Creating a Reward changes nothing: a command gives it to the
-// player.
+// Everything that the player gains when a command grants the reward.
 class Reward : public Referable {
  public:
   data::ChestType ChestType{};    // the type of chest in which the reward comes
@@ -51,8 +50,7 @@ class Reward : public Referable {
   FreeText RewardID;
   // The pack of gems that the player has bought, if the reward comes from one.
   FreeText PremiumPackId;
-  // The id by which the reward is claimed from the server. Empty: it does not have to be claimed there.
-  std::string Hash;
+  std::string Hash;  // the server's id for the claim; empty: no claim is needed
 
   // ---- What the ceremony shows
   FreeText Description;  // despite this member's name, only the name of what the player gets, in capitals
@@ -60,8 +58,7 @@ class Reward : public Referable {
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for evolution have been joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // Despite its name, the number of common materials that the player has for the monster after this reward.
-  // Set if the reward's materials are converted into common ones.
+  // How many common materials the player has once others are converted into them.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
@@ -69,27 +66,21 @@ class Reward : public Referable {
   int CommonBuffCount = 0, EpicBuffCount = 0;  // number of hunt buffs of each rarity
   std::vector<ItemInstance> ItemDrops;
   std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // ids of the runestones and skins
-  // The ids of the shop entries whose content is in this reward, except entries of the type SpecialChest.
-  std::vector<std::string> ShopEntryDrops;
+  std::vector<std::string> ShopEntryDrops;  // ids of the shop entries whose content is in this reward
   data::BoostType Boost{};
 
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
-  // Takes the content from a row of RewardsDatabase. If the row has materials for evolution, the reward
-  // includes some for the monster `monsterId` and the pet `petId`.
-  //
-  // The RewardSourceType says whether coins depend on the player's district in the hunt or in the story.
+  // Takes the content from a table row, with materials for `monsterId` and `petId`.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
                   const std::string& petId = {});
 
-  // add() adds an amount of any currency or potion to the reward. amount() returns how much of it the reward
-  // has.
+  // Adds an amount of a currency or potion.
   void add(const online::RewardPart&, double amount);
   double amount(const online::RewardPart&) const;
 
-  // Adds an amount of a currency as a drop of its own. The screen that shows rewards shows each drop
-  // separately.
+  // Adds a drop of a currency; each drop is shown to the player separately.
   void addResourceDrop(data::ResourceType, double amount);
   const std::vector<double>& drops(data::ResourceType type) const { return m_drops[type]; }
   double total(data::ResourceType) const;
@@ -102,22 +93,20 @@ class Reward : public Referable {
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
   // Replaces all drops of this currency.
   void setResourceDrops(data::ResourceType, std::vector<double>);
-  // Adds the coins that this many defenders drop in this district. Set `RewardSource` first: it selects the
-  // coin bonus.
+  // Adds the coins that defenders drop in this district. Set RewardSource first.
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
-  // Returns the number of different currencies and potions, plus the lengths of `Monsters` and `Pets`.
-  // `ItemDrops` does not count.
+  // Returns the number of different currencies, potions, monsters and pets.
   int getNumberOfItems() const;
-  // Returns the sum of all currencies, potions and monster materials, plus the length of `Pets`.
+  // Returns the sum of all currencies, potions, monster materials and pets.
   int GetItemAmount() const;
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;
-  // Returns the id of the first monster that the reward summons; empty if it summons none.
+  // Returns the first monster that the reward summons; empty if there is none.
   std::string GetFirstMonsterSummonId() const;
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
-  // Removes all content. Type, source, id, hash and description stay. Nothing in the game uses this yet.
+  // Removes the content, but not the type, source, id, hash and description.
   void clearContent();
   // Adds the content of `from`, except its `Boost`, to this reward.
   void MigrateValues(const Reward& from);
@@ -130,7 +119,6 @@ class Reward : public Referable {
   PerMember<data::PotionType, int> m_potions;
 };
 
-// Returns the reward in the row `id` of RewardsDatabase; an empty one if there is no such row. If the row has
-// materials, the reward includes some for the monster `monsterId`.
+// Returns the reward with this id in RewardsDatabase; empty if there is none.
 Reward rewardFromTable(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

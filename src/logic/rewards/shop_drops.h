@@ -6,14 +6,12 @@ struct ShopEntry;
 }
 
 namespace GameLogic {
-// Adds what this shop entry sells. Currencies and potions replace amounts that the reward already has.
+// Adds what this entry sells; currencies and potions replace earlier amounts.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
-// Returns the entry's amount for this player, such as the number of coins. The game does not use this yet.
+// Returns how much the player gets, such as the number of coins.
 double CalculateAmount(const Player&, const data::ShopEntry&);
-// Returns what the entry gives, such as "+2,500". For coins, `reward` can give the amount. Only tests use
-// this yet.
+// Returns what the entry gives as a text, such as "+2,500".
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
-// Returns the factor for the coins in a mystery chest. It gets smaller with each such chest that the player
-// opens. The game does not use this yet.
+// Returns the factor for the coins in the player's next mystery chest.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

@@ -10,7 +10,7 @@
 
 namespace GameLogic {
 namespace {
-// Parses all rule files when the content is checked, because the game cannot start if one of them is wrong.
+// The game cannot start if one of these rule files is wrong.
 void checkRuleFiles(Resources&) {
   LevelUpRules();
   DungeonResources();

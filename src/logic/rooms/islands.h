@@ -10,22 +10,21 @@ class ActiveDungeon;
 class MarkerSpawnPointDeco;
 class Room;
 
-// A place beside the fight where an island can appear. An island is a piece of scenery.
+// A place beside the fight where a piece of scenery, an island, can appear.
 class MarkerSpawnPointIsland : public Component {
  public:
   FIELDS()
   COMPONENT(MarkerSpawnPointIsland)
 };
 
-// Returns the place for an island that is nearest to this point; null if the scene has none.
+// Returns the nearest place for an island; null if there is none.
 Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);
 // Returns the places for decorations that are nearer to this island than to any other.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
-// Removes the decorations around this island. Returns how many places for decorations it has reset.
+// Resets the places for decorations near this island, and returns their number.
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
-// Shows pieces of scenery, called islands, near new defenders. Hidden islands stay loaded, to avoid loading
-// in a fight.
+// Shows pieces of scenery, called islands, near new defenders.
 class IslandSpawningSystem : public Component {
  public:
   struct Island {
@@ -35,8 +34,7 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Shows a random piece of scenery, called an island, near this point. Does nothing if the last island is
-  // already there.
+  // Shows a random island near this point, unless the last one is already there.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

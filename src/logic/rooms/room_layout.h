@@ -4,7 +4,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// A template for a themed room: floor tiles, decorations, and places where characters appear. Not used yet.
+// The parts of a themed room, such as its floor. The game does not use it yet.
 class RoomLayout : public Component {
  public:
   FreeText Id;
@@ -12,7 +12,7 @@ class RoomLayout : public Component {
 
   void load();  // places the layout that `Id` names, and removes the old one
   void clear();
-  // Adds floor tiles, decorations and fog of this theme. The tutorial's room gets no obstacles.
+  // Adds floor tiles, decorations and fog of this theme.
   void addThemeContent(data::DungeonThemeType, bool isTutorialDungeon);
 
   FIELDS(Id, RandomHeroSpawnpoint)

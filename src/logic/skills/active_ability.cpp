@@ -19,12 +19,12 @@ using data::TargetGroupType;
 namespace {
 constexpr double betweenSteps = 0.1, longestPassive = 1;
 
-// Waits while the fight is held, for example by a menu: nobody may be hit or healed behind it.
+// Nobody may be hit or healed while a menu holds the fight.
 Wait untilFightGoesOn() {
   return until([] { return !isFightHeld(); });
 }
 
-// While an object of this struct exists, the caster is busy with its skill and does nothing else.
+// Keeps the caster busy with its skill while this object exists.
 struct Busy {
   Fighter caster;
   explicit Busy(Fighter who) : caster(who) {
@@ -51,7 +51,7 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.runsSquadPerks() || !std::ranges::any_of(found, isOfSquad)) return found;
-  // Perks of the squad act on all its monsters. Return a copy, so that callers can change the list.
+  // Perks of the squad act on all monsters; callers may change this copy.
   return m_squad = player().squad.CharacterInstances;
 }
 
@@ -81,15 +81,14 @@ float ActiveAbility::NextSequenceUsableTime() const {
 // ---- The caster's animation clip
 
 void ActiveAbility::play(data::SkillAnimationType animation) {
-  // There are only three clips. The fourth animation type plays the first clip again, and so on.
+  // Further animation types play the same three clips again.
   constexpr std::array clips = {"skill", "skill2", "skill3"};
   const auto caster = Caster();
   if (!caster) return;
   m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
   m_clipBegan = Processor.RoutineHandler().clock().time;
   skillEvents().CharacterSkillPlayActivated(caster, animation);
-  // Only an active skill sets IsExecutingSkill: the animation of a passive skill does not keep the caster
-  // busy.
+  // The animation of a passive skill does not keep the caster busy.
   caster->IsExecutingAnimation = caster->IsExecutingSkill;
 }
 
@@ -128,7 +127,7 @@ Routine<> ActiveAbility::ExecuteSequencesRoutine() {
     }
     m_timeWaited = m_usableTime = 0;
     if (SequenceIndex != current) continue;
-    // The player has not tapped the skill again in time, so its next sequence of actions is left out.
+    // The player has not tapped the skill again in time.
     Skill->StartCooldown();
     break;
   }

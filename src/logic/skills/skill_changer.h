@@ -9,11 +9,10 @@ namespace GameLogic {
 // The changed values of one component of a skill.
 struct SkillChange {
   data::SkillChangeData ChangeData;
-  // The record of the SkillState to which this change belongs; null if the skill tree makes the change.
-  const data::StateNodeData* StateNode = nullptr;
+  const data::StateNodeData* StateNode = nullptr;  // null if the skill tree makes the change
 };
 
-// Collects the changes to a skill, such as those that the player has unlocked in its skill tree.
+// Collects the changes to a skill, for example from its skill tree.
 class SkillChanger {
  public:
   SkillTree TreeProgress;
@@ -22,7 +21,7 @@ class SkillChanger {
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   // Adds changes by the skill tree. They replace earlier values of the same fields.
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes in this record, except to parts of the skill that already have a change.
+  // Adds this record's changes to components that have no change yet.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.
