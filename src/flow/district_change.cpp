@@ -25,25 +25,24 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Seconds in which the light changes to that of the next district. The wait before the transition is a
-// quarter of this.
+// Seconds in which the light changes to that of the next district.
 constexpr double referenceDuration = 0.8;
 
-// Whether the boss of a whole city has just been defeated. The next district then lies in another city.
+// Whether the boss of a whole city has just been defeated.
 bool cityHasFallen() {
   const int last = player().progress.LastCompletedDistrict;
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whether other streets must be loaded for this district. Never while a boss ticket is in use: it brings one
-// boss after the other without a pause.
+// Whether other streets must be loaded for this district.
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
+  // After a boss ticket, the bosses follow each other without a pause.
   return city && !player().progress.BossTrain.Active &&
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
-// Continues the run in this district without loading streets or moving the monster. Heals the whole squad.
+// Heals the squad, and continues the run in this district on the same streets.
 void continueRunIn(int floor) {
   ActiveDungeon& run = *activeRun();
   run.enterDistrict(floor);
@@ -102,8 +101,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   }
 }
 
-// Continues with the next district of the same city: the monster walks on, and the defenders of that district
-// come.
+// Begins the next district of the same city while the monster walks on.
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   camera().VirtualCameraController->stopDeathCamera();
   co_await untilScreenIsFree();
@@ -123,8 +121,9 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(announceDistrict(floor));
 }
 
-// Shows a banner with the district's name, after the chest of a defeated boss has flown to the task panel.
+// Shows a banner with the district's name.
 Routine<> TransitionSystem::announceDistrict(int floor) {
+  // The chest of a defeated boss may still be flying to the task panel.
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   // Above a sliding panel there is no space for the banner.
@@ -133,7 +132,7 @@ Routine<> TransitionSystem::announceDistrict(int floor) {
     stageScreen().announceDistrict(floor);
 }
 
-// Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
+// Starts the next district at once, because the squad is in a frenzy.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   continueRunIn(player().progress.getCurrentFloor());
@@ -145,7 +144,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
     flowEvents().BossFightEnded(true);
     CmdChangeGameplayState(GameplayState::ACTION);
   }
-  // Compute the light of the frenzy again: it is mixed with that of the district, which has changed.
+  // The light of a frenzy is mixed with that of the district, which has changed.
   camera().TransitionToMood(RoomCamera::frenzyMood, referenceDuration);
   flowEvents().FloorProgression();
   co_await nextFrame();
@@ -185,8 +184,7 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
   flowEvents().FloorTransitionEnded();
 }
 
-// Plays the cutscene in which the monster waves and leaps away. Meanwhile, the effect that hides the change
-// of district begins to cover the screen.
+// Plays the cutscene in which the monster waves and leaps away.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   const Quaternion facing = turnActorToCamera(*monster);
@@ -207,7 +205,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const Token life = hideHealthBar(monster);  // the bar would be seen in the sky before the monster falls
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
-  // Turn the visible model at once. By itself it would turn slowly, and the player would see that.
+  // Otherwise, the player would see the model turn slowly.
   if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
     view->object().setRotation(body.rotation());
   flowEvents().MonsterTransitionInStarted(monster);

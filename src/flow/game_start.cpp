@@ -21,13 +21,13 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns the district to start in, after those that the monsters have won while the game was closed.
+// Returns the first district that was not won while the game was closed.
 int firstDistrict() {
   const int crossed = player().shop.UnshownEarnings.NumFloorCompletions;
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);
 }
 
-// Returns the district to restart: that of the current run, or the next one if the run is already won.
+// Returns the current district, or the next one if the current one is won.
 int districtToFightFor() {
   const int next = player().progress.getCurrentFloor();
   return activeRun() ? std::max(activeRun()->Floor, next) : next;
@@ -49,16 +49,16 @@ bool canReloadDistrict() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   const auto time = GameLogic::Binder::TimeSystem;
-  // When a district is loaded again, a cutscene can play. It would never end while the game is paused.
+  // The reload can show a cutscene, which would never end while the game is paused.
   if (time && time->isPausedBy(PauseType::FullScreen)) return false;
-  // Do not reload while a screen hides the street: the reload would show the street again behind that screen.
+  // A reload would show the street again, although a screen covers it.
   if (const auto street = PlayerView::Binder::RoomView; street && street->IsHidden()) return false;
   return !menus || std::ranges::none_of(std::array{ThinPopupMenu, GachaCeremony},
                                         [&](auto menu) { return menus->menuTypeInActiveStack(menu); });
 }
 }  // namespace
 
-// Plays the cutscene in which a frenzy begins. It shows the active monster and nobody else.
+// Plays the cutscene in which a frenzy begins.
 Routine<> TransitionSystem::playFrenzyCutscene() {
   const auto monster = activeMonster();
   const Token panel = closeBottomPanel(), unmarked = hideHealthBar(monster);
@@ -74,7 +74,7 @@ void TransitionSystem::enqueueDungeonReload() {
   if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
 }
 
-// Covers the screen and restarts the district, for example after a defeat, or when a frenzy begins or ends.
+// Covers the screen and restarts the district, for example after a defeat.
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await untilScreenIsFree(canReloadDistrict);
   waits.release();
@@ -88,8 +88,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // After an aborted change of city, there is no room to leave: only start the district. This also uncovers
-  // the screen.
+  // An aborted change of city leaves no room that could be ended.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);

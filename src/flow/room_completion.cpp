@@ -16,13 +16,12 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Reports the victory to the server. The returned function says whether the game can go on.
+// Reports the victory. The returned function says whether the game can go on.
 std::function<bool()> reportVictory() {
   // When a frenzy ends, all its districts are reported together.
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
-  // The request CompleteFloor counts the district of the last save as won. So this save, which names the next
-  // district, must come after it.
+  // If this save came first, the server would count the next district as won.
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }
@@ -52,8 +51,7 @@ void cheer() {
 }
 }  // namespace
 
-// Shows the defeat of a boss: the squad cheers until the camera returns to the street, or until the player
-// taps.
+// Shows how the squad cheers after the defeat of a boss.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad

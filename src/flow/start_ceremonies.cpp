@@ -18,8 +18,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Removes the effects that cover the screen while a district loads. Returns the routine that fades out the
-// splash screen, if there is one.
+// Uncovers the screen, and returns the routine that fades out the splash screen.
 RoutineHandle openCurtains() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);
@@ -33,7 +32,7 @@ bool isFirstStart() {
          !player().progress.hasCompletedTutorial("District 1 Introduction");
 }
 
-// Shows how the player's first monster falls onto the General's jeep. Hides the HUD meanwhile.
+// Shows how the player's first monster falls onto the General's jeep.
 Routine<> showFirstMonster(Ref<CharacterInstance> monster) {
   const Token panel = closeBottomPanel(), life = hideHealthBar(monster);
   hud().setElementVisibility(false, true);
@@ -83,7 +82,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
-    // Let important announcements come first. Do not wait while input is disabled: they cannot open then.
+    // Important announcements come first, but cannot open while input is disabled.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
       return cannotCloseMenus() || !news || !news->PendingBlockingAnnouncements();
@@ -94,7 +93,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
   }
 }
 
-// Starts the first district after a prestige. Not used yet: nothing sets GameplayStart::isRetirement.
+// Starts the first district after a prestige. Nothing uses this yet.
 Routine<> TransitionSystem::startPostRetirementRoutine() {
   openCurtains();
   const auto run = activeRun();
@@ -104,8 +103,7 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Removes all defenders, then shows a banner that announces the aura of the pets. Only developers can start
-// this yet.
+// Removes all defenders, and announces the aura of the pets.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

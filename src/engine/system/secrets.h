@@ -3,9 +3,8 @@
 #include <string>
 #include <string_view>
 
-// Returns random bytes that only this installation knows. The first call with this name creates and stores
-// them.
+// Returns random bytes that this installation creates once and keeps secret.
 std::string installationSecret(std::string_view name, size_t size);
 
-// Like installationSecret(), but for secrets that must outlive the installation: they are stored in `folder`.
+// Returns the secret with this name, and creates it in `folder` if there is none.
 std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size);

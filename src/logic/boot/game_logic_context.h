@@ -2,9 +2,7 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// Starts the game's rules: connects to the servers, loads the tables and creates all systems.
-//
-// All commands run on this component. It saves the profile when the app goes into the background or quits.
+// Connects to the servers, loads the tables, and creates all systems of logic/.
 class GameLogicContext : public App::Context {
  public:
   explicit GameLogicContext(LogicPlan plan = gameLogicPlan()) : m_plan(std::move(plan)) {}
@@ -25,7 +23,6 @@ class GameLogicContext : public App::Context {
   Routine<> savePlayer();
 
   const LogicPlan m_plan;
-  // Whether the app is in the background and has saved the profile. Quitting then does not save it again.
-  bool m_isSaved = false;
+  bool m_isSaved = false;  // whether the profile was saved when the app went into the background
 };
 }  // namespace GameLogic

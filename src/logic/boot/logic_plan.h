@@ -11,18 +11,16 @@ struct LogicPlan {
   Routine<> (*createServices)() = nullptr;
   Request logIntoPlatform = nullptr;  // logs into the backend platform with the player's account
   Request logIntoServer = nullptr;    // logs into the game server, which sends the whole profile
-  // Not a step of the start: saves the profile when the app quits or goes into the background.
+  // Saves the profile when the app quits or goes into the background.
   Routine<> (*saveProfile)() = nullptr;
-  // Functions that create object pools. Called only once: the pools stay when a hard reset restarts the game.
-  App::SystemList pools;
-  // Creates the objects that are made from the game's tables, such as Binder::CharacterResources.
-  App::SystemList tables;
+  App::SystemList pools;   // functions that create object pools, which survive a hard reset
+  App::SystemList tables;  // functions that create objects from tables, such as CharacterResources
   App::SystemList systems;
 };
-// Returns the steps that start the game's rules. To add a new system, change logic_plan.cpp.
+// Returns the steps that start the game's rules.
 LogicPlan gameLogicPlan();
 
-// Creates the object to which a pointer in Binder refers, as in `createInBinder<&Binder::DungeonResources>`.
+// Creates an object for `Slot`, the address of a pointer in Binder.
 template <auto* Slot>
 void createInBinder(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();

@@ -2,6 +2,6 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Returns the scale of a character's skills and cutscenes, which grows with the character's size.
+// Returns by what factor a character's size enlarges its skills and cutscenes.
 float actionScaleOf(Fighter);
 }  // namespace GameLogic

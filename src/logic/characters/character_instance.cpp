@@ -121,8 +121,7 @@ void CharacterInstance::resetAttackTimer() {
     return;
   }
   const float period = float(1 / perSecond);
-  // Count from the time when this attack was due, not from now. Otherwise a late attack would delay all later
-  // ones.
+  // A late attack would otherwise delay all later ones.
   AttackCooldownTimer += period * (std::floor(-AttackCooldownTimer / period) + 1);
 }
 
@@ -160,7 +159,7 @@ float CharacterInstance::EvoScale() const {
 float CharacterInstance::Size() const {
   constexpr float larger = 1.5f;
   float scale = EvoScale();
-  // Make a boss much larger than the squad's monsters, which stand before it and would hide it.
+  // Large monsters of the squad would otherwise hide the boss.
   if (IsBoss) {
     for (auto& member : player().squad.CharacterInstances)
       if (member) scale = std::max(scale, member->EvoScale() * larger);
@@ -206,8 +205,7 @@ void CharacterInstance::resetDynamicRuntimeData() {
 
 void CharacterInstance::cleanUpForReuse() {
   CharacterInstance fresh;
-  // Keep the body: the assignment below stops the character's routines, and a dash needs the body when it is
-  // stopped.
+  // The assignment below can stop a dash, which still needs the body then.
   fresh.PhysicsBody = PhysicsBody;
   *this = std::move(fresh);
 }

@@ -31,16 +31,18 @@ class Skill;
 struct Character;
 struct CharacterSkin;
 
-// The roles of a character in the fight. Each type of boss also has IsBoss, and each pet IsSupport.
+// The roles that a character has in the fight.
 struct CharacterRoles {
   bool IsPlayerCharacter = false;  // fights on the player's side
   bool IsMonster = false;          // a monster of the player's squad
+  // IsSupport is also set for pets.
   bool IsSupport = false, IsPet = false, IsCritter = false;
+  // IsBoss is also set for special bosses, such as city bosses.
   bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsWildBoss = false, IsBossClone = false;
   bool IsPersistent = false;  // stays when the district changes, as the squad and the pet do
 };
 
-// A character in the fight. Keep a Ref, never a reference: the object is used again for other characters.
+// A character in the fight. Keep a Ref to it: a pool uses the object again.
 class CharacterInstance : public Referable, public CharacterRoles {
  public:
   CharacterInstance();
@@ -50,13 +52,12 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::string Id;  // unique while the program runs, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: the character has its usual look
-  // The character's body in the scene. The character keeps this body when the pool uses the character again.
-  Ref<GameLogic::PhysicsBody> PhysicsBody;
+  Ref<GameLogic::PhysicsBody> PhysicsBody;                  // the character's body in the scene
   Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
   Ref<GameLogic::PetInstanceData> PetInstanceData;
   std::unique_ptr<GameLogic::EnemyInstanceData> EnemyInstanceData;
 
-  // Returns MonsterInstanceData, PetInstanceData or EnemyInstanceData, whichever is set; null if none is.
+  // Returns the character's stats; null if it has none.
   CharacterInstanceData* Data() const;
   data::CharacterPrefab Prefab() const;
   bool IsPrimaryPlayerCharacter() const;  // whether this is the squad's active monster
@@ -69,7 +70,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   double CurrentHp = 0;
   // How many past stuns shorten the character's next stun.
   int StunnedCount = 0;
-  // The value of Clock::time from which the player can switch to the character again; 0: at any time.
+  // The Clock::time from which the player can switch to the character again.
   double SwitchableAt = 0;
   // The value of Clock::fixedTime at which a summoned helper dies by itself; 0: never.
   double FutureTimeOfDeath = 0;
@@ -83,7 +84,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float CurrentHpNormalized() const;
   float SwitchTimer() const;   // seconds until the player can switch to the character; 0: no wait is left
   double getLifetime() const;  // seconds of fighting since the character appeared; nothing uses this yet
-  // Whether a buff has put the character into this condition. For `Stun`, stuns by skills count too.
+  // Whether the character is in this condition, for example stunned.
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }
   bool Silenced() const;  // whether a skill effect keeps the character from using skills
@@ -97,8 +98,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 Velocity, Facing;
   std::optional<Vector3> Destination;  // the end of the path; none: the character moves straight ahead
   ManualTimer RunAccelerationTimer;    // runs from the first step until the character has its full speed
-  // Held while something other than the AI moves the character, such as a push, a teleport, a skill or a
-  // cutscene.
+  // Held while something other than the AI moves the character, such as a push.
   Switch ExternallyControlled;
   bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near
 
@@ -118,7 +118,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   };
   Encounters Hit, Killed;
   Fighter KilledBy;
-  // The characters that this one has attacked, and those that have attacked it. The latest comes last.
+  // The characters that this one has attacked or was attacked by, the latest last.
   std::vector<Fighter> AttackedCharacters, AttackedByCharacters;
 
   // ---- Stats, with all effects on the character. They are 0 if Data() is null
@@ -129,18 +129,17 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  // Returns the scale for the character's tier of evolution. Despite its name, returns a height for a pet:
-  // the metres above the street at which it flies.
+  // Returns the scale for the evolution tier; for a pet, metres above the street.
   float EvoScale() const;
   float Size() const;  // the model's scale; for a pet, despite the name, its height above the street
 
   PerkContainer BossPerks, SupportPerks;
 
-  // ---- Skills. A monster's skills are on the player's buttons in this order; the third is its ultimate
-  std::vector<std::shared_ptr<Skill>> Skills;
+  // ---- Skills
+  std::vector<std::shared_ptr<Skill>> Skills;  // in the order of the player's skill buttons
   Switch SkillsLocked;
 
-  // ---- Skill types. Each skill button has one: it decides which runestones improve the button's skill
+  // ---- Skill types, which decide which runestones improve a skill
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
   std::vector<data::SkillType>
       ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button
@@ -152,16 +151,15 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 projectileOrigin() const;  // where the character's shots start
   void assignToDefaultLayer();
 
-  // Makes the character alive and idle, and ends its harmful buffs. Does not change its hit points.
+  // Makes the character alive and idle, but does not restore its health.
   void resetDynamicRuntimeData();
-  // Resets the character before the pool uses it again: its attack, teleport and buffs end. Only PhysicsBody
-  // stays.
+  // Resets everything except PhysicsBody, before a pool uses the object again.
   void cleanUpForReuse();
 
  private:
   CharacterInstance& operator=(CharacterInstance&&) noexcept;
 };
 
-// Moves a character to the end of the list, or adds it there. Also removes all dead characters from the list.
+// Moves or adds the character to the end of the list, and removes dead ones.
 void moveToEndAndRemoveDead(std::vector<Fighter>&, Fighter);
 }  // namespace GameLogic

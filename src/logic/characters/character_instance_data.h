@@ -5,14 +5,13 @@
 #include "engine/scene/ref.h"
 
 namespace GameLogic {
-// The factors by which skills, perks and a frenzy change one stat of a character: 1.5 is 50 % more.
+// The factors by which skills, perks and a frenzy change one stat.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
-  // If a pet's stat depends on the active monster: the monster's value of this stat. Otherwise 0.
-  double leader = 0;
+  double leader = 0;  // the active monster's value, if a pet's stat depends on it
 
   double factor() const { return skill * perk * berserk; }
-  // Returns the sum of all changes, for a stat that is a chance: 0.2 raises a chance of 10 % to 30 %.
+  // Returns the sum of all changes, for stats that are chances.
   double sumOfChanges() const { return skill + perk + berserk - 3; }
 };
 
@@ -24,7 +23,7 @@ inline bool isDamageStat(data::BaseStat stat) {
          stat == data::BaseStat::FootstepDamage;
 }
 
-// The stats of one character: a monster or pet of the player, a helper, a defender or a boss.
+// The stats of one character.
 class CharacterInstanceData : public Referable {
  public:
   int Level = 0;

@@ -4,10 +4,9 @@
 #include "data/enums/growing.h"
 
 namespace GameLogic {
-// One bonus, for example of an item, runestone, pet or boss. App::ConfigPerks describes what each `Type`
-// does.
+// One bonus, for example of an item, runestone, pet or boss.
 struct PerkInstance {
-  data::PerkType Type{};
+  data::PerkType Type{};  // described in App::ConfigPerks
   float Modifier = 0;
   FIELDS(Type, Modifier)
 };

@@ -80,14 +80,14 @@ float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
 }
 
-// Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
+// Returns how many seconds a frenzy can last before the hunt ends.
 float BerserkSystem::maxFrenzySeconds() {
-  // Bosses that die after the hunt's last save do not count. So a frenzy has to end this many seconds before
-  // the hunt ends.
-  constexpr float lastSeconds = 10;
+  // Bosses that die after the last save of a hunt would not count.
+  constexpr float noFrenzyInLastSeconds = 10;
   const Hunt hunt = huntOf(player());
-  return hunt && hunt->EndTime ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - lastSeconds)
-                               : std::numeric_limits<float>::max();
+  return hunt && hunt->EndTime
+             ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - noFrenzyInLastSeconds)
+             : std::numeric_limits<float>::max();
 }
 
 void BerserkSystem::StartBerserk() {
@@ -129,7 +129,7 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> reportEnd() {
-  // A fight goes on while the server answers. Outside a fight nothing moves, so show the busy overlay.
+  // Outside a fight nothing moves, so show that the game is busy.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
   Player& player = GameLogic::player();
@@ -143,22 +143,21 @@ Routine<bool> reportEnd() {
 }
 }  // namespace
 
-// Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
+// Ends the frenzy, and reloads the district.
 Routine<> BerserkSystem::finish() {
-  // Seconds are left if the end of a hunt has interrupted the frenzy. The frenzy goes on after the hunt, so
-  // do not report its end to the server.
+  // With time left, the frenzy goes on after a hunt, so do not report its end.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
-  // Go on even if the server has refused: a prestige may wait for BerserkEnd(), and a defeated squad for the
-  // reload.
+  // Reload even if the server has refused, because a defeated squad waits for it.
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
   co_await untilTransitionEnds();
   co_await until(isFighting);
+  // A prestige may wait for this event.
   gameplayEvents().BerserkEnd();
 }
 

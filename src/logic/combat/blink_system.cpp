@@ -37,7 +37,7 @@ void BlinkSystem::enabled() {
   on(gameplayEvents().GameplayStarted, &BlinkSystem::onStarted);
 }
 
-// With the perk BlinkTravel, the monster sometimes teleports to a new group of defenders far away.
+// The perk BlinkTravel can teleport the monster to a distant group of defenders.
 void BlinkSystem::onHordeSpawned(const Spawnpoint& point, bool) {
   const auto monster = activeMonster();
   if (!monster || !isAtBlinkDistance(*monster, point.WorldPt) ||

@@ -16,17 +16,14 @@ namespace GameLogic {
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
   std::string_view Id;  // lets getNumberOfBuffsWithId() count buffs of one kind; empty for most buffs
-  // Address of the perk, rule or other object that caused the buff. Other code finds a running buff by this
-  // address.
-  const void* Source = nullptr;
-  Fighter SourceCharacter;  // the character that caused the buff
+  const void* Source = nullptr;  // the address of the perk or rule that caused the buff
+  Fighter SourceCharacter;       // the character that caused the buff
   data::BoostType FromBoost{};
   data::PerkType FromPerk{};
 
   data::BaseStatProperty BaseStat1{}, BaseStat2{};
-  float Modifier = 0;  // how much BaseStat1 and BaseStat2 change: 0.13 is 13 % more
-  // Each time this many seconds have passed, the buff adds Modifier once more. 0: it adds Modifier only once.
-  float ModifierBuildupTick = 0;
+  float Modifier = 0;             // how much BaseStat1 and BaseStat2 change: 0.13 is 13 % more
+  float ModifierBuildupTick = 0;  // the buff adds Modifier once more every so many seconds; 0: never
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
   bool HasFixedStunDuration = false;  // earlier stuns do not shorten this one
   float AllSkillsCooldownBonus = 0;
@@ -46,9 +43,8 @@ struct BuffEffect {
 // A buff that a character has, or had until it ended.
 class Buff : public Referable, public BuffEffect {
  public:
-  Fighter Character;  // the character that has this buff
-  // Multiplies `Modifier`. Grows with each ModifierBuildupTick; 0 if the character is immune to the buff.
-  float ModifierFactor = 1;
+  Fighter Character;         // the character that has this buff
+  float ModifierFactor = 1;  // how many times Modifier counts; 0 if the character is immune
   ManualTimer TickTimer;
   bool Ended = false;
 

@@ -37,13 +37,13 @@ bool isHarmful(const BuffEffect& buff) {
   return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
 }
 
-// Removes the stun, poison and all other conditions from a buff. Its duration, damage and icon stay.
+// Removes stun, poison and all other conditions from a buff.
 void removeConditions(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
   buff.ModifierBuildupTick = 0;
 }
 
-// Returns the factor for the length of a stun. Earlier stuns of the same character shorten it.
+// Returns the factor for a stun's length, which earlier stuns reduce.
 float stunFactor(const CharacterInstance& character) {
   constexpr int mostCounted = 3;
   const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);
@@ -73,8 +73,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isImmune) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  // Keep the stats of an immune character. With factor 0, the buff cannot change them, even after a refresh
-  // with a new Modifier.
+  // A later refresh may set a new Modifier, which must not work either.
   if (isImmune) buff->ModifierFactor = 0;
   buff->Character = character;
   character.Buffs.push_back(buff);
@@ -82,8 +81,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   for (const auto condition : conditions) {
     if (buff->imposes(condition)) CmdSetCharacterCondition(character, condition, true);
   }
-  // CmdSetCharacterCondition() has counted this stun. Undo that, because each counted stun makes later stuns
-  // shorter.
+  // A stun of fixed length must not make later stuns shorter.
   if (buff->Stuns && buff->HasFixedStunDuration) --character.StunnedCount;
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
@@ -156,7 +154,7 @@ void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffe
 }
 
 namespace {
-// Returns the icon of the item or runestone that has this perk. Any other perk has an icon of its own.
+// Returns the icon of the perk's item or runestone, or else the perk's own icon.
 Sprite iconOf(const PerkInstance& perk) {
   const auto isIn = [&](const PerkContainer& perks) {
     return std::ranges::any_of(perks, [&](auto& one) { return &one == &perk; });
@@ -169,14 +167,15 @@ Sprite iconOf(const PerkInstance& perk) {
 }
 }  // namespace
 
-BuffEffect buffOf(const PerkInstance& perk, Fighter from, std::optional<float> duration, float times) {
+BuffEffect buffOf(const PerkInstance& perk, Fighter from, std::optional<float> duration,
+                  float modifierFactor) {
   const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);
   return {.Source = &perk,
           .SourceCharacter = from,
           .FromPerk = perk.Type,
           .BaseStat1 = does.BuffBaseStat1,
           .BaseStat2 = does.BuffBaseStat2,
-          .Modifier = perk.Modifier * times,
+          .Modifier = perk.Modifier * modifierFactor,
           .ModifierBuildupTick = does.ModifierBuildupTick,
           .Stuns = does.Stuns,
           .Poisons = does.Poisons,
@@ -196,16 +195,16 @@ void BuffSystem::startBuffFromPerk(CharacterInstance& character, const PerkInsta
   startBuff(character, buffOf(perk, from, duration));
 }
 void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const PerkInstance& perk,
-                                            Fighter from, std::optional<float> duration, float times) {
-  startOrRefreshBuff(character, buffOf(perk, from, duration, times));
+                                            Fighter from, std::optional<float> duration,
+                                            float modifierFactor) {
+  startOrRefreshBuff(character, buffOf(perk, from, duration, modifierFactor));
 }
 
 // ---- Updates of running buffs
 
 // Updates all buffs while the squad fights, and ends those whose time is over.
 void BuffSystem::fixedStep() {
-  // Remove the buffs that have ended since the last call. Removing them as soon as they end would disturb the
-  // loop below.
+  // Removing buffs as soon as they end would disturb the loop below.
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;
   refreshAuras(*this);
@@ -226,7 +225,7 @@ void BuffSystem::tick(Buff& buff, float time) {
     CmdHeal(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
   }
   if (buff.DamagePerSecond > 0) {
-    // Poison goes on after its source has died. A dead character cannot deal damage, so use no source then.
+    // Poison goes on after its source has died, but the dead cannot deal damage.
     const bool isSourceDead = buff.SourceCharacter && buff.SourceCharacter->IsDead;
     CmdDealDamageToCharacter(
         isSourceDead ? Fighter() : buff.SourceCharacter, *buff.Character,
@@ -304,7 +303,7 @@ void BuffSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemIn
   }
 }
 
-// With some DungeonModifierTypes, each broken box gives the active monster a buff. These buffs add up.
+// With some DungeonModifierTypes, a broken box gives the active monster a buff.
 void BuffSystem::onBoxBroken(Ref<DungeonBoost>, Ref<Skill>) {
   using enum BaseStatProperty;
   using enum DungeonModifierType;

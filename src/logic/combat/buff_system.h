@@ -15,15 +15,14 @@ class ItemInstance;
 class Skill;
 struct Kill;
 
-// Starts, updates and ends buffs. Read their effects from the character's stats and conditions.
+// Starts, updates and ends buffs.
 class BuffSystem : public Component {
  public:
   // Starts a buff. A dead character gets none.
   void startBuff(CharacterInstance&, BuffEffect);
   // Starts a buff after a delay, in the next frame at the earliest.
   void StartBuffWithDelay(CharacterInstance&, const BuffEffect&, float delaySeconds = 0);
-  // If the character has a buff with the same Source, replaces its modifier and duration. If not, starts the
-  // buff.
+  // Starts the buff, or refreshes the character's buff with the same Source.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
   // Makes the buff end `duration` seconds from now. Only tests use this yet.
   void refreshBuff(Buff&, float duration);
@@ -36,11 +35,11 @@ class BuffSystem : public Component {
   // Starts the buff that App::ConfigPerks describes for this perk.
   void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                          std::optional<float> duration = {});
-  // Starts the buff of this perk, or renews the buff if it is running. `times` multiplies the modifier.
+  // Starts the buff of this perk, or refreshes the buff if it is running.
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
-                                  std::optional<float> duration = {}, float times = 1);
+                                  std::optional<float> duration = {}, float modifierFactor = 1);
 
-  // Makes the character faster for a moment. Up to SPURTING_MAX_NUM_BUFFS such buffs add up.
+  // Makes the character faster for a moment.
   void grantSpurtBuff(CharacterInstance&);
 
   size_t running() const { return m_allBuffs.size(); }
@@ -63,7 +62,8 @@ class BuffSystem : public Component {
   std::vector<std::shared_ptr<Buff>> m_allBuffs;  // the oldest first
 };
 
-BuffEffect buffOf(const PerkInstance&, Fighter from, std::optional<float> duration = {}, float times = 1);
+BuffEffect buffOf(const PerkInstance&, Fighter from, std::optional<float> duration = {},
+                  float modifierFactor = 1);
 
 // ---- Buffs of one character
 // Returns null if the character has no buff from this boost.
@@ -74,7 +74,7 @@ int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);
 float getTotalBuffModifierFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-// Returns how strong the buffs of grantSpurtBuff() are at the moment, from 0 to 1. Only tests use this yet.
+// Returns how strong spurt buffs are, from 0 to 1. Only tests use this yet.
 float getSpurtBuffStrength(const CharacterInstance&);
 // Returns by what factor buffs change the size at which the character is drawn.
 float getTargetViewScaleForCharacter(const CharacterInstance&);

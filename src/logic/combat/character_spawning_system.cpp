@@ -37,7 +37,7 @@ namespace GameLogic {
 using data::PerkType;
 
 namespace {
-// In a frenzy, the next group of defenders comes when this number of defenders or fewer are left.
+// In a frenzy, the next group comes when at most this many defenders are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
@@ -48,8 +48,7 @@ constexpr float maxCircleAngle = 75;  // half of the arc in which a group of def
 constexpr float depth = 1.1f;         // metres between the rows of a group
 constexpr float farthestSpot = 5;     // a defender whose place is taken appears at most this many metres away
 constexpr int rows = 5;
-// The first group appears at most this many metres from the monster: near, but unseen behind the camera.
-constexpr float firstGroupDistance = 17;
+constexpr float firstGroupDistance = 17;  // metres from the monster: near, but behind the camera
 
 bool isOver() {
   using enum GameplayState;
@@ -70,7 +69,7 @@ bool hasRoom(Vector3 place, float radius) {
   });
 }
 
-// Returns a free place `ahead` metres in front of the leader, moved at random by up to `scatter` metres.
+// Returns a free place about `ahead` metres in front of the leader.
 Vector3 freePlaceNear(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
   const float x = gameRandom().between(-scatter, scatter), z = gameRandom().between(-scatter, scatter);
@@ -79,7 +78,7 @@ Vector3 freePlaceNear(CharacterInstance& leader, float ahead, float scatter) {
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
 }
 
-// Returns this spawn point, moved along the street to at most `firstGroupDistance` metres from the monster.
+// Returns the point, moved to at most `firstGroupDistance` from the monster.
 Spawnpoint movedTowardsMonster(Spawnpoint point) {
   const auto hero = activeMonster();
   if (!hero) return point;
@@ -121,13 +120,13 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // Without a boss, enough kills win the district. Spawn no more defenders if enough of them are alive.
+  // Without a boss, killing these defenders is enough to win the district.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
     gameplayEvents().EnemyGroupKilled();
 }
 
-// Returns how many defenders may be left when the next group comes. 0: all have to be dead first.
+// Returns how many defenders may be left when the next group comes.
 int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
@@ -147,7 +146,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // If the last group has probably lost nobody yet, the new group joins it, except in a frenzy.
+  // The new group joins the last one if that has probably lost nobody yet.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
@@ -193,7 +192,7 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// Returns a place for a defender of a group, in an arc that is open towards the monster.
+// Returns a place for one defender of a group.
 Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float radius) {
   if (hasRoom(point.WorldPt, radius)) return point.WorldPt;
   const auto hero = activeMonster();
@@ -205,8 +204,7 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float rad
     const Vector3 place = point.WorldPt + ahead * circleRadius -
                           Quaternion::euler({0, angle, 0}) * ahead * (circleRadius + row);
     const Vector3 spot = calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
-    // Two characters in one place push each other away. Use a taken place only if several tries have found no
-    // free one.
+    // Avoid taken places, because characters there push each other away.
     if (i < triesToPlace / 2 && !hasRoom(spot, radius)) continue;
     if (hero && navigationOf(scene()).path(hero->position(), place).state != PathState::Complete) continue;
     return spot;
@@ -317,8 +315,7 @@ void updatePet(const PetInstanceData& owned) {
     data.Character = Binder::CharacterResources->getResource(owned.Id());
     data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
-    // Let the pet appear behind the monster. In front of it, the pet would hide the monster's face from the
-    // camera.
+    // In front of the monster, the pet would hide the monster's face.
     data.SpawnWorldPos = freePlaceNear(*leader, -2, 1.5f);
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
     pet = CmdSpawnCharacter(data);

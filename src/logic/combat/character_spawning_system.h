@@ -13,31 +13,29 @@ namespace GameLogic {
 class Reward;
 struct Spawnpoint;
 
-// Spawns the city's defenders, group after group, and also bosses, the pet and helpers.
+// Spawns groups of defenders, and also bosses, the pet and helpers.
 class CharacterSpawningSystem : public Component {
  public:
-  // Starts again with the first group of defenders. The search for its place begins at this spawn point, or
-  // at the one where the player starts if the index is -1.
-  void ResetSpawningSystem(int startSpawnpointIndex = -1);
+  // Starts again with the first group of defenders.
+  void ResetSpawningSystem(int startSpawnpointIndex = -1);  // -1: where the player starts
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
-  // Spawns `count` defenders with this character id round a spawn point. If the id is empty, they are
-  // soldiers.
+  // Spawns defenders round a spawn point; soldiers if `characterId` is empty.
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
   void summonActiveRoomBoss();  // does nothing in a district without a boss
-  // Spawns an extra boss, which does not count for the district. Only tests use this yet.
+  // Spawns a boss that does not count for the district. Only tests use this yet.
   void trySummonWildBoss();
   void spawnBossClone(CharacterInstance&);  // spawns a clone of the boss, with the same share of health
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
-  // Brings the active pet into the fight, with its present skin. If none is active, takes the first pet.
+  // Brings the active pet into the fight, or the first one if none is active.
   void refreshPetSummons();
-  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT live already.
+  // Spawns helpers, unless CRITTER_MAX_COUNT of them are alive already.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
-                             std::optional<Vector3> fixedSpawnPos = {});
-  // Spawns the helper that belongs to this perk. Returns none if the perk has no helper or the fight is over.
+                             std::optional<Vector3> fixedSpawnPos = {});  // default: near the owner
+  // Spawns the helper that belongs to this perk; returns none if that fails.
   Fighter summonPerkBoundCharacter(CharacterInstance& owner, data::PerkType,
-                                   std::optional<Vector3> fixedSpawnPos = {});
+                                   std::optional<Vector3> fixedSpawnPos = {});  // default: near the owner
 
  private:
   void enabled() override;
@@ -45,7 +43,7 @@ class CharacterSpawningSystem : public Component {
   // The next group appears when no more defenders than this are left.
   int maxDefendersBeforeNextGroup() const;
   bool spawnNextGroup();
-  // Returns the index of the spawn point at which the next group appears; -1 if there is none.
+  // Returns the index of the spawn point for the next group; -1 if there is none.
   int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
@@ -59,11 +57,8 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // groups of defenders that have appeared since the last ResetSpawningSystem()
-  // The value of `m_groupsSpawned` when the district began: each district begins with its own first group.
-  int m_groupsInEarlierDistricts = 0;
+  int m_groupsInEarlierDistricts = 0;  // the value of m_groupsSpawned when the district began
   int m_district = -1;
-  // Number of defenders in the latest group. If that group has joined the one before it, both count as one
-  // group.
-  int m_lastGroupSize = 0;
+  int m_lastGroupSize = 0;  // defenders in the latest group, with those that it has joined
 };
 }  // namespace GameLogic
