@@ -9,11 +9,10 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-// Whether a tap hit the fight, and no button or panel, while `menu` was the topmost menu. Such a tap closes
-// `menu`.
+// Whether a tap hit the fight while `menu` was the topmost menu.
 bool isTapOutside(const MenuContent& menu, const Gesture& tap);
 
-// A panel with tabs, below the running fight. A tap on the fight or a pull downwards closes the panel.
+// A panel below the running fight, which a tap on the fight closes.
 class SlidingPanel : public MenuContent {
  public:
   Ref<Tabs> TabRow;  // null if the panel has a single page
@@ -35,7 +34,7 @@ class SlidingPanel : public MenuContent {
 
  private:
   void onTabChosen(int index);
-  // Whether the player can pull the panel down by this object: by the title or by the panel's upper edge.
+  // Whether the player can pull the panel down by this object.
   bool isHandle(const SceneObject*) const;
   void closeIfTappedOutside(const Gesture&);
   void onPanned(const Gesture&);

@@ -11,8 +11,9 @@ namespace backend {
 namespace {
 constexpr const char* idType = "odin1_id";
 
-// Returns the device's id for one server. Each server gets another id, so that they cannot compare players.
+// Returns the device's id, which is different for each server.
 std::string identifierAt(const std::string& address) {
+  // With the same id, different servers could recognise the same player.
   return toHex(sha256(platform::parameters().UDID + online::originOf(address)).substr(0, 16));
 }
 }  // namespace

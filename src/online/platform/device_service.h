@@ -5,7 +5,7 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// Tells the backend platform on which device an account plays, and where to send push notifications.
+// Registers this device at the backend platform after each login.
 class DeviceService {
  public:
   explicit DeviceService(TrivaneManager&);

@@ -7,10 +7,10 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// Stored data whose key begins like this is kept when another player logs in: it cannot be mistaken for his.
+// Data with these key prefixes stays valid when another player logs in.
 constexpr std::string_view keptPrefixes[] = {"kwx:", "trvn:"};
 
-// Removes what the device has stored about the former player, such as which badges he has seen.
+// Removes what this device has stored about the former player.
 void forgetFormerPlayer(platform::KeyValueStorage& storage) {
   std::vector<std::string> his;
   for (const auto& [name, value] : storage.GetKeySpace()) {

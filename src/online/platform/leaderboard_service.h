@@ -32,8 +32,7 @@ struct LeaderboardSubmitResult {
   RequestStatus Error;
   FIELDS(Submissions, Error)
 };
-// Parses the answer to a new score. If an entry is invalid, sets `Error` and returns only the entries before
-// it.
+// Parses the answer to a new score, up to the first invalid entry.
 LeaderboardSubmitResult readSubmissions(const Answer&);
 
 struct LeaderboardReadResult {
@@ -62,15 +61,15 @@ struct ScoreRequest {
   int Count = 50;
 };
 
-// Sends scores to leaderboards, and gets the scores there. Nothing in the game uses this class yet.
+// Sends scores to leaderboards, and loads them. Only tests use it.
 class LeaderboardService {
  public:
-  // Protocol V1_0 has no leaderboards for limited-time events (`EventID`), and V1_1 ignores `Ranks`.
+  // The older protocol, V1_0, has no leaderboards for limited-time events.
   enum class Version { V1_0, V1_1 };
   explicit LeaderboardService(TrivaneManager& manager, Version version = Version::V1_1)
       : m_manager(manager), m_version(version) {}
 
-  // Sends a score to a leaderboard or an event. Fails at once if neither is named, or if nobody is logged in.
+  // Sends the player's score to a leaderboard or to an event.
   online::AsyncOperation<LeaderboardSubmitResult> Submit(int64_t score, const std::string& leaderboard,
                                                          std::optional<int> eventId = {},
                                                          const std::string& metadata = {});

@@ -111,12 +111,11 @@ online::AsyncOperation<> MessagingService::MarkMessageRead(Message& message) {
 }
 
 online::AsyncOperation<> MessagingService::SendUserMessage(int64_t destinationUserId, Json content,
-                                                           int messageType, int messageLength,
-                                                           const Push& push) {
+                                                           int messageType, int lifetime, const Push& push) {
   Json arguments =
       Json::Object{{"content", std::move(content)}, {"type", messageType}, {"user_id", destinationUserId}};
   const bool isOld = m_version == Version::V1_0;
-  arguments[isOld ? "expiry_days" : "expiry_mins"] = messageLength;
+  arguments[isOld ? "expiry_days" : "expiry_mins"] = lifetime;
   if (!push.Title.empty() && !push.Message.empty()) {
     Json& notification = arguments["push_notification"];
     notification["title"] = push.Title;

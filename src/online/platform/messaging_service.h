@@ -31,7 +31,7 @@ struct Message {
          IsRead, RecipientID)
 };
 
-// Receives messages to all players, to this account or to its alliance, and sends messages to single players.
+// Loads the messages that the backend platform has for the player.
 class MessagingService {
  public:
   // The oldest protocol, V1_0, has no messages to alliances.
@@ -47,13 +47,13 @@ class MessagingService {
   online::AsyncOperation<> MarkMessageRead(Message&);
 
   struct Push {
-    // The push notification that announces the message. None is sent if `Title` or `Message` is empty.
+    // No push notification is sent if `Title` or `Message` is empty.
     std::string Title, Message, Deeplink;
   };
-  // Sends a message to a player. `messageLength`: minutes until it expires; days with Version::V1_0. Nothing
-  // in the game uses this yet.
+  // Sends a message to a player. Only tests use it.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
-                                           int messageLength, const Push& push = {});
+                                           int lifetime,  // minutes; days with Version::V1_0
+                                           const Push& push = {});
 
  private:
   online::AsyncOperation<> send(const std::string& path, Json arguments);

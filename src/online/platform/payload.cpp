@@ -18,8 +18,9 @@ bool matchesDescription(const std::string& data, const PayloadDescription& descr
 
 std::filesystem::path folder() { return homeFolder() / "payloads"; }
 
-// Returns the path of the stored file; empty if the hash is invalid, and so could lead out of the folder.
+// Returns the path of the stored file; empty if the hash is invalid.
 std::filesystem::path storedPath(const PayloadDescription& description) {
+  // A forged hash such as "../file" could lead out of the folder.
   const bool isHash = description.Hash.size() == 64 &&
                       description.Hash.find_first_not_of("0123456789abcdef") == std::string::npos;
   return isHash ? folder() / std::string(description.Hash) : std::filesystem::path();

@@ -35,7 +35,7 @@ struct Poll {
   FIELDS(Event, Id, Name, Questions, CompletionDate)
 };
 
-// Questions that the makers of the game ask all players. Nothing in the game uses this yet.
+// Loads polls, and sends the player's answers. Only tests use it.
 class PollService {
  public:
   using Polls = std::vector<Poll>;
@@ -43,11 +43,10 @@ class PollService {
   explicit PollService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Polls> GetAll();
-  // Sends the player's answers to a poll, and returns the results so far. `response` maps the name of each
-  // question to the index of the chosen response.
+  // Answers a poll. `response` has the chosen index for each question's name.
   online::AsyncOperation<Questions> Vote(int64_t eventId, const std::map<std::string, int>& response);
   online::AsyncOperation<Questions> GetResult(int64_t eventId);
-  // Returns the responses of the account `userId`; 0: those of the player who is logged in.
+  // Returns a player's answers to a poll; `userId` 0 is the current player.
   online::AsyncOperation<Questions> GetUserResponse(int64_t eventId, int64_t userId = 0);
 
  private:

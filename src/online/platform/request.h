@@ -6,9 +6,9 @@
 #include "engine/fields/fields.h"
 #include "engine/formats/json.h"
 
-// The client of the backend platform, which provides accounts, time, remote configuration and messages.
+// The client of the backend platform, the server for accounts and messages.
 namespace backend {
-// Errors of requests to the backend platform. The client itself sets some of them, such as TrivaneTimeOut.
+// Errors of requests to the backend platform.
 // clang-format off
 ENUM(Error, None = 0, ServiceUnavailable = 503, Unknown = 1000, InternalError = 1001, InvalidSession = 1100,
      ExpiredSession = 1101, OldAppVersion = 1150, InvalidFacebookToken = 1201, InvalidGoogleToken = 1210,
@@ -47,7 +47,7 @@ struct Answer {
 };
 using OnAnswer = std::function<void(const Answer&)>;
 
-// Returns a member of a JSON object; none if it is missing, has another type or is too large for `T`.
+// Returns a member of a JSON object; none if it is missing or no valid `T`.
 template <class T>
 std::optional<T> read(const Json& object, std::string_view name) {
   const Json* member = object.find(name);
@@ -60,6 +60,6 @@ std::optional<T> read(const Json& object, std::string_view name) {
     return value ? std::optional(*value) : std::nullopt;
   }
 }
-// Returns the objects in the list `name`, without its other items. Empty if there is no such list.
+// Returns the JSON objects in the list `name`, without its other items.
 std::vector<const Json*> objectsIn(const Json& object, std::string_view name);
 }  // namespace backend

@@ -47,7 +47,6 @@ void WWWRequestManager::ResendAll() {
   }
 }
 
-// Passes new answers to the callbacks of their requests.
 void WWWRequestManager::UpdateRequests() {
   // Take answered requests out of the list first: a callback may send new ones.
   std::vector<Active> answered;

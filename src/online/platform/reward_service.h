@@ -9,7 +9,7 @@
 namespace backend {
 class TrivaneManager;
 
-// A reward that the backend platform holds for an account, such as the prize for a rank on a leaderboard.
+// A reward that an account can claim at the backend platform.
 struct Reward {
   struct Item {
     int64_t Type = 0, Quantity = 0;
@@ -25,7 +25,7 @@ struct Reward {
 };
 Reward readReward(const Json&);
 
-// Claims and creates rewards on the backend platform. Nothing in the game uses this yet.
+// Claims and creates rewards for accounts. Only tests use it.
 class RewardService {
  public:
   explicit RewardService(TrivaneManager& manager) : m_manager(manager) {}

@@ -6,7 +6,7 @@
 #include "online/platform/request.h"
 
 namespace backend {
-// A way to log into an account. The password is `ID` for the type "guid", and `Token` for all other types.
+// One way to log into an account, for example with Google.
 struct UserAuthService {
   std::string Type, ID, Token;
   const std::string& loginToken() const { return Type == "guid" ? ID : Token; }

@@ -12,8 +12,7 @@ Json loginOf(const std::string& type, const std::string& token) {
 }
 Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
 
-// Stores the guid of `login` in `user`, even if the server's answer lacks it: it is the password for the next
-// login.
+// Adds the guid of `login` to `user`, because the next login needs it.
 void keepGuidLogin(User& user, const Json& login) {
   const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
   if (type != "guid" || !token) return;
@@ -43,11 +42,11 @@ UserOperation UserService::CreateAuthenticatedUser(const std::string& authType,
   return create(loginOf(authType, authToken));
 }
 
-UserOperation UserService::requestLogin(const char* path, Json login, const char* member,
+UserOperation UserService::requestLogin(const char* path, Json login, const char* answerMember,
                                         void (UserService::*happened)()) {
   const UserOperation operation;
   m_manager.SendRequest({path, loginArguments(login), session()}, [=, this](const Answer& answer) {
-    const Json* json = answer.Data.find(member);
+    const Json* json = answer.Data.find(answerMember);
     const Json* account = json ? json->find("user") : nullptr;
     const auto newSession = json ? read<std::string>(*json, "session_id") : std::nullopt;
     auto user = answer.IsSuccessful() && account && newSession ? readUser(*account) : std::nullopt;
@@ -95,7 +94,7 @@ UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {
   return operation;
 }
 
-// Gets the list of friends. If even one friend in the answer is invalid, the old list stays.
+// Keeps the old list if even one friend in the answer is invalid.
 online::AsyncOperation<std::vector<User>> UserService::UpdateCurrentFriends() {
   const online::AsyncOperation<std::vector<User>> operation;
   m_manager.SendRequest({"/user/login/friendslist", Json::Object(), session()},

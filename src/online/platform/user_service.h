@@ -13,7 +13,7 @@ struct UserOpCompleted {
 };
 using UserOperation = online::AsyncOperation<UserOpCompleted>;
 
-// Logs into accounts, and knows the current one. Stores nothing on the device: account_store.h does that.
+// Logs into accounts, and knows the current one.
 class UserService {
  public:
   Event<const User*> LoginChanged;  // its argument is the new user after a login, and null after a logout
@@ -28,13 +28,13 @@ class UserService {
   std::string session() const { return m_currentUser ? m_currentUser->SessionID : ""; }
   const std::vector<User>& CurrentUserFriends() const { return m_currentUserFriends; }
 
-  // Creates an account with a password that the server chooses, but does not log into it yet.
+  // Creates an account, but does not log into it yet.
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);
   UserOperation Login(const std::string& authType, const std::string& authToken);
-  // Adds a login service, such as "google", to the anonymous account. Nothing in the game uses this yet.
+  // Adds a login service, such as "google", to the anonymous account.
   UserOperation UpgradeUser(const std::string& authType, const std::string& authToken);
-  // Adds one more way to log into the current account. Nothing in the game uses this yet.
+  // Adds one more way to log into the current account.
   UserOperation AttachService(const std::string& authType, const std::string& authToken);
   UserOperation ChangeCurrentUserAlias(const std::string& alias);
   online::AsyncOperation<std::vector<User>> UpdateCurrentFriends();
@@ -42,8 +42,8 @@ class UserService {
 
  private:
   UserOperation create(Json login);
-  // Sends a request about the login. `member` of the answer has the user's data. On success calls `happened`.
-  UserOperation requestLogin(const char* path, Json login, const char* member,
+  // Sends a request about the login, and calls `happened` if it succeeds.
+  UserOperation requestLogin(const char* path, Json login, const char* answerMember,
                              void (UserService::*happened)());
   void raiseLoginChanged();
   void raiseUserModified() { UserModified(*m_currentUser); }

@@ -15,10 +15,9 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
   return "trvn:us:" + std::to_string(m_account) + ":" + name;
 }
 
-// After a login, loads the account's state from this device. After a logout (`user` is null), the state is
-// empty.
+// Loads the account's state from this device; empty if `user` is null.
 void PrivateUserStateService::load(const User* user) {
-  // Keep the state that is already loaded if the same account has logged in again, with a new session.
+  // The same account has only logged in again, with a new session.
   if (user && user->TrivaneID == m_account) return;
   m_running.stop();
   m_operation.Fail();
@@ -76,7 +75,7 @@ PrivateUserStateService::Operation PrivateUserStateService::begin(
 }
 
 Routine<> PrivateUserStateService::completeWhenDone(Operation operation, Routine<bool> what) {
-  // If this routine is stopped early, the operation must fail. After Complete(), Fail() has no effect.
+  // Without this, the caller would wait for ever if the routine is stopped.
   const Token failed([operation] { operation.Fail(); });
   const bool success = co_await std::move(what);
   operation.Complete({success, m_state, m_local.data, m_server.data}, success);
@@ -107,8 +106,7 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Loads the server's data, and replaces the local copy with it. Can report a conflict instead, for example if
-// the copy has changed during the request. `force`: replaces the copy even then.
+// Loads the server's data into the local copy, unless there is a conflict.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

@@ -10,8 +10,7 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// Whether this device and the server have the same data. ConflictedLocal means that the game has found a
-// conflict, ConflictedServer that the server has reported one.
+// Whether this device has the server's data, or who has found a conflict.
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {
@@ -20,7 +19,7 @@ struct SynchroniseResult {
   Json LocalData, ServerData;  // ServerData matters only in a conflict
 };
 
-// Named values that the server stores for the current account. Nothing in the game uses this class yet.
+// Stores named values of an account on the server. Only tests use it.
 class PrivateUserStateService : public Referable {
  public:
   ENUM_MEMBER(ResolveChoice, Client, Server)
@@ -29,8 +28,7 @@ class PrivateUserStateService : public Referable {
 
   SyncState CurrentSyncState() const { return m_state; }
   const Json& LocalData() const { return m_local.data; }
-  // Returns the version of the server's data that this device has last loaded or sent. It is no key, despite
-  // the name.
+  // Despite the name, returns the version of the local data.
   const std::string& LocalDataKey() const { return m_local.version; }
   const Json& ServerData() const { return m_server.data; }
   bool AllDataRevisionsSynced() const { return m_revision == m_confirmed; }
@@ -40,10 +38,9 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends the local changes, or loads the server's data if there are none. `force`: loads it in any case, and
-  // discards local changes.
-  Operation Synchronise(bool force = false);
-  // Ends a conflict: chooses this device's data or the server's. Fails if the chosen server data is missing.
+  // Sends local changes, or loads the server's data if there are none.
+  Operation Synchronise(bool force = false);  // force: discards local changes
+  // Ends a conflict by choosing this device's data or the server's.
   Operation Resolve(ResolveChoice);
   void ForceLocalWriteWithConfirmedSync();  // stores the data as if the server had confirmed it
 
@@ -68,15 +65,14 @@ class PrivateUserStateService : public Referable {
   TrivaneManager& m_manager;
   int64_t m_account = 0;
   Copy m_local, m_server;
-  // The number of changes to the local copy, and the last of them that the server has confirmed.
-  int m_revision = 0, m_confirmed = 0;
+  int m_revision = 0, m_confirmed = 0;  // numbers of the last local change and of the last confirmed one
   SyncState m_state{};
   Operation m_operation;
   RoutineHandle m_running;
   Subscription m_onLogin;
 };
 
-// A text for each account, which all players may read. Nothing in the game uses this yet.
+// Stores a text for each account that all players may read. Only tests use it.
 class PublicUserStateService {
  public:
   struct PublicUserState {

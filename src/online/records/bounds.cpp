@@ -1,5 +1,4 @@
-// Bounds for numbers and lists in records, because saves and answers can be forged. Add bounds for new fields
-// here.
+// Limits for the values in records, which can be forged. Add new fields here.
 #include "engine/fields/sanitise.h"
 #include "online/records/account.h"
 #include "online/records/answers.h"
@@ -11,8 +10,7 @@ namespace online {
 namespace {
 constexpr double highest = 1e6;  // limit for levels and similar numbers
 constexpr double longestList = 1000;
-// The limit for the materials of one tier. They can be broken down into 81 times as many, which must fit into
-// an int.
+// The limit for materials of a tier. Broken down, they must fit into an int.
 constexpr int maxMaterials = 10'000'000;
 constexpr double maxRewards = 10'000;       // limit for the number of rewards in a list
 constexpr double maxShopGoods = 100;        // limit for the number of goods in the shop
@@ -96,7 +94,7 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- Records of rewards and offers
 
-// Lowers amounts that are too high. Negative ones stay, so that the server can refuse gifts with them.
+// Keeps negative amounts, so that the server can refuse such gifts.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

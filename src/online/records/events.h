@@ -27,8 +27,7 @@ struct BossHuntEventData : EventData {
   int MaxParticipationCount = 0;  // number of ranks in the leaderboard, taken or not
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
-  // Which variant of each milestone this hunt uses, from 1. Variants differ in numbers of bosses and rewards.
-  int MilestoneTargetId = 0;
+  int MilestoneTargetId = 0;  // which variant of each milestone this hunt uses, from 1
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)
   void sanitise();
@@ -59,7 +58,7 @@ struct EventRewardData {
   void sanitise();
 };
 
-// A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
+// A buff card that the player gets at a milestone or buys in a hunt.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of the hunt buff that the player gets
   FreeText CostID;    // id of the price for which this card is sold; empty: free
@@ -130,8 +129,7 @@ struct EventLeaderboardData {
   void sanitise();
 };
 
-// A buff card in a pool from which the server could draw. Nothing in the game uses this record and the two
-// below yet.
+// A buff card in a pool. The game does not use such pools yet.
 struct PoolData {
   FreeText ID;
   int Rarity = 0;

@@ -1,4 +1,4 @@
-// Rules for prices and rewards, which the content check tests. They hold for every currency and potion.
+// Rules for prices and rewards, which the content check tests.
 #include <algorithm>
 #include <stdexcept>
 
@@ -34,13 +34,13 @@ void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
   for (auto& reward : content.table<data::RewardsData>(data::RewardsData::table)) {
-    // The first milestone's reward may be empty: a prestige before the second milestone pays nothing.
+    // A prestige before the second district milestone pays nothing.
     const bool isTooEarly = !milestones.empty() && milestones[0].m_rewardId == reward.m_id;
     if (!isTooEarly && !givesAnything(reward)) throw std::runtime_error(reward.m_id + " gives nothing");
   }
 }
 
-// Throws if an item in the shop costs no currency and no potion: the shop would show it as sold out.
+// Throws if an item in the shop has no price: it would seem sold out.
 void checkGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {
@@ -53,7 +53,7 @@ void checkGoodsHaveAPrice(Resources& content) {
   }
 }
 
-// Warns if something costs nothing. This is no error, because a summon may be free for a weekend.
+// Only warns, because a summon may be free for a weekend.
 void warnOfFreePrices(Resources& content) {
   for (auto& price : content.table<CostData>(CostData::table)) {
     if (!takesFromPurse(price) && price.m_evoMaterialMonster + price.m_evoMaterialPet == 0)
@@ -61,7 +61,7 @@ void warnOfFreePrices(Resources& content) {
   }
 }
 
-// Throws if a level or evolution step has no price. The first needs none: all monsters and pets begin there.
+// Throws if a level or evolution step after the first has no price.
 template <class Step>
 void checkStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);

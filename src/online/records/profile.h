@@ -3,15 +3,13 @@
 #include "data/enums/mission_type.h"
 #include "online/records/rewards.h"
 
-// What the game server stores of a player. Districts and levels of monsters count from 1 here.
+// Data of a player on the server. Districts and monster levels begin at 1.
 namespace online {
 constexpr int maxDistrict = 5000;  // the last one: coins grow with each district, and must fit into a double
 
-// Key for an id in PlayerStats::JsonDump that changes with each save. By this id, a device notices that
-// another device has changed the profile.
+// Key for the id of the last save, in PlayerStats::JsonDump.
 constexpr std::string_view saveName = "Save";
-// Key for the id of the last transaction since the last save, in PlayerStats::JsonDump. Missing if there was
-// none.
+// Key for the last transaction's id, which each save removes from `JsonDump`.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created
@@ -41,8 +39,7 @@ struct PlayerData {
   UserIVIStateData UserIVIState;
   UserFOMOStateData UserFOMOState;
   std::vector<FreeText> CompletedTutorials;
-  // The boosts that are on sale, and the one that the player bought last, as JSON. Empty in a new profile.
-  FreeText PrestigeBuffStore;
+  FreeText PrestigeBuffStore;  // as JSON: the boosts on sale, and the one that was bought last
   Reserved Unused;
   UserLTOStateData UserLTOState;
   int64_t UserID = 0;
@@ -140,8 +137,7 @@ struct RemoteSkillTree {
 };
 
 struct PlayerMonsterSkillData {
-  // How often the player can still reset this monster's skills for free. Each new tier sets this to 1.
-  int SkillResets = 0;
+  int SkillResets = 0;  // how many free resets of this monster's skills are left
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;
   FIELDS(SkillResets, AvailablePoints, SkillTrees)
@@ -161,10 +157,8 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  // The player's count, such as killed defenders, when the mission began. -1: the game sets it when it loads
-  // the profile.
-  double StartValue = 0;
-  int Requirement = 0;  // what the mission required when it began; 0 in older profiles
+  double StartValue = 0;  // count at the mission's start, such as of killed defenders; -1: not set yet
+  int Requirement = 0;    // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
   void sanitise();
 };

@@ -57,7 +57,7 @@ const bool registeredAtStart = [] {
   return true;
 }();
 
-// Returns the player's field to which the member pointer `place` points. `Player` can be a const type.
+// Returns the player's field at the member pointer `place`.
 template <class Player>
 auto& in(Player& player, double Wallet::*place) {
   return player.Wallet.*place;

@@ -3,10 +3,9 @@
 #include <string>
 
 namespace platform {
-// Records errors and crashes in this file. After 1 MB a new file begins, and the last one is kept as ".old".
+// Writes errors and crashes into this file from now on.
 void startCrashLog(const std::filesystem::path&);
 
-// Sets a value that is written with each later entry of the crash log: SetKeyValue("LoadStep",
-// "CreatePlayer").
+// Adds a value to all later entries of the crash log.
 void SetKeyValue(const std::string& key, const std::string& value);
 }  // namespace platform

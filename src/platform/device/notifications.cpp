@@ -39,7 +39,7 @@ void LocalNotifications::ScheduleNotification(const LocalNotification& notificat
                      {"shows", readJson(notification.payload())}});
 }
 
-// Also cancels notifications from before the last start of the game, which are not in `Scheduled`.
+// Also cancels notifications from earlier runs of the game.
 void LocalNotifications::CancelAllNotifications() {
   appendPhoneRecord("notifications", {{"cancelled", "all"}});
   Scheduled.clear();

@@ -2,8 +2,7 @@
 #include <string>
 
 namespace platform {
-// Properties of the device. Texts that it does not provide are "unknown", except AdvertisingID, which is
-// empty.
+// Properties of the device. Most texts are "unknown" if it lacks them.
 struct Parameters {
   std::string Language, Locale;  // codes such as "en" and "US"
   std::string OS, OsVersion;
@@ -14,9 +13,8 @@ struct Parameters {
 };
 
 const Parameters& parameters();
-// Returns Language and Locale as parameters() does, but works even if nothing can be written to the disk.
+// Unlike parameters(), works even if nothing can be written to the disk.
 std::pair<std::string, std::string> languageAndRegion();
-// Returns how often the player has started the game or returned to it. A start counts when parameters() is
-// first called.
+// Returns how often the player has started the game or returned to it.
 int SessionCount();
 }  // namespace platform

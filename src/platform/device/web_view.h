@@ -4,11 +4,11 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// Shows a web page in the device's browser. The page counts as closed when the game has the focus again.
+// Shows a web page in the device's browser.
 class WebView {
  public:
   Event<bool> WebViewLoaded;  // raised by Load(); false: the address is no web address
-  Event<> WebViewClosed;
+  Event<> WebViewClosed;      // raised when the player returns to the game
 
   WebView();
   void Load(const std::string& url);

@@ -35,7 +35,7 @@ class BuiltInGameServices : public GameServices {
   }
 
  private:
-  // Reads who the simulated player is: {"id":"mo","name":"Mo"}. With "signsIn":false, he does not sign in.
+  // Reads the simulated player, such as {"id":"mo","name":"Mo"}.
   static Json read() {
     const auto path = simulatedPhoneFolder() / "player.json";
     try {

@@ -10,10 +10,9 @@ namespace platform {
 std::filesystem::path simulatedPhoneFolder() { return homeFolder() / "phone"; }
 
 namespace {
-// The greatest length in bytes of a .jsonl file in the phone's folder. When it is longer, a new one begins.
-constexpr std::uintmax_t largestRecord = 2 << 20;
+constexpr std::uintmax_t largestRecord = 2 << 20;  // bytes in a file before a new one begins
 
-// Adds ".old" to the name of a file that has become too long, so that a new file begins.
+// Adds ".old" to the name of a file that is too long.
 void renameIfTooLong(const std::filesystem::path& path) {
   std::error_code error;  // set if the file does not exist yet
   const auto size = std::filesystem::file_size(path, error);

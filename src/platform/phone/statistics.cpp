@@ -55,7 +55,7 @@ class CrashReports : public StatisticsService {
 class BuiltInAttribution : public AttributionService {
  public:
   void begin(const Maker&) override {
-    // This file simulates the answer of the attribution service: which ad has brought the player to the game.
+    // This file simulates the answer of a real attribution service.
     const auto path = simulatedPhoneFolder() / "conversion.json";
     try {
       const auto text = readFileIfAny(path);

@@ -7,7 +7,7 @@
 
 #include "platform/storage/value.h"
 
-// The file of the key-value store: a header, then one record for each change, signed to reveal damage.
+// The file of the key-value store, with one signed record per change.
 namespace platform {
 struct Command {
   std::string Name, Key;

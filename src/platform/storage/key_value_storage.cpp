@@ -8,8 +8,7 @@
 
 namespace platform {
 namespace {
-// A rewritten journal first sets this key to false and, after all entries, to true. If `true` is missing, so
-// is the journal's end.
+// This key is true only in a journal that was written to its end.
 const std::string compactionMark = "JournalWasCompactedKey";
 
 std::filesystem::path pathWithEnding(const std::filesystem::path& file, const char* ending) {
@@ -51,7 +50,7 @@ KeyValueStorage::~KeyValueStorage() {
   for (auto& [key, entry] : m_collection) entry->detach();
 }
 
-// Reads the journal. If it is damaged or missing, also reads the previous journal, which Compact() keeps.
+// Reads the journal; if it is damaged or missing, the previous one, too.
 void KeyValueStorage::load() {
   Value mark;
   const auto replay = [this, &mark](const std::string& bytes) {
@@ -62,7 +61,7 @@ void KeyValueStorage::load() {
         else
           apply(command);
       } catch (const std::exception&) {
-        // Ignore this record: it may change an item that is missing because another record is damaged.
+        // The record may change an item that was lost with a damaged record.
       }
     });
   };
@@ -86,8 +85,7 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Compact() writes a new journal, and keeps the damaged one as the previous journal. Rename that, to keep
-  // it for examination: the next Compact() would overwrite it.
+  // Rename the damaged journal: the next Compact() would overwrite it.
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
@@ -206,7 +204,7 @@ bool KeyValueStorage::Compact() {
   try {
     if (m_journal.is_open()) m_journal.flush();
     int32_t records = 0;
-    // Write `backup` before the journal is renamed, so that there is always one complete file.
+    // Write this file before renaming the journal: one must always be complete.
     writeFile(backup, wholeJournal(records));
     m_journal.close();
     failure = CustomExceptionType::CompactionMovedBackupFailed;

@@ -1,5 +1,4 @@
-// Shows a badge on the campaign's button or on its tab with boosts while the player has enough tokens for a
-// boost.
+// Shows a badge while the player has enough tokens for a boost.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
@@ -58,8 +57,7 @@ class PrestigeBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<PrestigeBadges>();
 
-// Shows a badge while the player can pay for a boost: on the button that opens the menu with boosts or, in
-// the open menu, on their tab.
+// Shows the badge on the campaign's button or, once that is open, on its tab.
 void PrestigeBadges::RefreshPrestigeBadge() {
   if (!isUnlocked(FeatureType::Campaign)) return;
   if (player().IsInBossHunt()) return clear(HUD_PRESTIGE_BADGE_ID);
