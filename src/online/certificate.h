@@ -3,7 +3,7 @@
 #include <string_view>
 
 namespace online {
-// Accepts a server only if it presents exactly the pinned certificate. Nothing in the game uses this yet.
+// Accepts only a server with the pinned certificate. Only tests use it.
 struct QuillfenCertificateHandler {
   std::string pinned;  // the only certificate that is accepted, in PEM or DER format
 

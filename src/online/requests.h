@@ -6,14 +6,9 @@ namespace data {
 enum class PotionType : int;
 }
 
-// All requests of the game to the game server. The client fills a record, and the server reads it.
-//   const auto evolved = server.Send(requests::EvolveMonster{.MonsterId = id, .ExtraEnhances = 2});
-//   co_await evolved;
-//   if (evolved.IsSuccessful()) grant(evolved.Data().Rewards);
-//
-// `endpoint` says how the request is sent, and `answer` which packet answers it. Without `answer`, the server
-// only confirms the request. The response can contain more packets, with other data, such as new letters.
+// The requests of the game to the game server.
 namespace online {
+// Says how a request is sent.
 struct Endpoint {
   std::string_view method, path;
   unsigned options = 0;
@@ -36,7 +31,7 @@ constexpr unsigned queryOptions = RequireUser | OneAtATime;
 constexpr unsigned transactionOptions = queryOptions | Transactional;
 constexpr unsigned retriedTransactionOptions = transactionOptions | AutoRetry;
 
-// Whether the server changes the profile in a way that the game learns only from the answer.
+// Whether only the answer says how the server has changed the profile.
 constexpr bool answerChangesProfile(const Endpoint& asked) {
   return (asked.options & (Transactional | SavedToo)) == Transactional;
 }
@@ -48,7 +43,7 @@ auto emptyAnswerTo() {
   else
     return bool{};
 }
-// The type of the record that answers request R, or bool if the server only confirms R.
+// The type of the answer to request R; bool if the server only confirms it.
 template <class R>
 using AnswerTo = decltype(emptyAnswerTo<R>());
 }  // namespace online
@@ -62,46 +57,41 @@ struct GetTime {
   FIELDS()
 };
 
-// The device's copy of the profile. The login sends it, because the server may not have the last changes.
+// The device's copy of the profile, which can be newer than the server's.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
   int EventId = 0;  // id of the hunt to which the profile belongs; 0: no hunt
-  // Ids of saves (`Saves`) and transactions (`Deeds`) whose changes are in `Profile`. The server refuses
-  // `Profile` if the last save or transaction that it has stored is missing here.
+  // Ids of the saves and transactions whose changes are in `Profile`.
   std::vector<FreeText> Saves, Deeds;
-  // The time until which the player has got his earnings, in seconds since 1970. Offline earnings are counted
-  // from then on.
+  // Offline earnings are counted from this time on, in seconds since 1970.
   int64_t Until = 0;
   FIELDS(Profile, EventId, Saves, Deeds, Until)
   void sanitise();
 };
 
-// Gets the profile, events and letters. From then on, the server refuses late changes by earlier sessions.
+// Logs in, and gets the profile, events and letters.
 struct Login {
-  // No other request may be open during a login (`Alone`): what that request changes would be missing in the
-  // profile that the login gets.
+  // `Alone`, because the answer would lack changes by another open request.
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
-  // The time up to which the player has got his offline earnings, in seconds since 1970; 0: the time of his
-  // last save.
+  // Offline earnings count from this time, in seconds since 1970; 0: the last save.
   int64_t PaidUntil = 0;
-  // This device's copy of the profile, which can be newer than the server's; none if there is no copy.
+  // This device's copy of the profile, if it has one.
   std::optional<requests::Unsaved> Unsaved;
   void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
 
-// Replaces the stored profile, but not what only the server may change, such as bans and unclaimed rewards.
+// Replaces the profile on the server, except what only the server may change.
 struct Save {
   static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", queryOptions | Alone | AutoRetry};
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
-  // Number of this save since the program started. The server refuses a save that arrives after a newer one.
+  // The server refuses a save if one with a higher number has already arrived.
   int64_t Number = 0;
-  // The time until which the player has got his earnings, in seconds since 1970; 0: the time when this
-  // request arrives. Offline earnings are counted from then on.
+  // Offline earnings count from this time, in seconds since 1970; 0: this save.
   int64_t Until = 0;
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
@@ -139,8 +129,7 @@ struct BuyPrestigeBuff {
   void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
 };
 
-// Gets the level and district of two accounts, so that the player can choose one: his current account, and
-// the one with the id `OtherTrivaneId`.
+// Gets the progress of two accounts, so that the player can choose one.
 struct GetCloudProfiles {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", queryOptions};
   static constexpr auto answer = packets::GetCloudProfilesRequest;
@@ -148,18 +137,17 @@ struct GetCloudProfiles {
   void fields(const FieldWalk& see) { see("d", OtherTrivaneId); }
 };
 
-// Claims the gift that a player gets once for reaching a certain district. `RewardIndex` is the number of the
-// gift, from 1.
+// Claims the gift that a player gets once for reaching a certain district.
 struct ClaimOneOffReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimedOneOffReward;
-  int RewardIndex = 0;
+  int RewardIndex = 0;  // the number of the gift; the first one is 1
   void fields(const FieldWalk& see) { see("d", RewardIndex); }
 };
 
 // ---- Requests about rewards
 
-// Reports that the player has claimed a reward, which the game has already added to his profile.
+// Reports a reward that the game has already added to the player's profile.
 struct ClaimReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;
@@ -173,8 +161,7 @@ struct ClaimRewards {
   std::vector<FreeText> Hashes;
   void fields(const FieldWalk& see) { see("d", Hashes); }
 };
-// Reports that the player has used potions, so that the server subtracts them. Despite the name, he gets
-// nothing.
+// Despite its name, reports that the player has used potions.
 struct ClaimPotion {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion",
                                      retriedTransactionOptions | SavedToo};
@@ -281,7 +268,7 @@ struct ClaimFOMO {
   void fields(const FieldWalk& see) { see("d", SlotIndex), see("i", SetId); }
 };
 
-// Reports that the player has bought an offer. The server then sends the goods in packets::PendingRewards.
+// Reports a bought offer; the server sends its goods in PendingRewards.
 struct BuyOffer {
   static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransactionOptions};
   FreeText OfferId;
@@ -322,7 +309,7 @@ struct MarkMessageRead {
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
 
-// ---- Requests about live events. Every answer also contains the current list of events
+// ---- Requests about live events
 
 struct FetchEventData {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser | AutoRetry};
@@ -334,14 +321,13 @@ struct JoinBossHunt {
   online::EventType Type = EventType::BossHunt;
   void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
 };
-// Makes the server use the profile of this hunt, which the player has joined. The game gets it at its next
-// login.
+// Switches to the hunt's profile, which the game gets at its next login.
 struct SwitchToBossHunt {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", transactionOptions};
   int EventId = 0;
   void fields(const FieldWalk& see) { see("event_id", EventId); }
 };
-// Makes the server use the story's profile again after a hunt. The game gets this profile at its next login.
+// Switches back to the story's profile, which the game gets at its next login.
 struct SwitchToStoryMode {
   static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transactionOptions};
   FIELDS()

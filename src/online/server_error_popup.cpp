@@ -76,8 +76,7 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // The player has tapped "Try again", which resends open requests. A failed request is no longer open,
-      // so retry it here.
+      // "Try again" resends only open requests, and a failed one is no longer open.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

@@ -2,15 +2,15 @@
 #include "online/packets.h"
 #include "online/records/account.h"
 
-// Requests of the support staff's tools. The server needs an operator's credential in `credentialHeader`.
+// Requests of the support staff's tools to the game server.
 namespace online::support {
 constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 
-// Returns a player's profile; during a hunt, also that of the hunt. Arguments: {"d": id} or {"name": name}.
+// Returns a player's profile. Arguments: {"d": id} or {"name": name}.
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
 inline constexpr Packet<RemotePlayerData> Player{151};
 
-// Bans accounts, or ends their bans. Arguments: {"trivane_ids": "[17,42]", "is_banned": true}.
+// Bans accounts. Arguments: {"trivane_ids": "[17,42]", "is_banned": true}.
 constexpr std::string_view banPath = "/zqt/admin/user/banned/set";
 struct BanResponse {
   // Ids of the accounts whose ban has changed.
@@ -18,7 +18,7 @@ struct BanResponse {
   FIELDS(changed_ids)
 };
 
-// Sends a gift as a letter. Arguments: a CSToolSendRewardPacket. A repeated transaction id counts only once.
+// Sends a gift as a letter. Arguments: a CSToolSendRewardPacket.
 constexpr std::string_view giftPath = "/zqt/1/admin/reward/claim_cstool_reward";
 
 constexpr std::string_view credentialHeader = "Authorization";

@@ -6,14 +6,11 @@
 #include "engine/system/http.h"
 
 namespace online {
-// A Server calls this function with its answer, at once or later. Only the first call counts.
+// A Server calls this function with its answer, at once or later.
 using Reply = std::function<void(HttpResponse)>;
 using Server = std::function<void(const HttpRequest&, Reply)>;
 
-// A request that has been sent, and its answer. If the last copy is destroyed before the answer arrives, the
-// answer is ignored.
-//   Exchange exchange = transport.send({.address = server + "/time", .timeout = 40});
-//   co_await exchange;
+// A request that was sent. Keep it until it is done, or the request may be lost.
 class Exchange {
  public:
   bool done() const;
@@ -26,15 +23,14 @@ class Exchange {
   std::shared_ptr<State> m_state;
 };
 
-// Sends requests over HTTP, or to a server in this process. Answers arrive only in a later update().
+// Sends requests over HTTP, or to a server in this process.
 class Transport {
  public:
   using Time = std::function<double()>;  // returns the seconds since some fixed moment
   static double monotonicSeconds();
 
   Transport() = default;  // sends everything over HTTP
-  // `server` answers the requests whose URL begins with `address`; all others go over HTTP. `time` is the
-  // clock for the time-outs of `server`.
+  // `server` answers requests to `address`; all others go over HTTP.
   explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 

@@ -8,8 +8,7 @@
 #include "logic/skills/skill.h"
 
 namespace GameLogic::Skills {
-// Starts, updates and stops the skills of characters. PerkProcessor does this for skills of the squad, such
-// as perks.
+// Starts, updates and stops the skills of characters.
 class SkillProcessor : public Referable {
  public:
   explicit SkillProcessor(Component& routineHandler) : m_routineHandler(routineHandler) {}
@@ -23,13 +22,12 @@ class SkillProcessor : public Referable {
 
   void AddManagedSkill(Skill&);
   void RemoveSkill(Skill&);
-  // Forgets the skill, and stops it if it is running. Called when the skill is destroyed.
+  // Stops the skill if it is running, and forgets it.
   void onSkillDestroyed(const Skill&);
   // Ends the cooldowns of the player's side. Bosses keep theirs.
   void ResetCooldowns();
 
-  // Starts the skill. If it runs already, goes on to its next sequence. Does nothing if canActivateNow() is
-  // false.
+  // Starts the skill, or its next sequence if the skill is already running.
   void ActivateSequence(Skill&);
   bool canActivateNow(const Skill&) const;
   bool WillPassPrecondition(const Skill&) const;
@@ -45,7 +43,7 @@ class SkillProcessor : public Referable {
 
   virtual void Update(float dt);
 
-  // Whether the skill can start. False, for example, while the skill cools down or its caster is busy.
+  // Whether the skill has no cooldown and its caster is not busy.
   virtual bool canUse(const Skill&) const;
 
  protected:
@@ -59,12 +57,11 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // The uses of skills that are running now, except passives.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Running passives of skills, and actions that a skill runs after one of its states has ended.
+  // Running passives, and the steps that follow the end of a skill's state.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 
-// Runs the skills of the squad: perks and rules of live events. They have no cooldown, and no caster of their
-// own.
+// Runs the squad's perks and the rules of live events.
 class PerkProcessor : public SkillProcessor {
  public:
   using SkillProcessor::SkillProcessor;

@@ -22,10 +22,10 @@ const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
   return tableRow<data::SquadStatUpgradeDatabase>(perkId);
 }
 
-// Returns the skill tree of a perk at this level. It is empty at level 1: the perk's only node unlocks at
-// level 2.
+// Returns the skill tree of a perk at this level.
 SkillTree treeAt(const data::SkillData& skill, int level) {
   SkillTree tree{.Identifier = skill.m_id};
+  // The only node of a perk's skill tree unlocks at level 2.
   if (level > 1) tree.Nodes.push_back({.Unlocked = true, .UnlockedLevelIndex = level - 1});
   return tree;
 }

@@ -5,14 +5,11 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Reasons for a pause of the game, for TimeSystem::pause(). Only for RequestManager, call
-// online::failedRequestPause().hold() instead.
-//
-// Nothing uses RequestService and Timeline yet.
+// Reasons for a pause of the game. Nothing uses RequestService and Timeline yet.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 
-// Sets how fast game time passes. A pause counts first, then the tutorial, then a menu, then slow motion.
+// Pauses the game, and sets how fast its time passes.
 class TimeSystem : public Component {
  public:
   [[nodiscard]] Token pause(PauseType);
@@ -21,16 +18,16 @@ class TimeSystem : public Component {
   bool isPausedBy(PauseType) const;
   bool paused() const;
 
-  // Slows time down within a few frames until it nearly stands still, while the token lives.
+  // Slows time down until it nearly stands still, while the token lives.
   [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }
   bool tutorialSlowdownEnabled() const { return m_tutorial.on(); }
   // Slows game time down to 70 % while the token lives, for example behind a popup.
   [[nodiscard]] Token gameplaySlowdown();
-  // Changes the speed of time to `scale` for so many seconds of real time; 1 is the normal speed.
+  // Makes time pass `scale` times as fast, for so many seconds of real time.
   void gameplaySlowdownTemp(double seconds, double scale);
   void speedCheat(double targetTimescale) { m_speedCheatTargetTimescale = targetTimescale; }
 
-  // Returns how many seconds of fighting have passed since the game last started or restarted.
+  // Returns the seconds of fighting since the game was last started.
   double getGameTime() const { return m_gameTime; }
 
  private:
@@ -42,7 +39,7 @@ class TimeSystem : public Component {
   PerMember<PauseType, Switch> m_pauses;
   Token m_isPaused;  // the pause that togglePause() has begun
   Switch m_tutorial, m_menu;
-  // Frames since each slowdown began: by the tutorial, by a menu, and by gameplaySlowdownTemp().
+  // Frames since each slowdown began.
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;

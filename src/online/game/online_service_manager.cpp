@@ -13,13 +13,12 @@ namespace online {
 namespace {
 constexpr double patienceForPlatform = 5;
 
-// Returns a token for a routine. If the routine ends early, the operation fails, and nobody waits for ever.
+// Lets the operation fail if the routine that holds the token ends early.
 Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key under which this device stores its data for the server at `place`; none if all stored data
-// belongs to servers at other addresses.
+// Returns the data key of the server at `place`; none if only others are known.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -84,8 +83,7 @@ void OnlineServiceManager::updatePlatformLanguage() {
 }
 
 void OnlineServiceManager::setClaimedPresentIds(const OneOffOfferRewardStateResponseData& claimed) {
-  // The server sends gift numbers as ranges. Ignore a range that would lead to more gifts than this: it must
-  // be wrong.
+  // If the server's ranges lead to more gifts than this, they must be wrong.
   constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
@@ -96,7 +94,7 @@ void OnlineServiceManager::setClaimedPresentIds(const OneOffOfferRewardStateResp
   ClaimedOneTimeOfferIDs = std::move(ids);
 }
 
-// Connects to the backend platform. If the platform refuses this version of the game, the routine never ends.
+// Connects to the backend platform; never ends if it refuses this version.
 Routine<> OnlineServiceManager::Connect() {
   platform.Connect();
   co_await waitWithErrorPopup(
@@ -115,7 +113,7 @@ AsyncOperation<> OnlineServiceManager::logIn(bool evenIfLoggedIn) {
   return m_login;
 }
 
-// Asks the player whether he trusts the server's new address: a false server could steal his account.
+// Asks the player, because a false server could steal his account.
 Routine<bool> OnlineServiceManager::confirmServerMovedFrom(std::string from) {
   using data::L;
   ::platform::AlertView question;
@@ -133,7 +131,7 @@ Routine<> OnlineServiceManager::chooseAppKey() {
     AppKey = keyForOrigin(AppKey, ServerOrigin);
 }
 
-// Logs in with the stored account, or creates one. `evenIfLoggedIn`: also if the player is already logged in.
+// Logs in with the stored account, or with a new one.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool evenIfLoggedIn) {
   const Token failed = failWhenReleased(login);
   co_await chooseAppKey();
@@ -170,7 +168,7 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   const auto token = (*vouch)(false);
   co_await token;
   if (!token.IsSuccessful() || token.Data().empty()) co_return false;
-  // The token is the password. Only an anonymous account has the token "0": its password is `binding.ID`.
+  // The token is the password, but "0" stands for the password `binding.ID`.
   const auto login = platform.users.Login(binding.Type, token.Data() == "0" ? binding.ID : token.Data());
   co_await login;
   co_return login.IsSuccessful();
@@ -184,20 +182,19 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
 
 Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::Login request) {
   const Token failed = failWhenReleased(login);
-  // Give up open saves and logins: if they arrived later, the server would go back to their older profile.
+  // Open saves and logins could otherwise restore an older profile later.
   server.GiveUp<requests::Save>();
   server.GiveUp<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
-  // Release the token, because the login itself would wait for it. From now on, the login makes the other
-  // requests wait.
+  // The login itself would wait until this token is released.
   othersWait.release();
   const auto answer = server.Send(request);
   co_await answer;
   if (!answer.IsSuccessful()) co_return;
   const auto* user = platform.users.CurrentUser();
   const int64_t whose = answer.Data().PlayerData.User.UserID;
-  // Refuse the profile of another account: the next save would store it in place of the player's own profile.
+  // Another account's profile would replace the player's own at the next save.
   if (user && whose != 0 && whose != user->TrivaneID) {
     logError("The login fails: the game server has answered with the profile of another account");
     co_return;

@@ -14,7 +14,7 @@ namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // the most requests that are open at the same time
 constexpr double MAX_RETRY_DELAY = 30;      // the most seconds between two attempts to send a request
 constexpr int MAX_AUTO_RETRIES = 4;  // how often a lost request is sent again before the player sees an error
-// After so many `retries`, the error popup offers a restart, which loses nothing, instead of "Try again".
+// After so many retries, the error popup offers to restart the game.
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether the code that has sent the request handles this error itself.
@@ -32,7 +32,7 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
 // Whether a proxy in front of the server reports that the server is not running.
 bool isServerDown(int httpStatus) { return httpStatus >= 502 && httpStatus <= 504; }
 
-// Returns the arguments as the query of a URL, such as "?a=1&b=x%20y". Empty if there are none.
+// Returns the arguments as the query of a URL, such as "?a=1&b=x%20y".
 std::string queryOf(const Json& arguments) {
   std::string query;
   for (const auto& [name, value] : *arguments.as<Json::Object>()) {
@@ -52,12 +52,12 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
 
 using platform::isOnline;
 
-// Restarts the game to load the server's profile, which shows whether an unanswered request was carried out.
+// Restarts the game to see whether the server carried out a lost request.
 void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-// Pauses the game and shows an error until the player taps "Try again" or a lost network is back.
+// Shows an error until the player taps "Try again" or the network is back.
 Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
   const Token pause = failedRequestPause().hold();
   const bool wasOnline = isOnline();
@@ -89,7 +89,7 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // Send a login first: from then on, the server refuses late requests that could undo newer changes.
+  // Send logins first, after which the server refuses outdated requests.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();
@@ -144,7 +144,7 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   if (!isHandledBySender(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
 }
 
-// Sends a request until it succeeds or fails for good, for example because the server has refused it twice.
+// Sends a request until it succeeds or has finally failed.
 Routine<> RequestManager::sendUntilDone(Shared request) {
   bool sessionIsNew = false;
   request->hasFailed = false;
@@ -167,7 +167,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
     }
 
     request->hasFailed = true;
-    // Without a network, quiet retries are useless: show the error at once if the player is waiting.
+    // Without a network, a waiting player should see the error at once.
     const bool isUseless = !hadNetwork && busyOverlay().on();
     if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
       co_await renewSession(request->session);
@@ -187,8 +187,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
-      // If the player taps "Try again", resendAll() replaces this whole routine. The lines below are for the
-      // case that a lost network comes back.
+      // If the player taps "Try again", resendAll() replaces this whole routine.
       co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;
@@ -204,7 +203,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
 Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
-    // If a transaction cannot be sent, the player sees an error at once, without quiet retries.
+    // If a transaction cannot be sent, the player sees an error at once.
     const bool isDeed = request->endpoint.options & Transactional;
     co_return Outcome{.status = {ErrorCode::Unknown, "No internets"}, .isLost = !isDeed, .hadNetwork = false};
   }
@@ -216,8 +215,7 @@ Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
     const int64_t deeds = m_transactionsDone;
     const Exchange exchange = sendHttp(*request);
     co_await exchange;
-    // If a transaction has ended meanwhile, a request that only reads is sent again: its answer may lack what
-    // the player has just got.
+    // The answer may lack what a transaction has changed in the meantime.
     const bool isOvertaken = deeds != m_transactionsDone && !exchange.timedOut();
     if (!isOvertaken || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
       co_return read(*request, exchange);
@@ -273,7 +271,7 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
-    // Status 0 tells the player that his connection is bad: a proxy can send invalid answers with status 200.
+    // A proxy can send status 200 with an invalid answer; 0 means a bad connection.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
@@ -297,8 +295,7 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // After a broken connection, the HTTP library can send a request twice. The server answers the second
-      // one with TimeOut, and the answer to the first one is lost.
+      // The HTTP library may have sent the request twice, and lost the first answer.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;
@@ -306,13 +303,14 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
     if (answer.type && packet.header == answer.header) take(packet.record);
     if (auto tell = News.prepareEvent(packet)) news.push_back(std::move(tell));
   }
+  // No event may be raised if one of the packets is invalid.
   for (const auto& tell : news) tell();
   if (outcome.status.ErrorCode == ErrorCode::None && !isAnswered)
     throw std::runtime_error("the game server's answer lacks the packet that answers the request");
   return outcome;
 }
 
-// Sends every open request again, also one that still waits for its answer: the network may be back.
+// Sends all open requests again, even those that still wait for an answer.
 void RequestManager::resendAll() {
   for (const auto& request : std::vector(m_requests)) {
     if (!request->way.running()) continue;  // the request has not been sent yet, or has ended
@@ -324,7 +322,7 @@ bool RequestManager::shouldOfferRestart() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
 }
 
-// Called when the game restarts: the player may have restarted it to be rid of these requests.
+// The player may have restarted the game to get rid of these requests.
 void RequestManager::dropUnsentAndFailedRequests() {
   failRequests(
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
@@ -332,13 +330,11 @@ void RequestManager::dropUnsentAndFailedRequests() {
 
 void RequestManager::onPaused(bool away) {
   if (!away) return;
-  // The program may be about to end, and its last save waits for all open requests: drop those that only
-  // read.
+  // The last save of the program would wait for requests that only read.
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
-  // Send failed requests again: the save at the end of the program waits for them too, and nobody may be
-  // there to tap "Try again".
+  // The last save waits for failed requests, and perhaps nobody taps "Try again".
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

@@ -14,7 +14,7 @@ class RequestManager : public Component {
  public:
   online::News News;
   int RequestTimeout = 40;  // seconds that each attempt may take
-  // Logs in for a new session. Called when the old one is invalid, or a request needs its own (OwnSession).
+  // Logs in for a new session when the old one cannot be used.
   std::function<AsyncOperation<>()> LogInAgain;
 
   RequestManager(Transport& transport, Connection connection, const backend::UserService& users)
@@ -29,28 +29,28 @@ class RequestManager : public Component {
   }
   void send(UntypedRequest, SendOptions = {});
 
-  // Whether a request of type R is open, or waits to be sent. Nothing in the game calls this yet.
+  // Whether a request of type R is open or waiting. Only tests use it.
   template <class R>
   bool IsInFlight() const {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  // Whether the error popup should offer a restart, because sending a request again has failed three times.
+  // Whether the error popup should offer to restart the game.
   bool shouldOfferRestart() const;
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
-  // Fails all requests of type R. Those that have been sent may still arrive at the server.
+  // Fails all requests of type R; the server may still get those already sent.
   template <class R>
   void GiveUp() {
     failRequests([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
   bool hasOpenProfileChange() const;  // whether a request is open whose answer changes the profile
-  // Raised with the id of a transaction that has changed the profile, just before its operation completes.
+  // Raised with the id of a transaction just before the game applies its answer.
   Event<const std::string&> TransactionAnswered;
 
   Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Functions that are called when the server has finally refused a request, by error code.
+  // Functions to call when the server has refused a request, by error code.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Only tests call this.
   void HandleResponseErrors(const ErrorResponse&);
@@ -69,8 +69,7 @@ class RequestManager : public Component {
     // How often the error popup has sent this request again while the device was online.
     int retries = 0;
     bool wasRefused = false;  // the server has refused the request, and the player has read the error
-    // Pause the game and show the busy overlay, from the first error that the player sees until the request
-    // ends.
+    // Held from the first error that the player sees until the request ends.
     Token pause = {}, busy = {};
   };
   using Shared = std::shared_ptr<Request>;

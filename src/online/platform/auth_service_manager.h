@@ -9,10 +9,10 @@
 namespace backend {
 class UserService;
 
-// The services that can confirm who the player is, such as "google". An anonymous account needs none.
+// The services that can confirm who the player is, such as "google".
 class AuthServiceManager {
  public:
-  // Returns the token with which to log in. Only if `presentUi` is true, the service may ask the player.
+  // Returns a login token; with `presentUi`, the service may ask the player.
   using Authenticate = std::function<online::AsyncOperation<std::string>(bool presentUi)>;
   struct Invalidated {
     std::string type, token;
@@ -25,7 +25,7 @@ class AuthServiceManager {
   }
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // Call this when a token has become invalid: the player may have to log in again. Nothing calls this yet.
+  // Reports that a login token has become invalid. Only tests use it.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

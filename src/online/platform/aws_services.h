@@ -14,8 +14,7 @@ struct CognitoAuthDetails {
 class AWSServicesService {
  public:
   explicit AWSServicesService(TrivaneManager& manager) : m_manager(manager) {}
-  // Returns credentials for the cloud's file store. Fails if nobody is logged in. Nothing in the game calls
-  // this yet.
+  // Returns credentials for the cloud's file store. Only tests use it.
   online::AsyncOperation<CognitoAuthDetails> LoginToCognito();
 
  private:

@@ -18,8 +18,7 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// Deals this share (0 to 1) of the effect's damage to the target group. The player's monsters also hit
-// houses.
+// Deals a share (0 to 1) of the effect's damage to the target group.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
@@ -30,8 +29,7 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // NONE would mean an attack. Any other value will do, because `skill`, below,
-                              // names the right skill.
+                              // Only says that a skill deals this damage; `skill`, below, says which.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
   }
@@ -51,8 +49,7 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 // Deals damage `count` times, with pauses. Ends early if the target group is empty.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
-  // If two uses of the skill overlap, `ticks` counts the blows of both, and both stop when it reaches
-  // `count`.
+  // Two overlapping uses of the skill count their blows together.
   while (action && action->ticks < count) {
     ++action->ticks;
     dealDamage(*ability, damage, 1. / count);
@@ -110,7 +107,7 @@ void createStatusEffectOf(SkillAction& action, Skill& skill) {
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
   const auto* row = effectOrLogError(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
-  // Change a copy, not the row in the table: all immunities share this row, but each has its own category.
+  // Copy the row, which all immunities share, before changing its category.
   data::SkillEffectData effect = *row * apply->strength;
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
   action.statusEffect = createStatusEffect(effect);
@@ -136,8 +133,7 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   }
 }
 
-// Ends status effects that characters of the target group have caused. Those that others have caused on the
-// group stay.
+// Ends status effects that the target group has caused, not those on the group.
 void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);

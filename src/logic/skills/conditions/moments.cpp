@@ -9,8 +9,7 @@ namespace GameLogic {
 using data::RelationalOperatorType;
 
 namespace {
-// The share of an animation clip after which the clip counts as ended, so that the skill's next step can
-// begin.
+// An animation clip counts as ended after this share of its length.
 constexpr float clipEndShare = 0.8f;
 
 bool isComparisonTrue(RelationalOperatorType is, float a, float b) {
@@ -31,8 +30,7 @@ bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, Active
 bool holds(const data::condition::TimeLoopPerTime& time, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= time.seconds;
 }
-// Despite the name, the time does not start at the skill's last step, but when this function is first called
-// after it.
+// The time begins with the first call after a step, not with the step itself.
 bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition& now, ActiveAbility*) {
   now.ticking = true;
   return now.seconds >= time.seconds;

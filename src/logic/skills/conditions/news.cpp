@@ -21,8 +21,7 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Magic damage without a skill, such as poison, counts if the condition counts both skills and other
-      // blows.
+      // Poison, for example, counts only if both skills and other blows count.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
@@ -58,8 +57,7 @@ void listen(const data::condition::Damaged&, SkillCondition& now) {
     if (&hit->object() == &caster->PhysicsBody->object()) look(*caster);
   });
 }
-// Whether the last hit has left the caster with less health than the hit before. If the caster was healed in
-// between, the last hit may not count.
+// Whether the last hit has left the caster with less health than the one before.
 bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*) {
   return now.healthBefore > now.healthNow;
 }
@@ -109,13 +107,12 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted. Always false if the condition belongs to an `ability` that is
-// already running.
+// Whether a boss's skill was interrupted; always false with an `ability`.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }
 
-// ---- Conditions that are not implemented: they log an error, so no skill should use them
+// ---- Conditions that are not implemented, and log an error
 
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*) {
   return logNotImplemented("SkillCondition_Healed ", true);
