@@ -34,7 +34,7 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
                                .skill = blow.skill});
 }
 
-// Kills a defender that uses the skill Blast. Not in use yet: the game never raises CharacterSkillExecuted.
+// Kills a defender that uses the skill Blast. Nothing raises this event yet.
 void DeathSystem::onSkillExecuted(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});
@@ -60,31 +60,33 @@ void DeathSystem::killAllNonPersistentCharacters(bool includeSupportCharacters, 
 void DeathSystem::killCharacter(CharacterInstance& character, const Death& death) {
   const auto lying = std::ranges::find(m_bodies, Ref(character), &Body::character);
   if (lying != m_bodies.end()) {
-    if (death.instant) lying->lies = lying->fades = 0;
+    if (death.instant) lying->secondsBeforeFade = lying->secondsOfFade = 0;
     return;
   }
   if (character.IsDead) return;
   CmdKillCharacter(character, death);
+  // The bodies of the squad and the pet stay, because they can be revived.
   if (character.IsPersistent) return;
   const auto& body = data::bodyOf(character.Prefab());
   m_bodies.push_back(
       {.character = character,
-       .lies = death.instant ? 0 : gameRandom().between(body.m_deathRemainMin, body.m_deathRemainMax),
-       .fades = death.instant ? 0 : body.m_deathDespawnDelay});
+       .secondsBeforeFade =
+           death.instant ? 0 : gameRandom().between(body.m_deathRemainMin, body.m_deathRemainMax),
+       .secondsOfFade = death.instant ? 0 : body.m_deathDespawnDelay});
 }
 
 void DeathSystem::fixedStep() {
   killExpiredHelpers();
   const float time = float(clock().delta);
   for (auto& body : m_bodies) {
-    const bool lay = body.lies > 0;
-    body.lies -= time;
-    if (body.lies > 0) continue;
-    if (lay) combatEvents().CharacterFades(body.character);
-    body.fades -= time;
+    const bool waited = body.secondsBeforeFade > 0;
+    body.secondsBeforeFade -= time;
+    if (body.secondsBeforeFade > 0) continue;
+    if (waited) combatEvents().CharacterFades(body.character);
+    body.secondsOfFade -= time;
   }
   for (size_t i = m_bodies.size(); i-- > 0;) {
-    if (m_bodies[i].character && m_bodies[i].fades > 0) continue;
+    if (m_bodies[i].character && m_bodies[i].secondsOfFade > 0) continue;
     const auto character = m_bodies[i].character;
     m_bodies.erase(m_bodies.begin() + ptrdiff_t(i));
     if (character) CmdDestroyCharacter(*character);
@@ -95,6 +97,7 @@ void DeathSystem::update() {
   if (m_queuedKills.empty()) return;
   using namespace std::chrono;
   const auto quality = App::ConfigDevice::DeviceQuality();
+  // Many deaths in one frame would otherwise make the game stutter.
   const milliseconds most{quality == App::DeviceQualityType::High  ? 2
                           : quality == App::DeviceQualityType::Med ? 3
                                                                    : 4};
@@ -102,12 +105,12 @@ void DeathSystem::update() {
   while (!m_queuedKills.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
     const Kill kill = m_queuedKills.front();
     combatEvents().CharacterKilled(kill);
-    // Remove the kill after its event: once the queue is empty, other code may remove the characters, too.
+    // Do this last: code that removes the characters waits for an empty queue.
     m_queuedKills.pop_front();
   }
 }
 
-// Kills helpers whose time is over, and all helpers when the monster dies. Never kills pets.
+// Kills helpers whose time is over, and all helpers when the monster dies.
 void DeathSystem::killExpiredHelpers() {
   const auto monster = activeMonster();
   const double now = clock().fixedTime;

@@ -23,14 +23,14 @@ struct Death {
   Ref<Skill> skill = {};
 };
 
-// Kills characters, and later removes their bodies. The squad and the pet stay: they can be revived.
+// Kills characters, and later removes their bodies.
 class DeathSystem : public Component {
  public:
   void killCharacter(CharacterInstance&, const Death& = {});
   void killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction);
   bool allQueuedCharactersDestroyed() const { return m_bodies.empty(); }
 
-  // Raises CharacterKilled later, so that many kills at once do not halt the game. Only tests use this yet.
+  // Raises CharacterKilled later. Only tests use this yet.
   void CharacterKilled_Queued(const Kill& kill) { m_queuedKills.push_back(kill); }
   bool ProcessingQueuedEvents() const { return !m_queuedKills.empty(); }
 
@@ -45,8 +45,7 @@ class DeathSystem : public Component {
 
   struct Body {
     Fighter character;
-    // `lies`: seconds until the dead body begins to shrink. `fades`: seconds from then until it is removed.
-    float lies = 0, fades = 0;
+    float secondsBeforeFade = 0, secondsOfFade = 0;
   };
   std::vector<Body> m_bodies;
   std::deque<Kill> m_queuedKills;

@@ -19,8 +19,7 @@ std::string_view idOf(Fighter character) {
   return character ? std::string_view(character->Character->Id) : "nobody";
 }
 
-// Traces the values that a frenzy changes, at its start and at its end, to show whether the end restores
-// them.
+// Traces values that a frenzy changes and has to restore at its end.
 void traceFrenzy(std::string_view moment) {
   const auto monster = activeMonster();
   trace(moment, {{"perks", int(player().squad.Perks.size())},
@@ -97,6 +96,6 @@ void FightTrace::onTargetUpdated(Fighter character, Fighter) {
         {{"x", double(at.x)}, {"z", double(at.z)}, {"toX", double(to.x)}, {"toZ", double(to.z)}});
 }
 
-// The player can now call the boss. Despite the event's name, some defenders may still live.
+// Despite the event's name, it only means that the boss can be called.
 void FightTrace::onAllEnemiesKilled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 }  // namespace GameLogic

@@ -5,11 +5,11 @@
 #include "logic/player/player.h"
 
 namespace GameLogic {
-void startOrProlongBuffs(std::span<const FrenzyBuff> buffs, float share) {
+void startOrProlongBuffs(std::span<const FrenzyBuff> buffs, float strength) {
   const Squad& squad = player().squad;
   for (auto& buff : buffs) {
     const BuffEffect effect{
-        .Source = &buff, .BaseStat1 = buff.stat, .Modifier = buff.modifier * share, .DurationSeconds = 1};
+        .Source = &buff, .BaseStat1 = buff.stat, .Modifier = buff.modifier * strength, .DurationSeconds = 1};
     if (const auto monster = squad.ActiveCharacter())
       Binder::BuffSystem->startOrRefreshBuff(*monster, effect);
     if (buff.forPet && squad.ActivePet) Binder::BuffSystem->startOrRefreshBuff(*squad.ActivePet, effect);

@@ -10,8 +10,7 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Gives the active monster and its pet these buffs for one more second. `share` is their strength: 1 is full,
-// 0 is none.
-void startOrProlongBuffs(std::span<const FrenzyBuff>, float share);
+// Gives the active monster and its pet these buffs for one more second.
+void startOrProlongBuffs(std::span<const FrenzyBuff>, float strength);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

@@ -8,13 +8,12 @@ class ActiveDungeon;
 struct DealtDamage;
 struct Spawnpoint;
 
-// Heals the squad and revives its dead members between fights. Heals nobody during a boss fight.
+// Heals the squad and revives its dead members between fights.
 class HealthSystem : public Component {
  public:
   // Starts the recovery of a monster of the squad. Does nothing for other characters.
   void HealCharacter(const CharacterInstance&);
-  // Returns the factor for the healing by CmdHeal(). It falls to 0 in a long boss fight, which might
-  // otherwise never end.
+  // Returns the factor for CmdHeal(), which falls to 0 in a long boss fight.
   double healingFactor() const;
 
  private:

@@ -6,7 +6,7 @@
 namespace GameLogic {
 class ActiveStatusEffect;
 
-// Interrupts the skill that a boss is charging, if the boss is stunned or silenced in time.
+// Interrupts a boss's skill if the boss is stunned or silenced in time.
 class SkillBreakSystem : public Component {
  public:
   // Interrupts the skill that the boss is charging, if there is one.
@@ -21,8 +21,7 @@ class SkillBreakSystem : public Component {
 
   struct Charge {
     Fighter caster;
-    // Seconds of real time in which the player can still interrupt the skill. They do not run during a pause.
-    double secondsLeft;
+    double secondsLeft;  // to interrupt the skill, in real time
   };
   std::vector<Charge> m_breakableSkills;
 };

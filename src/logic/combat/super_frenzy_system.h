@@ -15,15 +15,12 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// Leads the monster, which cannot be hurt, quickly through many districts. Only developers can start this
-// yet.
+// Lets the monster rush through districts. Only developers can start this yet.
 class SuperFrenzySystem : public Component {
  public:
-  // Whether a super frenzy is running. Set this and the members below before the phase SUPER_FRENZY_START.
+  // CmdStartSuperFrenzy() sets this and the members below.
   bool Active = false;
-  // Whether the super frenzy follows a prestige. The player has beaten its bosses before, so HeroStats does
-  // not count them again.
-  bool IsAfterPrestige = false;
+  bool IsAfterPrestige = false;  // if so, defeated bosses are not counted again
   int StartFloor = 0, TargetFloor = 0;
   // Items that the squad equips one after the other while the super frenzy lasts.
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;

@@ -5,7 +5,7 @@
 #include "engine/system/token.h"
 #include "online/untyped_request.h"
 
-// Functions that send requests to the game server. Without a server, each request fails at once.
+// Functions that send requests to the game server.
 namespace GameLogic {
 void sendToServer(online::UntypedRequest, online::SendOptions);
 template <class Request>
@@ -16,23 +16,23 @@ online::AsyncOperation<online::AnswerTo<Request>> sendRequest(const Request& req
   return operation;
 }
 
-// Sends a request while the game goes on. Requests that are not Transactional fail silently.
+// Sends a request while the game goes on.
 template <class Request>
 online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request& request) {
   constexpr bool isDeed = Request::endpoint.options & online::Transactional;
   return sendRequest(request, {.BypassAllErrorHandling = !isDeed});
 }
 
-// Holds the fight and soon shows the busy overlay. Use one token for several requests, to avoid flicker.
+// Holds the fight and soon shows the busy overlay, while the token lives.
 [[nodiscard]] Token holdFightWithOverlay();
-// Waits until `isComplete` returns true. After a second, holds the fight and shows the busy overlay.
+// Waits for `isComplete`, and shows the busy overlay if that takes long.
 Routine<> waitWithOverlay(std::function<bool()> isComplete);
 
-// A routine that sends this kind of request. Returns the answer; an empty optional if the request has failed.
+// A routine that returns the answer to a request; nothing if that has failed.
 template <class Request>
 using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 
-// Sends a request and returns the answer; nothing if the request has failed. Holds the fight meanwhile.
+// Sends a request, and holds the fight until the answer comes.
 template <class Request>
 Answered<Request> askServer(Request request) {
   const Token waits = holdFightWithOverlay();

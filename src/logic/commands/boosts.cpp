@@ -67,13 +67,13 @@ void grantBoxCurrency(const DungeonBoost& box) {
 }
 }  // namespace
 
-void CmdActivateDungeonBoost(DungeonBoost& box, Ref<Skill> skill) {
+void CmdActivateDungeonBoost(DungeonBoost& box, Ref<Skill> hitBy) {
   const auto monster = activeMonster();
   const auto& does = box.Properties;
   const bool isBuff = does.Type == data::DungeonBoostType::BuffBox && does.BuffPerkType != PerkType::NONE;
   if (isBuff && monster) startBoxBuffs(box, *monster);
   grantBoxCurrency(box);
-  combatEvents().DungeonBoostActivated(box, skill);
+  combatEvents().DungeonBoostActivated(box, hitBy);
   if (does.DoDestroyOnActivation) box.destroy();
 }
 }  // namespace GameLogic

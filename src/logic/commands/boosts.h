@@ -11,10 +11,10 @@ namespace GameLogic {
 class DungeonBoost;
 class Skill;
 
-// Starts a timed boost, or restarts it with its full time. Only a developer command and tests use this yet.
+// Starts or restarts a timed boost. Only a developer command uses this yet.
 void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 
-// Applies the effect of a box in the street, such as a buff. `skill` is the skill that hit the box, if any.
-void CmdActivateDungeonBoost(DungeonBoost&, Ref<Skill> = {});
+// Applies the effect of a box in the street, such as a buff.
+void CmdActivateDungeonBoost(DungeonBoost&, Ref<Skill> hitBy = {});
 }  // namespace GameLogic

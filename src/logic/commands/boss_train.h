@@ -2,14 +2,14 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Starts a boss train, unless one is running: the squad goes straight from boss to boss, `numCharges` times.
+// Lets the squad fight this many bosses one after the other.
 void CmdStartBossTrain(int numCharges);
 void CmdEndBossTrain();
 
 // Whether the next fight of a boss train (several boss fights in a row) is due.
 bool isNextTrainBossDue();
-// Counts the districts before the next boss as won, and starts the fight against this boss.
+// Skips to the district with the next boss, and starts the fight against it.
 Routine<> CmdCallNextBossOfTrain();
-// Counts a defeated boss that belongs to a boss train (several boss fights in a row). The last one ends it.
+// Counts a boss that was defeated in a series of boss fights.
 void CmdCountBossOfTrain();
 }  // namespace GameLogic

@@ -10,14 +10,13 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Commands that claim the player's rewards. A returned list contains what to show him, and is empty if the
-// claim fails.
+// Commands that claim rewards. They return what to show the player.
 namespace GameLogic {
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>>, Ceremony);
 // Claims all unclaimed rewards that come from this source.
 Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 
-// Asks for unclaimed rewards up to `attempts` times, until the server has one (from `expected`, if set).
+// Asks for unclaimed rewards until the server has one, at most `attempts` times.
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);  // in seconds
 
@@ -30,7 +29,7 @@ Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // claims the r
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",
                      *TRACKING_BUNDLE_BONUS = "Bundle Game Bonus", *TRACKING_STORE_BONUS = "Store IVI",
                      *TRACKING_CONSOLATION_COINS = "Consolation Coins";
-// Gives the player this reward for a video. If he has stopped it, pass `cancelled` and a smaller reward.
+// Gives the player this reward for a video that he has watched or cancelled.
 Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Reward, std::string trackingId);
 Routine<> CmdRefreshIVIState();
 Reward GetConsolationReward();
@@ -40,9 +39,8 @@ Reward GetConsolationReward();
 // The name of offline earnings in the statistics.
 constexpr const char* TRACKING_AWAY = "defeating_entities_afk";
 
-// Pays the player his offline earnings. `Shop::UnshownEarnings` keeps the sum until it has been shown to him.
+// Pays the player his offline earnings, which are shown to him later.
 void CmdGrantOfflineEarnings();
-// Pays the coins of the offline earnings a second time, after the player has watched a video on the welcome
-// screen.
+// Pays the offline earnings a second time, as the reward for a video.
 void CmdDoublePassiveRewards();
 }  // namespace GameLogic

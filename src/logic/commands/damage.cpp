@@ -26,7 +26,7 @@ using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
 constexpr double minSplashDamage = 1;
-// The smallest radius of splash damage, in metres, for a character with the perk FullSplashDamage.
+// Minimum radius of splash damage with the perk FullSplashDamage, in metres.
 constexpr float fullSplashRadius = 5;
 
 double buildingDamageOf(const CharacterInstance& character) {
@@ -34,7 +34,7 @@ double buildingDamageOf(const CharacterInstance& character) {
   return data ? data->GetBuildingDamage(BaseStat::AttackDamage) : 0;
 }
 
-// Lets the target try to dodge the blow, and returns whether it did. Skills cannot be dodged.
+// Lets the target try to dodge the blow, and returns whether it did.
 bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
   if (blow.fromSkill != SkillType::NONE) return false;
   const double chance =
@@ -58,8 +58,7 @@ Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
   return blow;
 }
 
-// Throws the target away from the attacker. With `slows`, perks of the attacker also slow it down for a
-// while.
+// Throws the target away from the attacker.
 void knockBack(const CharacterInstance& source, CharacterInstance& target, bool slows) {
   const auto& force = App::ConfigPerks::AtkProcKnockback;
   target.PhysicsBody->start(
@@ -103,7 +102,7 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
 
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
-  // Ignore negative amounts, which a skill can contain: a character at 0 hit points would not die here.
+  // Ignore negative amounts: a character at 0 hit points would not die here.
   CmdGainHp(character, std::max(0., amount * worth), silent);
 }
 

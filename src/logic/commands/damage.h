@@ -13,24 +13,24 @@ struct Blow {
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
-  // The kind of skill that deals the damage. NONE: no skill does, and the target can dodge.
-  data::SkillType fromSkill{};
+  data::SkillType fromSkill{};  // NONE: no skill, so the target can dodge
   Ref<Skill> skill = {};
 };
 
-// Damages the target, and kills it at 0 hit points. CmdGainHp() with a negative amount would not kill it.
+// Damages the target, and kills it at 0 hit points.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
+// Changes the hit points, but never kills the character.
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-// Heals by this amount, but in a long boss fight by less and less. Skills, buffs and perks use this function.
+// Heals by this amount, but in a long boss fight by less and less.
 void CmdHeal(CharacterInstance&, double amount, bool silent);
 // Adds hit points after `delay` seconds of real time.
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 
-// Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
+// Returns the damage of one melee attack, which can be critical.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
-// Deals the character's splash damage to all enemies nearby except `mainTarget`. Returns how many have died.
+// Deals splash damage to the other enemies nearby; returns how many have died.
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
-// Damages the enemies near the character except bosses, and returns how many have died.
+// Damages nearby enemies except bosses, and returns how many have died.
 int FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

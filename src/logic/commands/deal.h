@@ -5,22 +5,16 @@
 #include "logic/commands/ask.h"
 #include "logic/rewards/price.h"
 
-// How to buy something that the server has to confirm:
-//   const auto bought = co_await buy(priceOf(thing.m_costId, "Thing"), online::requests::BuyThing{id});
-//   if (!bought) co_return false;
-//   … the player now owns the thing
+// Purchases. Use buy() for those that the server has to confirm.
 namespace GameLogic {
 class Player;
 
 void pay(const Price&);    // takes the price from the player, and raises the events for it
 bool isPurchaseRunning();  // whether a Deal is open, such as a purchase that waits for the server
-// Pays without asking the server. Returns false if the player has too little, or while a Deal is open.
+// Pays without asking the server. Returns false if that is not possible.
 bool payAtOnce(const Price&);
 
-// Takes the price of a purchase at once, so that it cannot be spent twice. The destructor gives it back,
-// unless close() was called.
-//
-// Only one deal can be open at a time. Meanwhile the fight is held.
+// Takes a price from the player, and gives it back unless close() is called.
 class Deal {
  public:
   explicit Deal(Price = {});
@@ -28,8 +22,7 @@ class Deal {
   Deal(const Deal&) = delete;
   Deal& operator=(const Deal&) = delete;
 
-  // Whether the deal is open. It is not if the player had too little, if another deal was open, or after
-  // close().
+  // Whether the deal is open. Only one can be, and only if the player can pay.
   explicit operator bool() const { return bool(m_open); }
   // Makes the payment final: raises its events, and saves the profile soon.
   void close();
@@ -42,7 +35,7 @@ class Deal {
   Token m_open, m_waits;
 };
 
-// Takes the price, and sends the request. If that fails, the result is empty and the player pays nothing.
+// Pays the price if the request succeeds, and returns the answer.
 template <class Request>
 Answered<Request> buy(Price price, Request request) {
   Deal deal(std::move(price));

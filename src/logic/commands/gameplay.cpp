@@ -25,7 +25,7 @@
 
 namespace GameLogic {
 namespace {
-// Stops the attacks and teleports of all characters. When a boss comes, also stops their skills.
+// Interrupts all characters, and also their skills when a boss comes.
 void interruptAll(const ActiveDungeon& run) {
   using enum GameplayState;
   for (auto& character : allCharacters()) {
@@ -42,7 +42,7 @@ void enterState(ActiveDungeon& run, GameplayState next) {
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
 
-// Returns `next`. If that is ACTION but holdFight() prevents a fight, returns WAITING and sets `isFightDue`.
+// Returns `next`, but WAITING instead of ACTION while the fight is held.
 GameplayState phaseUnlessHeld(GameplayState next) {
   GameplayHolds& holds = gameplayHolds();
   holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();
@@ -127,7 +127,7 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
 }
 
 namespace {
-// Ends the boss fight. After a victory the remaining defenders die; otherwise they stay.
+// Ends the boss fight. After a victory, the remaining defenders die.
 void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
   CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
   for (auto& character : Binder::GameState.PersistentCharacters) {
@@ -143,8 +143,7 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // After the last district, count only the one before it as completed, so that the player plays the last one
-  // again.
+  // The player plays the last district again after he has won it.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());

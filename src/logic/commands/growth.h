@@ -3,13 +3,12 @@
 
 #include "engine/scene/routine.h"
 
-// Commands that change the level and evolution of monsters. If they return false, nothing has changed.
+// Commands that change the level and evolution of monsters.
 namespace GameLogic {
-// Buys the monster's next level with experience potions. Each level brings a skill point.
+// Buys the monster's next level with experience potions.
 Routine<bool> CmdBuyMonsterLevel(std::string monsterId);
 
-// Buys steps of evolution with the monster's own materials, up to one new tier. With `silent`, raises neither
-// MonsterEvoUp nor MonsterEvoTierUp.
+// Buys steps of evolution with the monster's own materials.
 Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent = false);
 
 // Takes one step of evolution from the monster, or a whole tier. Nothing uses it yet.

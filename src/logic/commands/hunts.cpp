@@ -19,19 +19,17 @@ Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Saves the profile, sends `request` to the server, and restarts the game in the hunt or the story, as `type`
-// says. Returns false if the game does not restart, for example because the server refuses.
+// Saves the profile, and restarts the game if the server accepts `request`.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  // Only one Deal can be open: this one prevents purchases, and a second switch between story and hunt.
+  // An open Deal prevents purchases, and a second switch between story and hunt.
   const Deal deal;
   if (!deal) co_return false;
-  // Stop the fight and the game's clock first: what the player wins after the save would be lost.
+  // Anything that the player won after the save would be lost.
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  // A boss train is several boss fights in a row. End it before the profile is saved: it would go on when
-  // this profile is loaded again.
+  // A saved boss train would go on when this profile is loaded again.
   CmdEndBossTrain();
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
@@ -52,7 +50,7 @@ bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();
   const auto state = run ? run->CurrentGameplayState : ACTION;
-  // START_CEREMONY_STEP2 lasts while the player reads announcements. He may join or leave a hunt then, too.
+  // During START_CEREMONY_STEP2 the player reads announcements, so he may switch.
   return state == ACTION || state == WAITING || state == START_CEREMONY_STEP2;
 }
 

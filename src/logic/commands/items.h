@@ -4,19 +4,18 @@
 #include "logic/characters/character_instance.h"
 #include "logic/items/item_instance.h"
 
-// Commands for items. They save the profile soon. Only developer commands give the player items yet.
+// Commands for items, which only developers can get yet.
 namespace GameLogic {
-// Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
+// Creates an item for the player. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
-// Equips the item for the whole squad, in place of the old one of its type. Raises the event ItemEquipped for
-// this character.
+// Equips the item for the whole squad; only the event names the character.
 void CmdEquipItem(CharacterInstance&, ItemInstance&);
 void CmdEvolveItem(CharacterInstance&, ItemInstance&);
 void CmdInspectItem(ItemInstance&);
 
-// Replaces one perk by a random one that the item does not have yet. Only tests use this yet.
+// Replaces one perk by a random new one. Only tests use this yet.
 void CmdRerollItemPerk(ItemInstance&, size_t perkIndex);
-// Takes gems to replace all perks of the item by random ones. Returns false if that is not possible.
+// Replaces all perks of the item by random ones, for gems.
 bool CmdRerollItemPerks(ItemInstance&);
 }  // namespace GameLogic

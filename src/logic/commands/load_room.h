@@ -4,6 +4,6 @@
 namespace GameLogic {
 class RoomLayout;
 
-// Loads a room, and adds the squad. Nothing uses this yet: the game calls CmdLoadDistrict() instead.
+// Not in use yet: the game calls CmdLoadDistrict() instead.
 Routine<> CmdLoadRoom(Ref<RoomLayout>, bool seamlessTransition);
 }  // namespace GameLogic

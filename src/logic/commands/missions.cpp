@@ -17,7 +17,7 @@
 
 namespace GameLogic {
 namespace {
-// Whether `chosen` is a new set of missions. If asked too early, the server sends the last saved set again.
+// Whether `chosen` is new. The server can also send the old missions again.
 bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectionData& chosen) {
   const auto& set = progress.CurrentMissionSet;
   return !set || set->Id != chosen.SetId || set->EndTime != std::floor(chosen.RefreshTimeStamp);
@@ -25,14 +25,12 @@ bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectio
 }  // namespace
 
 Routine<> CmdStartMissionSet() {
-  // The player has not asked for new missions, so he is not told if this request fails. The game tries again
-  // later.
+  // The game tries again later, so the player need not know of a failure.
   const auto chosen = sendInBackground(online::requests::RefreshMissions{});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   Progress& progress = player().progress;
-  // Keep the old missions while the player can still get rewards for them. The next save sends them to the
-  // server.
+  // Keep missions for which the player can still get rewards.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();

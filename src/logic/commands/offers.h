@@ -5,9 +5,9 @@
 #include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
-// Purchases in the phone's shop. The server keeps the goods until the player claims them.
+// Purchases for money, whose goods the player then has to claim.
 namespace GameLogic {
-// Requests goods that the player has paid for. Returns true once the server keeps them for him.
+// Requests the goods of a paid offer, which the player can then claim.
 Routine<bool> CmdClaimPaidOffer(std::string offerId);
 
 bool hasUnclaimedPurchases();  // whether the player has bought goods that he has not claimed

@@ -23,11 +23,11 @@ void resetProgress(Player& player) {
                       .instant = true,
                       .analyticsSourceOrSinkId = what});
   }
-  // Do not show offline earnings any more: their coins have just been removed from the wallet.
+  // Do not show these earnings any more: their coins are gone.
   player.shop.UnshownEarnings = {};
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
-  // The player gives up coins and energy: remove them also from boss chests that he has not claimed yet.
+  // The player also gives up coins and energy in chests that he has not claimed.
   for (Reward& chest : player.shop.UnclaimedRewards) {
     if (chest.RewardSource != data::RewardSourceType::Boss) continue;
     chest.setResourceDrops(data::ResourceType::Coin, {});
@@ -45,7 +45,7 @@ void resetProgress(Player& player) {
 
 Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
-  // Only one Deal can be open: this one prevents purchases, and a second prestige after a second tap.
+  // An open Deal prevents purchases, and a second prestige after a second tap.
   Deal deal;
   if (!deal) co_return false;
   const int from = player->progress.getCurrentFloor();

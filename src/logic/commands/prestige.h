@@ -2,7 +2,6 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Lets the player start again in district 1, and gives him tokens. If that fails, returns false and changes
-// nothing.
+// Lets the player start again in district 1, and gives him tokens.
 Routine<bool> CmdPrestige();
 }  // namespace GameLogic

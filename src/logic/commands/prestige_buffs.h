@@ -4,7 +4,6 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Buys this level of a permanent boost, for tokens. Returns false, and takes no tokens, if the purchase
-// fails.
+// Buys this level of a permanent boost, for tokens.
 Routine<bool> CmdBuyPrestigeBuff(std::string buffId, int level);
 }  // namespace GameLogic

@@ -2,16 +2,14 @@
 #include <string>
 
 namespace GameLogic {
-// Creates the squad's characters, and raises GameStateInitialized: from then on all code may use the profile.
+// Creates the squad. After this, all code may use the player's profile.
 void CmdInitializeGameState();
 
 // Marks lessons as completed that the game no longer has: some rules still check them.
 void CheatCompleteAllFtueTutorials();
-// Replaces some old lessons, which the game no longer has: unlocks the skill Clone, gives the player a name
-// if he has none, and marks these lessons as completed.
+// Completes lessons that the game no longer has, and unlocks the skill Clone.
 void CheatCompleteAllContextTutorials();
 
-// Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is
-// left.
+// Renames the player. Characters that texts would read as tags are removed.
 void CmdRenamePlayer(const std::string& typed);
 }  // namespace GameLogic

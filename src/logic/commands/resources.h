@@ -9,30 +9,27 @@ enum class PotionType : int;
 enum class ResourceType : int;
 }  // namespace data
 
-// Commands that change what the player owns, such as currencies, potions and materials, or revive his
-// monsters.
+// Commands that change what the player owns, such as coins and potions.
 namespace GameLogic {
-// Adds an amount, rounded down, to a currency. For a negative one, check first that the player has enough.
+// Adds to a currency; for a negative amount, check first that there is enough.
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
-// Adds potions; a negative amount removes them. Set `updateServer` to false if another request tells the
-// server.
+// Adds potions. `updateServer` is false if another request reports the change.
 void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 
-// Add crafting materials and item shards; a negative amount removes them. Nothing uses these functions yet.
+// Nothing uses CmdGainMaterials() and CmdGainShards() yet.
 void CmdGainMaterials(const std::string& materialId, int amount);
 void CmdGainShards(const std::string& itemId, int amount);
 
-// Adds materials for a monster. Until the player has summoned it, rarer ones are exchanged for the common
-// ones that the summon costs.
+// Adds materials. Until the monster is summoned, rarer ones can become common.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
 
-// Sets `DailyDiamondDropCount` to 0 for a new day. Nothing uses this yet, and nothing raises that number.
+// Starts a new day for `DailyDiamondDropCount`. Nothing uses this yet.
 void CmdResetDailyDiamondDrops();
 
-// Revives all dead monsters of the squad, and ends the waiting times for switching to another monster.
+// Revives dead monsters of the squad, and makes all ready for a switch.
 void CmdResetMonsterCooldowns();
 
-// Adds the ResourceType::Energy that has grown back since the last call. Nothing costs this energy yet.
+// Adds the ResourceType::Energy that has grown back. Nothing costs it yet.
 void CmdAddRegrownEnergy();
 }  // namespace GameLogic

@@ -28,7 +28,7 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-// Returns the player's monster; adds it to the collection if necessary. Null if there is no such monster.
+// Returns the monster from the player's collection, and adds it if needed.
 MonsterInstanceData* findOrAddMonster(const std::string& id) {
   Player& player = GameLogic::player();
   if (auto* monster = player.collection.GetOwnedMonsterById(id)) return monster;
@@ -42,7 +42,7 @@ MonsterInstanceData* findOrAddMonster(const std::string& id) {
 }  // namespace
 
 namespace {
-// Removes the reward and its copies from the unclaimed ones: the server may have sent it several times.
+// Removes an unclaimed reward, also if the server has sent it several times.
 void removeUnclaimed(const Reward& taken) {
   Shop& shop = player().shop;
   std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) {
@@ -50,8 +50,7 @@ void removeUnclaimed(const Reward& taken) {
   });
 }
 
-// Tells the server that a reward has been claimed. The answer may have further rewards, which are then
-// unclaimed, but the server in `src/server/` never sends any.
+// Tells the server that a reward has been claimed.
 Routine<> reportClaim(std::string hash) {
   const auto told = sendInBackground(online::requests::ClaimReward{hash});
   co_await told;

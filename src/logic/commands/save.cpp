@@ -28,7 +28,7 @@ Routine<> untilRequestsAreDone() {
 Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRunning.on()) co_return false;
-  // The profile is not saved before the first lessons are done. A player who leaves earlier begins again.
+  // A player who leaves during the first lessons has to begin again.
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancelPlannedSave();
 
@@ -50,13 +50,12 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // Offline earnings now count from this save. If the clock was wrong, the old time could be later than
-      // the save, and the player would earn too little.
+      // A time from a wrong clock could otherwise reduce the next offline earnings.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // During a login, SaveService::Waits is on. The login has cancelled this save: send it again.
+    // If SaveService waits for a login, that login has cancelled the save.
     mustSend = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

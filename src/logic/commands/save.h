@@ -2,9 +2,9 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Waits until all requests are answered. An earlier save could lack what the player has already paid for.
+// Waits until all requests are answered, so that a save lacks no purchase.
 Routine<> untilRequestsAreDone();
 
-// Saves the whole profile on the game server, after all open requests. Returns false if that fails.
+// Saves the profile on the game server, after all open requests.
 Routine<bool> CmdSavePlayerDataToOnlineStorage();
 }  // namespace GameLogic

@@ -18,6 +18,6 @@ struct SpawningData : CharacterRoles {
   PerkContainer BossPerks;
 };
 
-// Creates a character and shows it in the room. A monster of the squad or a pet stays hidden at first.
+// Creates a character, which stays hidden at first if `IsPersistent` is set.
 CharacterInstance& CmdSpawnCharacter(const SpawningData&);
 }  // namespace GameLogic

@@ -9,23 +9,22 @@ namespace GameLogic {
 struct Spawnpoint;
 
 // ---- Positions of the squad. Only the leader is visible, except in boss fights
-// Heals and revives the whole squad, and moves it to this point. Only the leader is visible afterwards.
+// Heals and revives the whole squad, and moves it to this point.
 void respawnSquad(const Spawnpoint&);
-// Heals and shows all members of the squad except the leader, and puts them to its left and right.
+// Heals the other members of the squad, and shows them beside the leader.
 void placeHealedSquadBesideLeader();
 void hideSquadExceptLeader();
-// Heals all members, and revives dead ones at the leader's position. The revived ones stay hidden, except for
-// the leader.
+// Heals all members, and revives dead ones at the leader's position.
 void healAndReviveSquad();
 
 // ---- The squad's victory scene in front of a defeated boss
-// Returns the leader's place in the victory scene: next to the boss, towards `ahead`, with room for others.
+// Returns where the leader stands beside the boss in the victory scene.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
-// Moves the whole squad in front of the boss, heals the squad, and turns it to the direction `ahead`.
+// Heals the squad, and places it in front of the boss, facing `ahead`.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
-// ---- Changes of maximum health. Each monster keeps the percentage of health that it had before
-// When the token is released, the character gets the same share of its maximum health as it has at this call.
+// ---- Changes of maximum health, which keep each monster's health percentage
+// Restores the character's present health percentage when the token ends.
 Token keepHealthShare(Fighter);
 void changeStatsKeepingHealthShares(const std::function<void()>& change);
 }  // namespace GameLogic

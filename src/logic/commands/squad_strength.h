@@ -4,8 +4,8 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// Raises a stat of the whole squad, for coins unless `free`. Returns false if that is not possible.
+// Raises a stat of the whole squad, for coins unless `free`.
 bool CmdRankUpSquadStats(data::BaseStat, int rankUpCount = 1, bool free = false);
-// Unlocks a squad perk or raises its level, for energy. Returns false if that is not possible.
+// Unlocks a squad perk or raises its level, for energy.
 bool CmdBuySquadPerkUpgrade(const std::string& perkId);
 }  // namespace GameLogic

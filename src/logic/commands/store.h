@@ -11,13 +11,13 @@ namespace data {
 enum class PotionType : int;
 }
 
-// Purchases in the game's own shop. The commands return what to show the player; nothing if a purchase fails.
+// Commands to buy in the game's shop. They return what to show the player.
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);
-// For sorting the shop's shelf: unsold goods first, then by falling price. Nothing uses this yet.
+// Sorts unsold goods first, then by falling price. Nothing uses this yet.
 bool CompareByPriceHighestToLowest(const online::UserFOMOItemData&, const online::UserFOMOItemData&);
 bool isOnShelf(std::string_view setId);  // whether the shop's shelf still holds this set of goods
-// Buys an item of the shop's shelf, unless the goods have changed since the player saw the set `setId`.
+// Buys goods from the shelf, if it still has the set that the player saw.
 Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex);
 
 // A pack of buffs for the current hunt. The player gets them as cards.
@@ -25,8 +25,7 @@ struct HuntPack {
   int common = 0, epic = 0;  // how many common and epic buffs are in the pack
   Price price = {};
 };
-// Returns the hunt pack with this number, from 0. If there is none, the price is empty and nothing can be
-// bought.
+// Packs are counted from 0. If there is none with this number, it has no price.
 HuntPack huntPack(int number);
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number);
 

@@ -41,8 +41,7 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
     drawn = co_await askServer(online::requests::GetGachaReward{});
   if (!drawn) co_return false;
 
-  // The server decides whether this summon was free. If it was, the answer names a later time for the next
-  // free one.
+  // The server names a new time for the next free summon if this one was free.
   const bool wasFree = !isMultiGacha && drawn->NextGachaTimeStamp > nextFree;
   if (isFree && !wasFree) pay(price);
   if (isFree || !wasFree) deal.close();

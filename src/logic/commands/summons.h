@@ -5,12 +5,11 @@
 #include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
-// How the player gets new monsters, and materials for them. He owns them at once, before a ceremony shows
-// them.
+// Commands that bring the player new monsters, and materials for them.
 namespace GameLogic {
-// Draws from the summoning machine; `isFree` asks for the free draw. MonsterGachaRewarded carries the prizes.
+// Draws prizes from the summoning machine. MonsterGachaRewarded reports them.
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree);
 
-// Summons a monster for its common materials. Returns what to show the player; nothing if the summon fails.
+// Summons a monster, and returns what to show the player.
 Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId);
 }  // namespace GameLogic

@@ -4,7 +4,7 @@
 namespace GameLogic {
 ENUM(SuperFrenzyStartMethod, UNSPECIFIED, PostRetirement)
 
-// Starts a super frenzy: the squad rushes to `targetFloor`. With PostRetirement, the player also gets items.
+// Lets the monster rush through the districts up to `targetFloor`.
 void CmdStartSuperFrenzy(SuperFrenzyStartMethod, int startFloor, int targetFloor);
 void CmdEndSuperFrenzy();
 }  // namespace GameLogic

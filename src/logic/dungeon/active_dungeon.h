@@ -23,7 +23,7 @@ struct VisualBossRewards {
   int FrenzyPotions = 0;
 };
 
-// The current run: the district in which the player fights, and how far the fight has come.
+// The current run: its district, and how far the fight has come.
 class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0
@@ -41,11 +41,10 @@ class ActiveDungeon : public Referable {
 
   std::string DistrictType;  // the type of houses in the district
   std::string MoodId;        // row of MoodDatabase with the district's light and sky
-  // Whether the run goes on after a change or restart of the district; false at the run's start and end.
+  // Whether the run goes on when its district changes or restarts.
   bool SeamlessTransition = false;
   bool SecondChanceUsed = false;  // whether the monster has revived for free in this boss fight
-  // How often the squad has been revived in this boss fight: for a price, and in all (not used yet).
-  int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
+  int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;  // in this boss fight
 
   // Makes this the run's district, and looks up its defenders, boss and light.
   void enterDistrict(int floor);

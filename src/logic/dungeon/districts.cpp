@@ -79,10 +79,10 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
       .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
-// Returns the next boss that does not rule a city.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
   const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);
+  // The bosses of cities are in another table.
   return Binder::Databases->getBossListDatabase(campaignOf(player, district)).GetNextBoss(bosses - cities);
 }
 

@@ -6,15 +6,14 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// What belongs to a district, such as its boss, its city and its type of houses. Districts are counted from
-// 0.
+// Functions that describe a district, by its number from 0.
 namespace GameLogic {
-// Whether the district belongs to the tutorial, which only new players play; false after a prestige.
+// Whether the district belongs to the tutorial, which only new players play.
 bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
 int GetCurrentDistrictNumber();  // the district of the run; without a run, the next one to be played
-// Returns the district that decides a reward's coins: for story rewards the story's district, even in a hunt.
+// Returns the district that decides how many coins a reward brings.
 int getRewardDistrict(data::RewardSourceType);
 // Returns the table row of the district; null if `district` is below 0.
 const data::MapData* GetMapDataForDistrict(const Player&, int district);
@@ -22,27 +21,26 @@ bool DoesDistrictHaveABoss(const Player&, int district);
 // Returns the number of bosses in all districts before this one.
 int GetBossKillCountFromDistrict(const Player&, int district);
 
-// Despite its name, returns whether the next boss, in this district or a later one, rules a city.
+// Despite its name, tells whether the next boss, here or later, rules a city.
 bool DoesDistrictHaveACityBoss(const Player&, int district);
 // Returns the city of the district; null if the campaign has no more cities.
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
-// Returns the next ordinary boss, from this district on. For a city's last boss see GetCityBossMonsterId().
+// Returns the next boss from this district on that does not rule a city.
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
-// Returns the id of the monster that rules the district's city; empty if the campaign has no more cities.
+// Returns the monster that rules the district's city; empty if there is none.
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
 
-// Returns the type of houses in a district. A hunt can have one type for all its districts.
+// Returns the type of houses in the district.
 std::string getDistrictType(const Player&, int district);
-// Returns the id of the district's row in MoodDatabase, which describes the light and sky.
+// Returns the id of the district's light and sky in MoodDatabase.
 std::string getDistrictMood(const Player&, int district);
 
-// Returns the factor by which the current city raises a monster family's bonus; 1 if it does not raise it.
+// Returns the current city's factor for the bonus of a family of monsters.
 double getCityFamilyBonusFactor(const Player&, std::string_view monsterCategory);
 
-// Despite their names, these return how many districts ahead the next boss or city boss is; 0: none.
-int GetNextBossDistrictNumber(const Player&, int district);
-int GetNextCityBossDistrictNumber(const Player&, int district);
-// Returns how many districts of the city are left, including this one. Nothing uses this yet.
+int GetNextBossDistrictNumber(const Player&, int district);      // how many districts ahead it is; 0: none
+int GetNextCityBossDistrictNumber(const Player&, int district);  // how many districts ahead it is; 0: none
+// Counts this district and those left in its city. Nothing uses this yet.
 int GetNumberOfDistrictsTillNextCity(const Player&, int district);
 }  // namespace GameLogic
