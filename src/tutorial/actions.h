@@ -8,24 +8,20 @@
 #include "tutorial/finger.h"
 #include "ui/menus/dialogue.h"
 
-// The steps of a lesson. Each kind of step is a struct here, and a function perform() below carries it out.
-// If perform() is a routine, the next step waits for its end.
-//
-// `what` is the value that follows the kind in content/Data/NUF.txt.
-//
-// If mustBeUndoneLater() is true, the step takes something from the player, such as his input. A later step
-// of the same kind must give it back.
+// The kinds of steps in a lesson. A function perform() carries out each of them.
 namespace Tutorial {
 class TutorialLogic;
 
 template <class T>
 struct One {
+  // The value behind the step's name in content/Data/NUF.txt.
   T what{};
   FIELDS(what)
 };
 // A step that switches something on or off, such as the slowdown of game time.
 struct YesOrNo {
   bool what = true;
+  // Whether a later step of the same kind must undo this one.
   bool mustBeUndoneLater() const { return what; }
   FIELDS(what)
 };
@@ -88,7 +84,7 @@ ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
 // ---- Steps that point at something on the screen, in point.cpp
-// Lets the player tap only this target. The tap must cost nothing, because he cannot decline.
+// Lets the player tap only this target, which must not cost anything.
 struct ForceInputTargetAction {
   FreeText what;  // the id of the object that the player must tap
   FingerDirection finger{};
@@ -98,7 +94,7 @@ struct ForceInputTargetAction {
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at the button that raises a squad stat, at most until the stat has reached `level`.
+// Points at the button for a squad stat until the stat has reached `level`.
 struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};
@@ -107,14 +103,14 @@ struct ForceUpgradeStatAction {
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
 };
-// Points at a button that costs something, but lets the player tap everything else, too.
+// Points at a button with a price, but does not force the player to tap it.
 struct ShowTillAction {
   FreeText what;
   FingerDirection finger{};
   ShapeType shape{};
   FIELDS(what, finger, shape)
 };
-// Leads the player out of all menus. With the value yes, he must close sliding panels, too.
+// Leads the player out of all menus; with yes, also out of sliding panels.
 struct LeadOutAction : One<bool> {};
 struct ShowTutorialTargetAction {
   FreeText what;
@@ -152,8 +148,7 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  // The step waits only in this district and in earlier ones. Counted from 1; -1: the step never waits.
-  int district = -1;
+  int district = -1;  // the last district in which the step waits, counted from 1; -1: none
   FIELDS(what, district)
 };
 struct WaitForBossChestAnimationCompleteAction : NoValues {};
@@ -165,7 +160,7 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// Whether a lesson only waits for something in the fight during this step. Announcements can be shown then.
+// Whether this step only waits for something that happens in the fight.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||
@@ -173,6 +168,7 @@ concept WaitsForTheFight =
     std::is_same_v<Action, WaitForBossHealthAction> || std::is_same_v<Action, WaitForTransitionStepAction>;
 
 struct TutorialAction {
+  // To add a kind of step, add its struct here, and write its perform().
   using Values = std::variant<
       CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction, CompleteTutorialAction,
       DebugLogAction, EnableDistrictBannerAction, EnableWelcomeBackAction, PauseTimeAction,
@@ -205,7 +201,7 @@ struct TutorialAction {
 };
 
 using Lesson = Ref<TutorialLogic>;
-// Each perform() carries out one kind of step.
+// Each perform() carries out one kind of step. The lesson waits for routines.
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});
@@ -232,7 +228,7 @@ Routine<> perform(CloseDialogAction, Lesson);
 Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
-// Whether the lesson must wait for this target, for example because menus are locked during a boss fight.
+// Whether the lesson must wait until this target can be tapped.
 bool mustWaitForTarget(const std::string& target);
 Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
@@ -241,7 +237,7 @@ Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
-// Whether a menu opens or closes, or another animation is shown that a lesson must not slow down.
+// Whether an animation is shown that a lesson must not slow down.
 bool isAnyTransitionRunning();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);

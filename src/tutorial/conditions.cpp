@@ -89,8 +89,7 @@ bool NoPendingBossRewardsCondition::IsConditionMet() const {
   return GameLogic::GetUnclaimedBossRewardCount(player()) == 0;
 }
 
-// Adds up the levels of the first node in each of the monster's skill trees. Met if the sum is at least
-// `what`.
+// Counts the levels of the first node in each skill tree of the monster.
 bool SkillNodesPurchasedCondition::IsConditionMet() const {
   const auto* learner = owned(monster);
   if (!learner) return false;
@@ -108,7 +107,7 @@ bool SummonableCondition::IsConditionMet() const { return GameLogic::CanSummonMo
 bool FrenziesCondition::IsConditionMet() const { return life().FrenzyActivations >= what; }
 bool AutoSummonCondition::IsConditionMet() const { return player().settings.AutoSummonBosses == what; }
 
-// Counts only perks that the player has bought, not those that a boss or a frenzy gives to the squad.
+// Counts purchases of perks, also those that raise a perk's level.
 bool SquadPerksPurchasedCondition::IsConditionMet() const { return life().PerkUpgrades >= what; }
 bool MissionsSeenCondition::IsConditionMet() const {
   const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;
@@ -140,7 +139,7 @@ bool MonsterOnScreenCondition::IsConditionMet() const {
 // ---- Checking several conditions
 
 bool AllConditionsMet(const TutorialConditions& conditions, ComparisionMethod comparison) {
-  // With Or, the first condition that is met decides; with And, the first one that is not met.
+  // With Or, one condition that is met decides; with And, one that is not.
   const bool wanted = comparison == ComparisionMethod::Or;
   for (auto& condition : conditions) {
     if (!condition.as<CommentCondition>() && condition.IsConditionMet() == wanted) return wanted;

@@ -9,17 +9,14 @@
 #include "engine/fields/fields.h"
 #include "tutorial/kinds.h"
 
-// Conditions in content/Data/NUF.txt, which decide when a lesson begins, is left out, or goes on after a
-// wait.
-//
-// A line has the name of a condition and then a value, such as `DistrictStarted 20`. The member `what` stores
-// the value. Districts and levels count from 1.
+// Conditions in content/Data/NUF.txt that start, skip or continue a lesson.
 namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-// Base of conditions that compare a number, such as that of defeated bosses, with `what`.
+// Base of conditions that compare a number with `what`.
 struct Count {
+  // The value behind the condition's name, such as 20 in `DistrictStarted 20`.
   int what = 0;
   FIELDS(what)
 };
@@ -40,7 +37,7 @@ using TutorialId = Name<"Data/NUF">;
 // ---- Conditions for the player's progress
 struct DistrictStartedCondition : Count {
   int District() const { return what - 1; }  // counted from 0; `what` counts from 1
-  // Whether the player has reached this district, counted from 0. False during a prestige and without a run.
+  // Whether the player has reached this district, counted from 0.
   static bool IsMet(int district);
   bool IsCompletedOnNextDistrict() const;
   bool IsConditionMet() const { return IsMet(District()); }
@@ -97,7 +94,7 @@ struct CraftingCondition {
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  // True: the number of the player's summons must be at least `what`. False: it must be lower.
+  // If false, the player must have made fewer than `what` summons.
   bool checkForHigherValue = true;
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);
@@ -172,13 +169,13 @@ struct MenuOpenedCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
-// Met if no menu is open. Sliding panels do not count as menus, except the one for hunts.
+// Met if no menu is open. Most sliding panels do not count as menus.
 struct NoMenuOpenCondition : NoValues {
   bool IsConditionMet() const;
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  // If true, the last profile that the player opened must be that of another monster than `what`.
+  // If true, the last opened profile must be of another monster than `what`.
   bool excludeMonster = false;
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;

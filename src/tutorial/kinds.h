@@ -12,10 +12,7 @@ namespace Tutorial {
 std::string kindName(const std::type_info&);
 [[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
-// Says which struct of the variant `Values` a line in a content file describes: `GachaCount` stands for
-// GachaCountCondition.
-//
-// To add a kind, write its struct, add it to the variant, and write the code that uses it.
+// Says which struct of the variant `Values` a line in a content file describes.
 template <class Values>
 struct Kind;
 template <class... Kinds>
@@ -31,7 +28,7 @@ struct Kind<std::variant<Kinds...>> {
   }
   std::string print() const { return names()[index]; }
 
-  // Replaces the record in `values` by an empty one, unless it already has the type that this Kind names.
+  // Puts an empty struct of this kind into `values`, unless it already has one.
   void shape(std::variant<Kinds...>& values) const {
     static constexpr std::array<void (*)(std::variant<Kinds...>&), sizeof...(Kinds)> make = {
         [](std::variant<Kinds...>& one) { one.template emplace<Kinds>(); }...};

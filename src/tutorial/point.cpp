@@ -25,19 +25,18 @@ using PlayerView::InputSystem, PlayerView::TutorialFingerCanvas, PlayerView::Tut
 using View = PlayerView::Binder;
 
 namespace {
-// Frames in which a lesson looks for its target: a new screen needs some frames to create its buttons.
+// How many frames a new screen gets to create the target of a lesson.
 constexpr int tries = 3;
 constexpr double patience = 1;  // real seconds until a step gives up a target that can no longer be tapped
 constexpr double lookAgainAfter = 0.5;
-// Real seconds without a touch until the finger points at the button that leads out of a menu.
+// Seconds without a touch until the finger shows the way out of a menu.
 constexpr double looksRound = 4;
 // How long the player can ignore what a lesson asks him to do, in real seconds.
 constexpr double longestWait = 45;
-// If a buy button cannot be tapped for this many real seconds, the lesson goes on: the player has probably
-// closed the button's screen.
+// The lesson goes on if a buy button cannot be tapped for this many seconds.
 constexpr double goesAway = 0.3;
 
-// While an object of this class lives, the player can tap only the target given to pointAt().
+// While this object lives, the player can tap only the target of pointAt().
 class OnlyThis {
  public:
   OnlyThis() { m_capture->setBlocking(true); }
@@ -76,16 +75,16 @@ bool isBehindPanel(SceneObject& target) {
   return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->slidingMenu();
 }
 
-// Whether all buttons of this object react to taps. An object can have two: a plain button, and one that
-// buys.
+// Whether all buttons of this object react to taps.
 bool allReact(const SceneObject& target) {
+  // An object can have two buttons: a plain one, and one that buys.
   return std::ranges::all_of(target.components(), [](auto& part) {
     const auto* control = dynamic_cast<const Selectable*>(part.get());
     return !control || control->canReact();
   });
 }
 
-// Whether a tap on the target has an effect now. If not, a lesson that waited for the tap would never end.
+// Whether a tap on the target has an effect now.
 bool canBeTapped(const Ref<SceneObject>& target) {
   if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
@@ -123,13 +122,14 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 
 bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
-  // Do not wait for the button of a skill or monster: if it does not react, the player has just used it.
+  // If the button of a skill or monster does not react, it has just been used.
   return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 
-// Returns whether the target can be tapped. Waits up to half a second: it may just have been unlocked.
+// Waits up to half a second, and returns whether the target can be tapped.
 Routine<bool> untilTappable(std::string id) {
   const double from = View::System<TutorialSystem>->clock().unscaledTime;
+  // A target that has just been unlocked may not react at once.
   while (!canBeTapped(findTarget(id))) {
     if (View::System<TutorialSystem>->clock().unscaledTime > from + lookAgainAfter) co_return false;
     co_await nextFrame();
@@ -163,14 +163,14 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     co_await nextFrame();
     missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
-  // Block taps until the next target is shown: a second tap would close what the first tap has opened.
+  // A second tap could close what the first one has opened.
   if (lesson->pointsInNextStep()) lesson->holds.untilShown = tutorials()->blockInput();
   only.reset();
   co_await nextFrame();
   co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
 }
 
-// ---- Pointing at buttons that cost something. The player can also tap elsewhere, and need not buy
+// ---- Pointing at buttons that cost something, without forcing the player to buy
 
 namespace {
 Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection direction, Lesson lesson,
@@ -183,6 +183,7 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
     if (finger) finger->Enable(false);
   });
   double missed = 0, shown = 0;
+  // The player may close the button's screen instead of buying.
   while (!isPaid() && missed < goesAway && shown < longestWait) {
     // Hide the finger while the player touches the screen.
     const bool isHeld = App::Binder::Touch->isDown();
@@ -218,8 +219,7 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   };
   co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, isReached);
   if (!isReached() || !App::Binder::Touch->isDown()) co_return;
-  // While the player holds the button, it buys level after level. Interrupt that, so that he notices the next
-  // step of the lesson.
+  // The button would otherwise go on buying levels while the player holds it.
   const Token letGo = View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   for (int i = 0; i < 2; ++i) co_await nextFrame();
 }
@@ -227,21 +227,21 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
 // ---- Leading the player out of menus
 
 namespace {
-bool isOut(bool ofPanels) {
-  return ofPanels ? !View::System<PlayerView::MenuSystem>->IsInMenu()
-                  : NoMenuOpenCondition().IsConditionMet();
+bool isOut(bool alsoOfPanels) {
+  return alsoOfPanels ? !View::System<PlayerView::MenuSystem>->IsInMenu()
+                      : NoMenuOpenCondition().IsConditionMet();
 }
 
-// Returns the topmost menu's close button if it can be tapped. `ofPanels`: also that of a sliding panel.
-Ref<SceneObject> closeButtonOfScreen(bool ofPanels) {
+// Returns the topmost menu's close button; null if it cannot be tapped.
+Ref<SceneObject> closeButtonOfScreen(bool alsoOfPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
-  if (menus->InTransition() || isOut(ofPanels)) return {};
+  if (menus->InTransition() || isOut(alsoOfPanels)) return {};
   const Ref<SceneObject> way = menus->topmostActiveMenu()->m_closeButton;
   return isTappableAndUncovered(way) ? way : Ref<SceneObject>();
 }
 }  // namespace
 
-// Points at the close button only after some seconds without a touch, so that the player can look around.
+// Lets the player look around before it points at the close button.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;
@@ -257,8 +257,7 @@ Routine<> perform(LeadOutAction step, Lesson) {
     if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
       menus->closeMenu(data::MenuType::TooltipMenu, true);
     const auto way = closeButtonOfScreen(step.what);
-    // Now the player can tap only the button that closes the screen: small children might otherwise never
-    // leave it.
+    // Small children might otherwise never leave the screen.
     if (way && looked > longestWait) {
       OnlyThis only;
       only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);

@@ -50,7 +50,7 @@ void perform(const LockFeatureAction& step, Lesson) {
 // ---- Steps whose effect lasts until a later step or the end of the lesson
 
 namespace {
-// If `still`, no shake moves the camera while the token lives: in stopped time, a shake would not end.
+// Pauses camera shakes, which would never end in stopped time.
 Token pauseCameraShake(bool still) {
   const auto room = View::RoomView;
   return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
@@ -86,7 +86,7 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Slows down game time as soon as no menu is open and the monster has finished its attack or skill.
+// Slows down game time once no menu is open and the monster has stopped acting.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

@@ -37,8 +37,7 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "First Day of Missions",
                                          "Unlock Everything"};
 
-// Adds to `ids` the id of each object in `lines` at which a lesson can point. `onlyWithPrice`: only of
-// buttons that cost something.
+// Adds the ids of the objects in `lines` at which a lesson can point.
 void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyWithPrice) {
   const Node* target = lines.find(Node::Part, "TutorialInputTarget");
   const bool isTill = std::ranges::any_of(lines.items, [](const Node& part) {
@@ -58,7 +57,7 @@ std::vector<std::string> writtenTargets(bool onlyWithPrice) {
 
 [[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
   std::vector<std::string> ids = writtenTargets(false);
-  // No content file contains the ids of these objects, because the game creates them while it runs.
+  // The game creates these objects itself, so no content file contains them.
   ids.push_back("BossChest");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;
@@ -66,7 +65,7 @@ std::vector<std::string> writtenTargets(bool onlyWithPrice) {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
-// Returns the kinds of steps whose effect, such as blocked input, is not undone by a later step.
+// Returns the kinds of steps whose effect no later step undoes.
 std::string kindsNeverGivenBack(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {
@@ -98,7 +97,7 @@ bool lacksText(const auto& line) {
       line.values);
 }
 
-// Returns the id of the object at which the step points; null if the step points at nothing.
+// Returns the id of the object at which the step points, or null.
 const FreeText* targetOf(const TutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
   if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;
@@ -107,7 +106,7 @@ const FreeText* targetOf(const TutorialAction& step) {
   return shown ? &shown->what : nullptr;
 }
 
-// Throws if an enabled lesson waits for a disabled one: the enabled lesson would never begin.
+// Throws if an enabled lesson waits for a disabled one.
 void checkOrder(const std::vector<TutorialData>& lessons) {
   std::set<std::string_view> off;
   for (auto& lesson : lessons) {
@@ -122,8 +121,7 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks that the lesson "Unlock Everything" unlocks the features of all earlier lessons, because the player
-// may have missed some of them.
+// Checks that "Unlock Everything" unlocks the features of all earlier lessons.
 void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {
@@ -142,8 +140,7 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
-    // Without skip conditions, nothing else ends a lesson that the player has missed. So the lesson "Unlock
-    // Everything" has to mark it as completed.
+    // Nothing else ends a missed lesson that has no skip conditions.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }

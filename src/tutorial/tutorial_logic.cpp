@@ -18,7 +18,7 @@ bool teachesToEnhance(const std::string& id) {
 }
 bool teachesToLevel(const std::string& id) { return isOneOf(id, {"LVL Up Monster 1", "LVL Up Monster 2"}); }
 
-// Whether the player has already done by himself what the lesson teaches. Then it never begins.
+// Whether the player has already done what the lesson teaches.
 bool isKnown(const std::string& id) {
   return (teachesToEnhance(id) && MonstersEnhancedCondition::IsMet()) ||
          (teachesToLevel(id) && MonstersLeveledCondition::IsMet());
@@ -42,7 +42,7 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
-  // Do not begin a lesson that the player no longer needs: startNextLesson() will skip it later.
+  // The player no longer needs this lesson, so startNextLesson() will skip it.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && mustWaitForTarget(m_blockedTarget)) return false;
@@ -92,9 +92,9 @@ bool addressesThePlayer(const TutorialAction& step) {
 }
 }  // namespace
 
-// Returns whether the lesson goes on. While it waited, the player may have done what it teaches.
+// Checks the lesson's conditions again, and returns whether it goes on.
 bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
-  // An earlier step can have marked the lesson as completed. The remaining steps still run.
+  // A step can complete the lesson early, but the remaining steps still run.
   if (IsCompleted()) return true;
   CurrentState = TutorialStates::Idle;
   if (!wasPast && CheckSkipConditions())
@@ -104,7 +104,7 @@ bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
-// Returns the id of the next object that the player must tap while the speech bubble is open. Empty: none.
+// Returns the id of the object that the player must tap next; can be empty.
 std::string TutorialLogic::nextInputTarget() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
@@ -126,15 +126,14 @@ bool TutorialLogic::pointsInNextStep() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // A lesson can start although its skip conditions are already met. They must then not end it later.
+  // Skip conditions that are met from the start must not end the lesson later.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // A lesson about one district is skipped as soon as the next district begins. So its skip conditions tell
-  // which district it is about.
+  // The next district skips the lesson, so the lesson is about the one before.
   for (auto& condition : Data.m_skipConditions) {
-    // `next->District()` counts from 0, but `District` from 1. So the same number means the district before.
+    // `District` counts from 1, but District() from 0, so no 1 is subtracted.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
@@ -146,15 +145,13 @@ Routine<> TutorialLogic::play() {
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await untilTappable(target);
     if (isFirstWord) firstTarget = target;
-    // Stop the lesson if the first thing that the player should tap does not react, for example during a boss
-    // fight. The lesson begins again later.
+    // Stop the lesson until its first target reacts, for example after a boss fight.
     if (!target.empty() && target == firstTarget && mustWaitForTarget(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;
       co_return;
     }
-    // Leave out this step if its target does not react, for example because the player has just used that
-    // skill.
+    // The target does not react, for example because the player has just used it.
     if (!isThere) continue;
     if (!target.empty() && words && words->progress == PlayerView::ProgressType::ForcedAction)
       holds.untilShown = tutorials()->blockInput();
@@ -190,8 +187,7 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      // A skipped lesson must still register the device for notifications. Despite its name, this shows no
-      // popup.
+      // Despite its name, this registers the device for notifications.
       ShowPopup(popup->what);
   }
 }

@@ -7,8 +7,7 @@
 
 namespace PlayerView {
 namespace {
-// After so many taps beside the target, a tap anywhere counts as one on the target: small children could not
-// get on otherwise.
+// How many taps may miss the target before a tap anywhere counts as a hit.
 constexpr int missesForgiven = 12;
 }  // namespace
 
@@ -41,6 +40,7 @@ void TutorialSystem::lateUpdate() {
   const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
   if (m_held && m_held != target) releaseWithoutClick(here);
   if (!target) return;
+  // Small children might otherwise never hit the target.
   const bool inside = capture.missed >= missesForgiven || touch->isIn(*target);
   if (touch->wentDown() && !inside) ++capture.missed;
   if (touch->wentDown() && inside) {

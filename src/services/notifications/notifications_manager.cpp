@@ -23,7 +23,7 @@ using GameLogic::player;
 using Pending = std::vector<NotificationsManager::PendingNotification>;
 
 namespace {
-// Adds a notification of this kind for the time `utc`, unless the kind is disabled or its feature is locked.
+// Adds this kind of notification, if it is enabled and its feature is unlocked.
 void prepare(Pending& pending, NotificationType kind, double utc) {
   const auto* data = data::GetNotificationDefintion(kind);
   if (!data || !data->m_enabled) return;
@@ -66,8 +66,7 @@ Pending pendingNotifications(double now) {
 
 std::optional<double> secondsUntilEarningsAreWorthIt() {
   constexpr double shortest = 8 * 60 * 60;
-  // Notify the player when his offline earnings are enough to raise his lowest squad stat by this many
-  // levels.
+  // How many levels of the lowest squad stat the offline earnings must pay for.
   constexpr int levels = 9;
   const auto run = GameLogic::activeRun();
   if (!passiveProgressUnlocked(player()) || !run) return {};
@@ -93,7 +92,7 @@ void NotificationsManager::enabled() {
 std::vector<platform::LocalNotification> NotificationsManager::chooseToSchedule(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
-  // For each group of notifications (`Stack`): the `Priority` of the last one that was chosen.
+  // For each `Stack`, the `Priority` of the last chosen notification.
   std::map<int, int> lastPriority;
   for (auto& [priority, stack, notification] : pending) {
     const auto before = lastPriority.find(stack);

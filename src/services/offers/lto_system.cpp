@@ -100,8 +100,7 @@ void LTOSystem::restoreFirstTimeOffer(int64_t now) {
   ends = std::min<int64_t>(ends, now + row->m_duration);
   m_firstTimeOffer.Data = row;
   m_firstTimeOffer.ExpiryTimestamp = ends;
-  // If this offer has started before, all offers stay unlocked, even if the lesson that unlocked them has
-  // changed.
+  // Keep the offers unlocked, even if the lesson that unlocks them has changed.
   if (ends > 0) GameLogic::Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
   if (!areOffersUnlocked() || ownsOfferedPet()) return;
   m_firstTimeOffer.Active = now < ends;

@@ -23,7 +23,7 @@ struct OfferMoment {
   const GameLogic::Reward* reward = nullptr;  // what the player has just got; null: nothing
 };
 
-// Name and category of an offer in the statistics, which count how often it is seen and bought.
+// The name and category of an offer in the statistics.
 struct Impression {
   std::string name, category;
 };
@@ -39,7 +39,7 @@ class IOfferContext {
   virtual void MarkAsSeen() = 0;
   // Call this when the player has bought the offer, so that it does not return.
   virtual void markAsBought() = 0;
-  // Returns the name and category of the offer in the statistics; none if they do not count this offer.
+  // Returns how the statistics name the offer; none if they do not count it.
   virtual std::optional<Impression> analyticsNameOf(const Offer&) const;
 };
 
@@ -64,16 +64,13 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
-  // Whether the offer still suits the player. Ignores conditions that are met only at the moment when he gets
-  // a certain reward.
+  // Whether the offer suits the player. Ignores which reward he has just got.
   bool stillSuitsPlayer() const;
-  // Reports that the player has seen or bought the offer. `offerContext`: "icon" if he opened the offer,
-  // "initial" if it opened by itself.
+  // Reports to the statistics that the player has seen or bought the offer.
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
-// Returns the offers for this player: first those in his letters, then those of LocalOfferDatabase.
-// Offer::Show() says which of them suit him now.
+// Returns the offers in the player's letters and in LocalOfferDatabase.
 std::vector<OfferPtr> LocateOffers();
 }  // namespace App

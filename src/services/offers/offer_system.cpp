@@ -27,7 +27,7 @@ int64_t since(const char* moment) {
   return then > now ? now : now - then;
 }
 
-// Whether the phone's shop sells the offer's product. If not, the offer waits in the queue.
+// Whether the phone's shop sells the offer's product.
 bool isSold(const Offer& offer) {
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
   const auto* product = catalogue ? catalogue->TryGetProduct(offer.ProductId) : nullptr;
@@ -59,8 +59,7 @@ void OfferSystem::onInboxStateChanged() {
 
 // Checks which offers suit the player after this reward.
 void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
-  // After an interrupted purchase, the player can get his goods while the game is still starting. The offers
-  // are checked later.
+  // The goods of an interrupted purchase can come before the game has started.
   if (!m_isUp) return;
   RefreshOffers({EventTrigger::RewardConsumed, &reward});
 }
@@ -141,7 +140,7 @@ bool OfferSystem::mayOpenOffer() const {
 
 void OfferSystem::markOfferSeen(OfferPtr offer) {
   std::erase(m_showQueue, offer);
-  // Remove the other offers without a time limit: they suited only the moment in which they were queued.
+  // Offers without a time limit suit only the moment when they are queued.
   std::erase_if(m_showQueue,
                 [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;
@@ -149,7 +148,7 @@ void OfferSystem::markOfferSeen(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // Replace the copy of this offer that LocateOffers() may have added while the offer was in the queue.
+  // LocateOffers() can have replaced this offer by a copy since it was queued.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

@@ -6,7 +6,7 @@
 #include "services/offers/offer.h"
 
 namespace App {
-// Chooses the offers that suit the player, and keeps them in a queue until a screen shows them.
+// Queues the offers that suit the player until a screen shows them.
 class OfferSystem : public Component {
  public:
   // Seconds from the start of the game until offers are checked.
@@ -18,7 +18,7 @@ class OfferSystem : public Component {
 
   void RefreshOffers(const OfferMoment&);
   void RemoveExpiredOffers();
-  // Returns the server time at which the next active offer ends; the largest number if none is active.
+  // Returns the server time when the next offer ends; INT64_MAX if none is active.
   int64_t GetEarliestActiveOfferExpireTime() const;
   void RemoveOffer(const Offer&);  // removes an offer that the player has bought
 
@@ -31,14 +31,13 @@ class OfferSystem : public Component {
   OfferPtr nextOffer();  // returns the offer that opens next, or null
   // Whether an offer may open now, and the next one is about this monster.
   bool hasOfferReadyFor(const std::string& monsterId);
-  // Whether an offer may open now: in the story, outside boss fights, `minOfferInterval` after another offer.
+  // Whether an offer may open by itself at this moment.
   bool mayOpenOffer() const;
   // Lets the next offer close all menus and open at once, if an offer may open now.
   void ForceShowOffer() { m_forceShow = mayOpenOffer() && nextOffer(); }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  // Call this when the player sees the offer. Removes it from the queue, and starts its time if it has a time
-  // limit.
+  // Removes the offer from the queue, and starts its duration if it has one.
   void markOfferSeen(OfferPtr);
 
  private:

@@ -15,8 +15,7 @@ enum class ChestType : int;
 }
 
 namespace PlayerView {
-// Shows prizes, one after the other. A tap shows the next prize sooner. The last one stays until the player
-// taps.
+// Shows the player his prizes, one after the other.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
@@ -42,8 +41,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // The monster into which the card turns, if the prize is parts of a new monster. Otherwise, `becomes.art`
-    // is null.
+    // The monster that the card shows after its parts; without one, `art` is null.
     Prize becomes{};
     // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;

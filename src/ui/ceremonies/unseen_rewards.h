@@ -13,26 +13,24 @@ class Player;
 }
 
 namespace PlayerView {
-// Rewards that the server keeps until the player has seen them, so that none is lost. To show them, pass
-// functions that call hasPending() and open() to registerNews().
+// Shows rewards that the server keeps until the player has seen them.
 class UnseenRewards : public Referable {
  public:
   using Claim = Routine<std::vector<GameLogic::Reward>> (*)();
+  // Pass functions to registerNews() that call hasPending() and open().
   UnseenRewards(bool (*areThere)(), Claim claim, App::ConfigUi::CeremonyEntries words)
       : m_areThere(areThere), m_claim(claim), m_words(words) {}
 
   // Whether there are rewards to show. False while open() is showing them.
   bool hasPending() const;
-  // Claims the rewards and shows them. Call it with execute(), so that it goes on when its caller is
-  // destroyed.
+  // Claims and shows the rewards. Call it with execute(), to outlive the caller.
   Routine<> open();
 
  private:
   bool (*m_areThere)();
   Claim m_claim;
   App::ConfigUi::CeremonyEntries m_words;
-  // The player for whom the server has not granted the rewards. hasPending() is then false until his profile
-  // is loaded again.
+  // The player to whom the server has refused his rewards.
   std::weak_ptr<GameLogic::Player> m_refused;
   Switch m_opens;
 };

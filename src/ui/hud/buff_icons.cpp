@@ -25,7 +25,7 @@ DEFINE_COMPONENT(GameplayBuffSystemUI)
 namespace {
 constexpr double outro = 1.25;  // seconds for which an icon blinks before it disappears
 
-// Without an icon, the effect is not shown. Without a name, a tap on the icon does nothing.
+// The icon and name of an effect. Without an icon, the effect is not shown.
 struct Look {
   std::string_view icon, name = "";
 };
@@ -158,10 +158,9 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
   CoolDownImage->fill = sign.elapsed;
   MultiplierText->object().setActive(!sign.text.empty());
   if (!sign.text.empty()) MultiplierText->text = sign.text;
-  // The full duration of the effect. Icons of short effects do not blink before the end, because skills renew
-  // these effects all the time.
-  const float whole = sign.remaining / std::max(1 - sign.elapsed, 0.01f);
-  const bool ends = sign.remaining > 0 && sign.remaining < outro && whole > 2 * outro && sign.text.empty();
+  const float duration = sign.remaining / std::max(1 - sign.elapsed, 0.01f);
+  // Do not blink for short effects, because skills renew them all the time.
+  const bool ends = sign.remaining > 0 && sign.remaining < outro && duration > 2 * outro && sign.text.empty();
   if (std::exchange(m_ends, ends) != ends)
     object().find<Animator>()->play(ends ? "GameplayBuffItemOutro" : "GameplayBuffItemIntro");
 }

@@ -12,11 +12,10 @@ struct DealtDamage;
 }
 
 namespace PlayerView {
-// Shows the progress of the run at the upper edge of the screen: the districts, the button that calls the
-// boss, and the boss's health.
+// Shows the districts and the boss at the upper edge of the screen.
 class FloorProgressionRibbon : public Component {
  public:
-  // The previous, present and next district, and the one after that, which slides in when the ribbon moves.
+  // The districts on the ribbon; `After` slides in when the ribbon moves.
   Ref<SceneObject> Before, Now, Next, After;
   Ref<SceneObject> TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot;
   Ref<Text> District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, AutoSummonBossesText;
@@ -33,7 +32,7 @@ class FloorProgressionRibbon : public Component {
   // If true, the button "Call the boss!" is hidden. Nothing sets this yet.
   bool BossSummoningLocked = false;
 
-  // Shows this district, counted from 0. Does nothing while the camera shows the dead boss.
+  // Shows this district, counted from 0, unless the camera shows a dead boss.
   void Initialise(int floor);
   void _OnDistrictProgressionFinished();
   void _BossBrawl();
@@ -57,8 +56,7 @@ class FloorProgressionRibbon : public Component {
   void refreshFrenzyTimer();
 
   int m_floor = -1;
-  // Since when the player sees the large button "Call the boss!", in real time. Below 0: the button is
-  // hidden, or small already.
+  // Since when the large button "Call the boss!" is shown; below 0: it is not.
   double m_callCame = -1;
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;
@@ -67,6 +65,6 @@ class FloorProgressionRibbon : public Component {
   COMPONENT(FloorProgressionRibbon)
 };
 
-// Returns the share of the required defenders that have fallen. As soon as one has, it is at least a tenth.
+// Returns the share of the required defenders that have fallen.
 float killProgressToBoss(int remaining, int required);
 }  // namespace PlayerView
