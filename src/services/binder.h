@@ -3,8 +3,7 @@
 #include "services/event_bus.h"
 
 namespace Service {
-// Gives access to the live services, such as adverts and hunts. A service that does not exist is an empty
-// `Ref`.
+// Gives access to the live services, such as adverts and hunts.
 struct Binder {
   static inline Service::EventBus EventBus;
   static inline Ref<class ServiceContext> ServiceContext;

@@ -31,11 +31,11 @@ void storeHuntState(Visit& visit, const EventUserStateData& state) {
                              visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
 }
 
-// Returns the numbers of the hunt that started last, of the next one, and of all that the player has joined:
-// he may have unclaimed rewards there.
+// Returns the latest hunt, the next one and all that the player has joined.
 std::set<int> huntsToSend(Visit& visit) {
   const int latest = latestHunt(visit.context);
   std::set<int> hunts{std::max(latest, 1), latest + 1};
+  // The player may have unclaimed rewards in earlier hunts.
   auto joined = visit.context.database.query("SELECT event FROM hunters WHERE account = ?", visit.account.id);
   while (joined.next()) hunts.insert(static_cast<int>(joined.number(0)));
   return hunts;
@@ -50,17 +50,17 @@ Card drawCard(ServerContext& context, BuffRarity rarity, int level) {
       context.pickRandom(context.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
   return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
 }
-// Returns the reward `id`. Its monster materials are for the hunt's monster, unless RewardsDatabase names
-// another one.
+// Returns a reward whose materials are for the hunt's monster by default.
 RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::string_view id, ChestType type,
                             RewardSourceType source) {
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// Removes the unclaimed rewards of an ended hunt. Returns monsters and materials: the rest is useless now.
+// Removes a hunt's unclaimed rewards, and returns their monsters and materials.
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
+    // After the hunt, its coins, energy and buffs are useless.
     if (reward.MonsterID.empty()) continue;
     left.push_back({.RewardType = std::string(nameOf(ChestType::ServerGift)),
                     .MonsterID = reward.MonsterID,
@@ -71,17 +71,18 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   return left;
 }
 
-// Records a victory over a boss. Returns false if too many come in a short time: they may be forged.
+// Records a victory over a boss; returns false if too many come too fast.
 bool registerVictory(Visit& visit, int event) {
-  // The shortest average time for a victory, and how many victories can arrive at once, as after a frenzy.
-  constexpr int64_t seconds = 10, atOnce = 30;
+  // After a frenzy, many victories arrive at once.
+  constexpr int64_t secondsPerVictory = 10, maxAtOnce = 30;
   const int64_t now = visit.context.now();
   const int64_t until = visit.context.database.number(
       "SELECT busy FROM victories WHERE event = ? AND account = ?", event, visit.account.id);
   // A time more than 5 minutes ahead was stored while the clock was wrong: ignore it.
-  const bool isBelieved = until <= now + atOnce * seconds;
-  const int64_t busy = std::max(now, isBelieved ? until : now) + seconds;
-  if (busy > now + atOnce * seconds) return false;
+  const bool isBelieved = until <= now + maxAtOnce * secondsPerVictory;
+  const int64_t busy = std::max(now, isBelieved ? until : now) + secondsPerVictory;
+  // Victories that come so fast may be forged.
+  if (busy > now + maxAtOnce * secondsPerVictory) return false;
   visit.context.database.run("INSERT OR REPLACE INTO victories VALUES (?, ?, ?)", event, visit.account.id,
                              busy);
   return true;
@@ -127,7 +128,7 @@ void sendHunts(Visit& visit) {
 }
 
 void sendHuntsAndRewards(Visit& visit) {
-  // Send the hunts first: a reward can contain a buff, and only the data of its hunt says which.
+  // Send the hunts first: the game needs their data to show rewards with buffs.
   if (visit.event() != 0) sendHunts(visit);
   sendPendingRewards(visit);
 }
@@ -139,8 +140,7 @@ bool isInEndedHunt(Visit& visit) {
 
 void leaveEndedHunt(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
-    // The running game still has to save the hunt's profile. The server would refuse that if the player had
-    // already left the hunt.
+    // A game that is still running could otherwise not save the hunt's profile.
     if (!isSameSession) setCurrentHunt(visit.context, visit.account.id, 0);
     return;
   }
@@ -150,8 +150,7 @@ void leaveEndedHunt(Visit& visit, bool isSameSession) {
   const auto isTaken = [](auto& reward) {
     return std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);
   };
-  // The game shows claimed rewards from this list until its next start. So remove them only here, at the
-  // login.
+  // Remove claimed rewards only at the login: the running game still shows them.
   if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) storeHuntState(visit, state);
 }
 
@@ -164,8 +163,7 @@ bool countBossUnlessTooEarly(Visit& visit, int district) {
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
-  // Check all milestones, not only the next one: some also need a rank, which the player may have reached
-  // after he had beaten enough bosses.
+  // Check earlier milestones, too: the player may have reached their rank since.
   for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;
@@ -207,9 +205,9 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the player's progress in earlier hunts. Keeps it where a frenzy has not ended: moveFrenzyToStory()
-// needs it.
+// Deletes the player's progress in earlier hunts.
 void deleteEarlierHunts(Visit& visit, int event) {
+  // Keep hunts with an unfinished frenzy for moveFrenzyToStory().
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +
                                    " WHERE account = ? AND event IN "
@@ -277,8 +275,7 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// Sells a pack of hunt buffs. The game shows each buff as a card, so the answer has a reward for each of
-// them.
+// Sells a pack of hunt buffs, and returns one reward for each buff.
 RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& visit) {
   ServerContext& context = visit.context;
   const int event = visit.event();
@@ -287,8 +284,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  // How many buffs a player can buy in one hunt. Honest players buy fewer. Without a limit, somebody could
-  // fill the server's disk.
+  // Without a limit, bought buffs could fill the server's disk.
   constexpr int most = 1000;
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};

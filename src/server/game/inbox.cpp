@@ -24,8 +24,7 @@ void storeFate(Visit& visit, std::string_view letter, Fate fate) {
 
 // When a letter came to the player, and the number that the server has given to it.
 struct Arrival {
-  // The number is unique among the letters of all players. Later letters have higher numbers.
-  int number = 0;
+  int number = 0;  // unique; later letters have higher numbers
   int64_t time = 0;
 };
 struct Post {
@@ -44,15 +43,13 @@ Post postOf(Visit& visit) {
   return post;
 }
 
-// The ids of letters with gifts from the support staff begin with this, such as "help-12".
+// The ids of letters with gifts from the support staff begin with this.
 constexpr std::string_view helping = "help-";
-// Returns the gifts in a letter from the support staff; none for any other letter. Old letters can have
-// several.
+// Returns the gifts in a letter from the support staff; none for other letters.
 std::optional<Rewards> supportGiftsIn(Visit& visit, std::string_view letter) {
   if (!letter.starts_with(helping)) return {};
   const int64_t number = std::atoll(std::string(letter.substr(helping.size())).c_str());
-  // Accept only one way to write the number. Otherwise the gift of "help-1" could be claimed again as
-  // "help-01".
+  // The gift of "help-1" could otherwise be claimed again as "help-01".
   if (letter != std::string(helping) + std::to_string(number)) return {};
   auto found = visit.context.database.query("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
                                             visit.account.id, number);
@@ -139,7 +136,7 @@ void sendInbox(Visit& visit) {
       inbox.UserInbox.push_back(writeMessage(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
-  // Send the offers that the player has bought, because his other devices may not know of them.
+  // The player may have bought offers on another device.
   auto bought = visit.context.database.query("SELECT offer FROM offers WHERE account = ?", visit.account.id);
   while (bought.next()) {
     OfferMessageData& offer = inbox.OfferInbox->emplace_back();
@@ -149,16 +146,15 @@ void sendInbox(Visit& visit) {
   visit.addNews(packets::RefreshInbox, inbox);
 }
 
-void addDueLetters(Visit& visit, int64_t away) {
+void addDueLetters(Visit& visit, int64_t secondsAway) {
   ServerContext& context = visit.context;
-  // If a letter has a time in the future, the clock was wrong when the letter was stored. Change its time to
-  // now.
+  // Letters from the future were stored while the server's clock was wrong.
   context.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", context.now(),
                        visit.account.id, context.now());
   const int64_t sinceFirst = context.now() - postOf(visit).firstArrival;
   const RemotePlayerData& profile = visit.profile();
   for (auto& letter : context.table<LetterDatabase>()) {
-    if (sinceFirst < letter.m_day * secondsADay || away < letter.m_daysAway * secondsADay ||
+    if (sinceFirst < letter.m_day * secondsADay || secondsAway < letter.m_daysAway * secondsADay ||
         profile.Progress.CurrentFloor < letter.m_district ||
         profile.User.LifetimeStats.TotalMissionSetsCompleted < letter.m_missionSets)
       continue;

@@ -2,11 +2,11 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Puts the letters that are due into the player's inbox. `away`: seconds since his last save, at a login.
-void addDueLetters(Visit&, int64_t away = 0);
-// Adds to the answer the player's letters that are still valid, and the offers that he has bought.
+// Puts the letters that are due into the player's inbox.
+void addDueLetters(Visit&, int64_t secondsAway = 0);
+// Adds the player's letters and bought offers to the answer.
 void sendInbox(Visit&);
 
-// Sends the player a letter with a gift from the support staff. He sees only one reward in each letter.
+// Sends the player a letter with a gift from the support staff.
 void sendGift(ServerContext&, int64_t account, const online::RemoteRewardData&);
 }  // namespace server

@@ -3,7 +3,7 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Subtracts the amount, but never goes below 0: the player may have earned more than his last save shows.
+// Subtracts the amount, or less if the last save lacks recent earnings.
 void spend(double& currency, double amount);
 
 // Returns the price with this id; free if the table has none.

@@ -19,10 +19,10 @@
 namespace server {
 namespace {
 using data::isWonInFight;
-// The most rewards won in fights that one answer lists, and the most rewards that one request can claim.
+// Limits the rewards in one request, and those from fights in one answer.
 constexpr int mostAtOnce = 60;
 
-// Breaks down better materials until the monster can be summoned. Call this only if it is not summoned yet.
+// Breaks down better materials until an unsummoned monster can be summoned.
 void breakDown(ServerContext& context, RemoteMonster& monster) {
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
@@ -70,28 +70,26 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Adds the reward's coins and energy if `ofOneRun` is true, otherwise its other amounts, such as gems.
-void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool ofOneRun) {
+// Adds either the reward's coins and energy, or its other amounts.
+void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool coinsAndEnergy) {
   for (auto& part : rewardParts()) {
-    if (part.inGrant && isPerCampaign(part) == ofOneRun)
+    if (part.inGrant && isPerCampaign(part) == coinsAndEnergy)
       setAmount(profile, part, amountOf(profile, part) + std::max(reward.*part.inGrant, 0));
   }
 }
 
-// Returns the factor by which the player's active monster increases the coins of a reward. `isPaidToStory`:
-// whether the reward goes to the story even during a hunt. Then the monster that was last active in the story
-// counts.
+// Returns the factor by which the active monster increases a reward's coins.
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
+  // For rewards that go to the story, the monster last active there counts.
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
 // Returns the coins of a reward whose worth is given as a number of defeated enemies.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
-  // These coins depend on the district that the player has reached outside the hunt. The game does not know
-  // that district during a hunt: send it with the reward.
+  // Send the story's district: the game does not know it during a hunt.
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
@@ -99,8 +97,7 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Pays out coins and energy. With `isStory`, only of rewards that go to the story's profile even during a
-// hunt; otherwise only of the others, which go to the present profile.
+// Pays coins and energy either to the story's profile or to the current one.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -123,8 +120,7 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   isStory ? changeStoryProfile(visit, pay) : pay(visit.profile());
 }
 
-// Returns the table's row for the player's rank if he has enough experience for the next rank; otherwise
-// null.
+// Returns the player's rank if he can rise to the next one; otherwise null.
 const data::PlayerLevelData* filledRank(Visit& visit) {
   const auto& ranks = visit.context.table<data::PlayerLevelDatabase>();
   const PlayerLevelData& level = visit.profile().Level;
@@ -148,9 +144,9 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
   const auto cards = claimCards(visit, taken);
-  // Clear the hashes, or the game would send a useless claim for each reward. Hunt cards keep theirs: the
-  // game finds a card's picture by its hash.
+  // A reward with a hash would make the game send a useless claim.
   for (auto& reward : taken) {
+    // The game finds the picture of a hunt card by its hash.
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
   }
   return taken;
@@ -221,8 +217,7 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns the unclaimed rewards for which `isWanted` returns true, the oldest first. Rewards from fights are
-// included only if they were won in the hunt `event`, or in the story if `event` is 0.
+// Returns unclaimed rewards for which `isWanted` returns true, the oldest first.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;
@@ -232,6 +227,7 @@ std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
       visit.account.id);
   while (found.next()) {
     auto reward = visit.context.parseStored<RemoteRewardData>(found.text(1), "A reward", visit.account.id);
+    // Rewards from fights can only be claimed in the hunt or story of the fight.
     const bool isHere = reward && (found.number(2) == event || !isWonInFight(reward->Source));
     if (isHere && isWanted(std::as_const(*reward))) all.push_back({found.number(0), std::move(*reward)});
   }
@@ -286,10 +282,10 @@ void sendClaimedPresentIds(Visit& visit) {
 }
 
 namespace {
-// Claims one reward. The answer must not contain it, or the game would take it for a new unclaimed reward.
 RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
   Rewards rewards = takePending(visit, {request.Hash});
   grant(visit, rewards);
+  // The game would take a reward in this answer for a new, unclaimed one.
   return {.Successful = true, .Rewards = {}};
 }
 
@@ -301,7 +297,7 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// Subtracts potions that the player has used. Despite the request's name, he gets nothing.
+// Subtracts potions that the player has used, despite the request's name.
 void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = findPotionByNumber(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");

@@ -16,7 +16,7 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-// Returns the index of the district that the player has reached, even if he has not saved there yet.
+// Returns the index of the player's district, even if it is not saved yet.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
   // Add the districts won since the last save: the profile does not contain them yet.
@@ -25,7 +25,7 @@ int currentDistrict(Visit& visit) {
   return district;
 }
 
-// Returns the campaign to which a district belongs for this player: a hunt, the tutorial or the story.
+// Returns the campaign to which a district belongs for this player.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
@@ -36,7 +36,7 @@ data::Campaign campaignOf(Visit& visit, int district) {
              : data::Campaign::Story;
 }
 
-// Returns the id of the reward for the boss in this district; empty if the district has no boss.
+// Returns the reward id of this district's boss; empty if there is no boss.
 std::string_view bossReward(Visit& visit, int district) {
   const auto campaign = campaignOf(visit, district);
   const data::DatabaseSystem& tables = visit.context.tables;
@@ -52,10 +52,9 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Returns how many more unclaimed rewards the player can get before he reaches the limit.
+// Returns how many more unclaimed rewards the player can have.
 int64_t remainingRewardCount(Visit& visit) {
-  // A player with this many unclaimed rewards gets no more boss chests. Otherwise somebody could fill the
-  // disk or slow down the server.
+  // Without a limit, unclaimed rewards could fill the server's disk.
   constexpr int most = 2000;
   return most -
          visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
@@ -75,8 +74,7 @@ void storeLastBoss(Visit& visit, int district) {
 }  // namespace
 
 bool grantBossRewards(Visit& visit) {
-  // One request rewards the bosses of at most this many districts. Players do not win more between two
-  // requests.
+  // Players do not win more districts than this between two requests.
   constexpr int farthest = 300;
   const int won = currentDistrict(visit) - 1, event = visit.event();
   auto last = visit.context.database.query("SELECT district FROM bosses WHERE account = ? AND event = ?",
@@ -87,8 +85,7 @@ bool grantBossRewards(Visit& visit) {
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
-      // In a hunt, stop if the player has had too little time to beat this boss. A later request can count
-      // the boss.
+      // A boss that is reported too early is counted at a later request.
       if (event != 0 && !countBossUnlessTooEarly(visit, district + 1)) break;
       if (room-- > 0) addBossChest(visit, district + 1);
       isAny = true;
@@ -100,8 +97,7 @@ bool grantBossRewards(Visit& visit) {
 }
 
 void grantChestsAtLogin(Visit& visit) {
-  // If nothing is stored yet for this player, count the districts before his present one as rewarded: they
-  // bring no chests.
+  // Players without an entry get no chests for districts won earlier.
   visit.context.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
                              districtOf(visit.profile()) - 1);
   grantBossRewards(visit);
@@ -138,7 +134,7 @@ void moveFrenzyToStory(Visit& visit) {
 }
 
 namespace {
-// Returns the reward for a prestige. Its number of tokens must be the one that the game shows.
+// Returns the reward for a prestige, with as many tokens as the game shows.
 RemoteRewardData prestigeReward(Visit& visit) {
   const auto& districts = visit.context.table<data::PrestigeDistrictMilestoneDatabase>();
   const auto& missions = visit.context.table<data::PrestigeMissionMilestoneDatabase>();
@@ -155,18 +151,17 @@ RemoteRewardData prestigeReward(Visit& visit) {
   return reward;
 }
 
-// Counts a district that the player has won, and gives him the boss chests that are due.
+// Counts a won district, and gives the player the boss chests that are due.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
-  // Do not set the new district in the profile here: the game saves it together with the coins won there. If
-  // the game closed before that save, the player would have the district but not the coins.
+  // Do not set the district in the profile: the game saves it with its coins.
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
   sendHuntsAndRewards(visit);
-  // The game ignores rewards in this answer, so the boss's chest is sent with the unclaimed rewards.
+  // The game ignores rewards in this answer.
   return {.Successful = true, .Rewards = {}};
 }
 
-// Begins or continues a frenzy. Does not subtract the potion, because the game does that.
+// Begins or continues a frenzy; the game itself subtracts the potion.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
   const int event = visit.event();
@@ -182,8 +177,7 @@ void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                              visit.event());
-  // If there was no frenzy to delete, refuse the request's data: it may belong to a hunt that the player has
-  // left.
+  // The request's data may belong to a hunt that the player has left.
   if (visit.context.database.changes() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }

@@ -20,7 +20,7 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Returns the monsters for which the shop can offer materials: those that can still evolve.
+// Returns the monsters for which the shop can offer materials.
 std::vector<std::string> evolvingMonsters(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {
@@ -46,8 +46,7 @@ bool hasSnacks(Visit& visit, std::string_view rewardId) {
   return reward && reward->m_potionXp > 0;
 }
 
-// Whether the player can use this reward. Rewards that he cannot use are neither sold nor offered for a
-// video.
+// Whether the player can use this reward.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
   return (!hasMaterials(visit, rewardId) || !evolvingMonsters(visit).empty()) &&
          (!hasSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
@@ -57,8 +56,7 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Replaces the item in `place` if the player cannot use it. If the item contains materials, also chooses the
-// monster that they are for.
+// Replaces the item if the player cannot use it, and chooses its monster.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
@@ -78,7 +76,7 @@ void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) 
   place.MonsterId = monsterFor(visit, place.RewardId);
 }
 
-// Replaces goods on the shelf that the player cannot use, or removes them if nothing else suits him.
+// Replaces or removes goods on the shelf that the player cannot use.
 void fillShelf(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))
@@ -112,8 +110,7 @@ UserFOMOStateData newShelf(Visit& visit) {
   return window;
 }
 
-// Replaces the gift for watching a video if `isTime` is true, or if the old gift is of no use to the player
-// any more.
+// Replaces the gift for a video if `isTime` is true or the player cannot use it.
 template <class Table>
 void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
   if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;
@@ -125,9 +122,8 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Replaces gifts for watching videos if their time is over or the player cannot use them any more. `watched`:
-// the gift that he has just claimed, if any.
-void refreshVideoGifts(Visit& visit, IVIType watched) {
+// Replaces claimed, expired and useless gifts for watching videos.
+void refreshVideoGifts(Visit& visit, IVIType claimed) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;
   UserIVIStateData& state = visit.profile().User.UserIVIState;
@@ -137,13 +133,13 @@ void refreshVideoGifts(Visit& visit, IVIType watched) {
     state.TotalClaimedCount = 0;
   }
   drawVideoGift(visit, context.table<data::GameplayIVIDatabase>(), state.SingleRewardID,
-                state.SingleMonsterID, state.SingleRewardID.empty() || watched == IVIType::Single);
-  const bool isNewParcel = state.BundleNextRefreshTimeStamp <= now || watched == IVIType::Bundle;
+                state.SingleMonsterID, state.SingleRewardID.empty() || claimed == IVIType::Single);
+  const bool isNewParcel = state.BundleNextRefreshTimeStamp <= now || claimed == IVIType::Bundle;
   drawVideoGift(visit, context.table<data::ParcelIVIDatabase>(), state.BundleRewardID, state.BundleMonsterID,
                 isNewParcel);
   if (isNewParcel) state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
-  // Once the player has claimed the store's gift, there is none until the time for the next one.
-  if (watched == IVIType::Store) state.StoreRewardID.clear();
+  // After a claim, the store has no gift until the time for the next one.
+  if (claimed == IVIType::Store) state.StoreRewardID.clear();
   const bool isNewPresent = state.StoreNextRefreshTimeStamp <= now;
   drawVideoGift(visit, context.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID,
                 isNewPresent);
@@ -175,7 +171,7 @@ UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit)
   return visit.profile().User.UserIVIState;
 }
 
-// Adds the gift for watching a video to the stored profile. The game adds the same gift itself.
+// Adds the gift for watching a video to the stored profile.
 UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =
@@ -183,7 +179,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
       : request.Type == IVIType::Bundle ? std::pair(state.BundleRewardID, state.BundleMonsterID)
       : request.Type == IVIType::Store  ? std::pair(state.StoreRewardID, state.StoreMonsterID)
                                         : std::pair<FreeText, FreeText>();
-  // DoubleEarnings has no gift here: the game doubles the coins itself, and sends them with its next save.
+  // For DoubleEarnings, the game itself doubles the coins.
   if (reward.empty() && request.Type != IVIType::DoubleEarnings)
     throw Refusal("there is no gift for this video");
   const std::string_view given =
@@ -195,6 +191,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   if (!request.Cancelled) change(state.TotalClaimedCount, 1);
   refreshVideoGifts(visit,
                     request.Cancelled && request.Type == IVIType::Store ? IVIType::Unknown : request.Type);
+  // The game adds the gift itself, so the answer does not contain it.
   return state;
 }
 

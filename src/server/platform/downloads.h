@@ -4,7 +4,7 @@
 #include "server/world.h"
 
 namespace server {
-// Reads the files that games can download, if their folder has changed. The server uses their content, too.
+// Reloads changed files for download, which also replace the server's tables.
 void reloadDownloads(ServerContext&);
 // Returns the files and the catalogue of products that the remote configuration lists.
 Json::List resourceList(ServerContext&);

@@ -27,8 +27,7 @@ Json handshake(const PlatformRequest& ask) {
 
 Json time(const PlatformRequest& ask) { return Json::Object{{"utc", ask.context.now()}}; }
 
-// Returns the secret with which a client logs in. Throws `otherwise` for types of login that this server
-// cannot check.
+// Returns the secret with which a client logs in, or throws `otherwise`.
 std::string guidOf(const PlatformRequest& ask, Error otherwise) {
   const Json* login = ask.message.find("login");
   if (!login || backend::read<std::string>(*login, "type") != "guid")
@@ -85,8 +84,7 @@ Json sales(const ServerContext& context) {
       const int64_t weekday = (date + 4) % 7;  // 1970 began on a Thursday
       return std::ranges::any_of(sale.m_days, [&](int day) { return day == weekday; });
     };
-    // Find the sale's last day: the message must be valid until then, because the game seldom requests
-    // messages.
+    // The game seldom requests messages, so this one is valid for the whole sale.
     int64_t end = today;
     while (end < today + 7 && runsOn(end)) ++end;
     if (end == today) continue;
@@ -170,14 +168,13 @@ Json readMessage(std::string_view text) {
   }
 }
 
-// Returns the text of "msg", which is what the client has signed. Throws if the signature is wrong.
+// Returns the text of "msg"; throws if the client's signature is wrong.
 std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  // Limits in bytes, for the whole request and for `key` and `hash` at its end. The longest requests contain
-  // an account's state.
-  constexpr size_t longest = 150'000, longestEnd = 200;
-  if (body.size() > longest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
-  // Find the end of "msg" without parsing the text, because its signature has not been checked yet.
+  // The longest requests contain an account's state.
+  constexpr size_t longestRequest = 150'000, longestEnd = 200;
+  if (body.size() > longestRequest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
+  // Do not parse a text whose signature has not been checked yet.
   const size_t length = body.rfind(end);
   if (!body.starts_with(begin) || length == body.npos || length < begin.size() ||
       body.size() - length > longestEnd)
@@ -191,11 +188,9 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
   return text;
 }
 
-// Whether parsing the request takes so long that its sender must be logged in. Requests before a login are
-// short.
+// Whether the request is so long that its sender must be logged in.
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
-// Returns the sender of a request for which isLong() is true, without parsing it; none if he is not logged
-// in.
+// Returns the sender of a long request without parsing it; none if unknown.
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
   // The session id begins within this many bytes before the end of the request.
@@ -275,8 +270,7 @@ HttpResponse answerPlatform(ServerContext& context, const HttpRequest& request, 
   context.log(path, 0, outcome);
   return {.status = 200,
           .headers = {{"Content-Type", "application/json"}},
-          // Replace invalid bytes: a player's name with such bytes would make the JSON invalid, and lock him
-          // out.
+          // Invalid bytes in a player's name would otherwise lock him out.
           .body = replaceInvalidUtf8(answer.text()),
           .error = {}};
 }

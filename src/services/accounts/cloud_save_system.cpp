@@ -45,24 +45,21 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// Returns an empty text if the current server may get the saved login. Otherwise returns the origin of the
-// server to which the saved game belongs.
+// Returns the saved game's server if the current one must not get its login.
 std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  // The saved login data are safe with the local server, and with a server to which this device already logs
-  // in with the same data.
+  // The login is safe with the local server, and with one that already has it.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
-  // Saved games of earlier versions do not contain the server's address. For these, use the address that this
-  // device has stored.
+  // Saved games of earlier versions do not contain the server's address.
   const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
   const std::string there = place ? *place : online::serverOrigin(appKey);
   return online::isTrustedOriginChange(there, servers().ServerOrigin) ? "" : there;
 }
 
-// Returns for example "ID 12, Level 18, District 31", under which the phone lists the saved game.
+// Returns the text under which the phone lists the saved game.
 std::string descriptionOf(const CloudProfile& profile) {
   return formatText("{4}{5}, {0} {1}, {2} {3}", L("PROFILE_CONFLICT_INFO_1"), profile.PlayerRank,
                     L("PROFILE_CONFLICT_INFO_2"), profile.PlayerDistrict + 1,
@@ -95,8 +92,7 @@ void CloudSaveSystem::onLoginChanged(const backend::User* user) {
 }
 
 void CloudSaveSystem::trySynchronise() {
-  // IsConnected() must come first: if another person has signed in, it resets the state that the next lines
-  // read.
+  // Call IsConnected() first: it resets the state if another person has signed in.
   const auto& social = App::Binder::SocialSystem;
   if (!social || !social->IsConnected() || !currentUser()) return;
   const bool isPlayersTurn = HasConflict() && m_server->IsLoaded;
@@ -120,9 +116,7 @@ Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
   SavedGame game = co_await open(m_name);
-  // The saved game belongs to a server at another address. Do not send its login data to the current server
-  // unless the player confirms that his server has moved: any player could run a false server with the same
-  // keys.
+  // Ask the player first: a false server with the same keys would get his login.
   if (const std::string there = otherServerOriginOf(game, appKey); !there.empty()) {
     const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
     const SavedGame ofCurrentServer = co_await open(name);
@@ -139,13 +133,13 @@ Routine<> CloudSaveSystem::load() {
   m_server = CloudProfile();
   m_server->SetProfileData(game->data, m_local->TrivaneID);
   trace("SavedGame", {{"account", m_server->TrivaneID}, {"here", m_local->TrivaneID}});
+  // Do not overwrite another account: the player may have no other access to it.
   if (!m_server->IsValid || m_server == m_local) co_return allowSaving();
   const bool isKnown = co_await FetchProfiles();
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
 
-// Loads the progress of this device's account and of the saved game's account. Returns false if this has
-// failed.
+// Loads the progress of the local and the saved account, or returns false.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
   // Errors are not shown to the player: the next save tries again.
@@ -176,7 +170,7 @@ void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
   Save();
 }
 
-// Saves the player's progress, then restarts the game with the account that he has chosen.
+// Saves the player's progress, then restarts the game with this account.
 Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const auto user = profile.CreateTrivaneUser();
   if (!user) co_return;
@@ -192,7 +186,7 @@ Routine<bool> CloudSaveSystem::writeCloudProfile() {
   profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
-  // In a hunt, `LastCompletedDistrict` is a district of the hunt: use the highest one reached in the story.
+  // During a hunt, `LastCompletedDistrict` is a district of the hunt.
   profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats.HighestFloor - 1
                                                               : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");

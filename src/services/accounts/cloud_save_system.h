@@ -6,34 +6,29 @@
 #include "services/accounts/cloud_profile.h"
 
 namespace Service {
-// Copies the login data of the player's account into a "saved game", which the phone's company stores for
-// him. So he gets his account back on a new phone.
-//
-// If the saved game contains another account that has been played, the player must first choose between the
-// two. The saved game may be his only way back to the other account.
+// Stores the player's login in the phone's saved game, for his next phone.
 class CloudSaveSystem : public Component {
  public:
-  // Returns the account with which this device plays; none until the saved game has been read.
+  // Returns this device's account; none until the saved game has been read.
   const std::optional<CloudProfile>& LocalProfile() const { return m_local; }
-  // Returns the account that the saved game names; none until the saved game has been read.
+  // Returns the account in the saved game; none until that has been read.
   const std::optional<CloudProfile>& ServerProfile() const { return m_server; }
 
-  // Whether the saved game names another account, and the player has not chosen between the two yet.
+  // Whether the saved game has another account and the player must choose one.
   bool HasConflict() const;
-  // Whether the player has to choose between two accounts, now or in a moment. Open nothing else before that.
+  // Whether the player has to choose an account, now or in a moment.
   bool isAccountChoiceDue() const;
   // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;
   // Postpones the player's choice between two accounts until ShowUI() is called.
   void postponeAccountChoice() { m_doNotAsk = true; }
   void ChooseProfile(const CloudProfile&);
-  // Stores the account's login data in the phone's saved game. If that has another account, the player
-  // chooses first.
+  // Stores this account in the saved game, unless the player must first choose one.
   void Save() {
     m_isDue = true;
     trySynchronise();
   }
-  // Like Save(), but also asks the player again if he has postponed the choice between two accounts.
+  // Like Save(), but offers a postponed choice between two accounts again.
   void ShowUI() {
     m_doNotAsk = false;
     Save();
@@ -45,7 +40,7 @@ class CloudSaveSystem : public Component {
   void enabled() override;
   void onPlatformConnectStateChanged(App::PlatformConnectState);
   void onLoginChanged(const backend::User*);
-  // The saved game contains the account's login data, which may have changed: write it again.
+  // The login data in the saved game may be outdated now.
   void onUserModified(const backend::User&) { Save(); }
 
   void trySynchronise();

@@ -4,20 +4,19 @@
 #include "platform/phone/game_services.h"
 
 namespace App {
-// Signs the player in to the phone's game service, and reports the result by
-// EventBus::OnPlatformConnectStateChanged. Lives until the program ends.
+// Signs the player in to the phone's game service.
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;
   Event<const Identity&> PlatformProfileUpdated;  // raised after each successful sign-in; nothing listens yet
 
   const std::optional<Identity>& GetIdentity() const { return m_identity; }
-  // Signs the player in. With `isLaunch`, the phone shows no screen for this if he has signed in before.
+  // Signs the player in; if `isLaunch`, without a screen after the first time.
   void Connect(bool isLaunch);
   void Disconnect();  // signs out in the game only; the phone stays signed in
   bool IsConnected();
 
-  // This function and the next three do nothing while nobody is signed in. Nothing calls them yet.
+  // ---- Functions that nothing in the game calls yet
   void ShowLeaderboards();
   void ShowAchievements();
   bool ReportAchievement(const std::string& id, float share);

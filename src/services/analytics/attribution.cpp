@@ -35,8 +35,7 @@ const std::vector<Milestone>& milestones() {
   return all;
 }
 
-// Returns "boss_killed_1" or "boss_killed_2" after the first or second boss of the story, otherwise an empty
-// text.
+// Returns the milestone for the first or second boss, otherwise an empty text.
 std::string bossMilestoneFor(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
   const int64_t won = districts && districts->wholeNumber() ? *districts->wholeNumber() : 0;
@@ -98,7 +97,7 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// Reports the milestone that an event reaches, or else the event if `EventsToTrack` contains it.
+// Reports the event's milestone, or else the event itself if it is tracked.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

@@ -4,11 +4,10 @@
 #include "services/analytics/analytics.h"
 
 namespace Service {
-// Reports the player's milestones to the attribution service, so that advertisers learn which adverts bring
-// lasting players.
+// Reports milestones, to find out which adverts bring lasting players.
 class Attribution : public Component {
  public:
-  // Names of events that are reported although they are no milestones. There are none so far.
+  // Names of events that are reported although they are no milestones.
   std::set<std::string, std::less<>> EventsToTrack;
   int lastLesson = -1;  // number of the step with which all lessons are completed; -1: unknown
 

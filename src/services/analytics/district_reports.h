@@ -10,8 +10,7 @@ struct Kill;
 }  // namespace GameLogic
 
 namespace Service {
-// Sends a statistics event after each fight for a district: how long monsters fought, and what they
-// destroyed.
+// Sends a statistics event after each fight for a district.
 class DistrictReports : public Component {
  private:
   void enabled() override;
@@ -26,7 +25,6 @@ class DistrictReports : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void sendLevelEnd(const GameLogic::Room&, bool allEnemiesKilled);
 
-  // Whether the event for the cleared street has been sent, so that the same victory is not reported twice.
-  bool m_isStreetTold = false;
+  bool m_isStreetTold = false;  // whether the victory in this street has been reported already
 };
 }  // namespace Service

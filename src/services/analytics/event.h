@@ -2,11 +2,10 @@
 #include "engine/formats/json.h"
 
 namespace Service {
-// An event for the statistics services. Do not change names of events or attributes: the services know them.
+// An event for statistics. Do not change its names: the services know them.
 struct AnalyticEvent {
   std::string Name;
-  // Whether the event also gets attributes for the session, the account and the player's progress.
-  bool IncludeCommonSegmentation = true;
+  bool IncludeCommonSegmentation = true;  // whether to add attributes about the session and the player
   Json Attributes = Json::Object();
 
   // Adds an attribute, unless its value is an empty text.

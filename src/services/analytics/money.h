@@ -10,6 +10,6 @@ struct CurrencyExchange {
 void CurrencyGained(const CurrencyExchange&);
 void CurrencySpent(const CurrencyExchange&);
 
-// Reports the coins earned, and spent on squad stats, since the last call: single reports would be too many.
+// Reports coins that were earned, or spent on squad stats, since the last call.
 void SendPlayerProgressEvent();
 }  // namespace Service

@@ -45,12 +45,11 @@ void AnalyticsSession::AttachCommonSegmentationParams(AnalyticEvent& event, doub
       .add("ov:Cohort", formatDate(utcDate(m_stored.CohortDate.utc()), "yyyy-MM-dd HH:mm:ss.fff"));
 }
 
-void AnalyticsSession::Boot(double now, double sinceStart) {
+void AnalyticsSession::Boot(double now, double bootSeconds) {
   const bool isFirst = !std::exchange(m_isReady, true);
-  m_sinceStart = sinceStart;
+  m_bootSeconds = bootSeconds;
   if (m_stored.SessionId.empty()) return NewSession(now);
-  // If the program was killed during play, the time when the player left is unknown. Use the time when he
-  // last arrived.
+  // If the program was killed, the time when the player left is unknown.
   if (isFirst && !m_stored.StopTime) m_stored.StopTime = m_stored.PreStartTime;
   Resume(now);
 }
@@ -64,7 +63,7 @@ void AnalyticsSession::NewSession(double now) {
   if (!m_stored.CohortDate) m_stored.CohortDate = m_stored.StartTime;
   countActiveDay(now);
   AnalyticEvent start{events::SESSION_START, false};
-  if (!m_hasColdBooted) start.add("Boottime", float(m_sinceStart));
+  if (!m_hasColdBooted) start.add("Boottime", float(m_bootSeconds));
   start.add("Coldboot", !m_hasColdBooted).add("SecondsSinceStart", SecondsThisSession(now));
   m_tell(State::Started, start);
   m_hasColdBooted = true;
@@ -104,13 +103,12 @@ void AnalyticsSession::endSession(double now) {
     StopSession();
   }
   m_stored = {};
-  // Another player has logged in. There is no session until the next Boot(), when the game runs with his
-  // profile.
+  // The new player's session begins only with the next Boot().
   m_isReady = false;
   save();
 }
 
-// Counts today as a day on which the player has played, but only once. A day begins at midnight UTC.
+// Counts today, but only once, as a day on which the player has played.
 void AnalyticsSession::countActiveDay(double now) {
   constexpr double day = 24 * 60 * 60;
   const auto today = Moment::at(std::floor(now / day) * day);

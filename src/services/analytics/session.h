@@ -5,8 +5,7 @@
 #include "services/analytics/event.h"
 
 namespace Service {
-// A session lasts until the player has been away for a minute, even if the program restarts. Times are in
-// seconds since 1970, UTC.
+// A session ends when the player is away for a minute. Times are UTC seconds.
 class AnalyticsSession {
  public:
   static constexpr double SESSION_TIMEOUT_SECONDS = 60;
@@ -15,8 +14,8 @@ class AnalyticsSession {
 
   explicit AnalyticsSession(Tell tell) : m_tell(std::move(tell)) {}
   void load();  // reads the last session from the device's storage
-  // Starts a session, or continues the saved one. `sinceStart` is how many seconds the program has run.
-  void Boot(double now, double sinceStart);
+  // Starts a session, or continues the saved one.
+  void Boot(double now, double bootSeconds);
   void Resume(double now);
   void Pause(double now);
   void endSession(double now);  // ends the session, because another player has logged in
@@ -53,7 +52,7 @@ class AnalyticsSession {
 
   Tell m_tell;
   SessionStorage m_stored;
-  double m_sinceStart = 0;
+  double m_bootSeconds = 0;
   bool m_isReady = false, m_hasColdBooted = false;
 };
 }  // namespace Service

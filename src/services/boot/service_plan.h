@@ -3,12 +3,10 @@
 #include "services/refresh_controller.h"
 
 namespace Service {
-// Which live services the game creates. To add a service, add its line in service_plan.cpp.
+// The live services that the game creates. Add new ones in service_plan.cpp.
 struct ServicePlan {
   App::SystemList systems;  // the services, created in this order at each start, once the player exists
-  // What is regularly requested from the server. If several requests are due, the first in this list is sent
-  // first.
-  std::vector<Refresher> refreshers;
+  std::vector<Refresher> refreshers;  // if several are due, the first in this list sends its request first
 };
 ServicePlan liveServices();
 }  // namespace Service

@@ -5,14 +5,12 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Applies the rules and buffs of the hunt that the player has joined, and takes him out of it when its time
-// is over.
+// Applies the rules of the player's hunt, and takes him out when it is over.
 class BossHuntSystem : public Component {
  public:
   // Returns the id of an ended hunt whose result the player has not seen, or 0.
   int huntWithUnseenResult() const;
-  // Marks this hunt's result as seen. Hold the token while the result is shown: it keeps the player in the
-  // hunt.
+  // Marks this hunt's result as seen. Hold the token while the result is shown.
   [[nodiscard]] Token markResultSeen(int);
 
   void RebuildMilestoneBuffs();
@@ -30,15 +28,13 @@ class BossHuntSystem : public Component {
   RoutineHandle m_ending;
 };
 
-// Regularly requests the state of hunts from the server while a hunt runs or the start of the next one is
-// unknown.
+// Regularly requests the state of hunts from the server.
 class BossHuntEventRefresher : public Component {
  public:
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
 
   int64_t GetRefreshTimeStamp() const;
-  // Requests the state of hunts from the server. Returns false if a request is still running or none is
-  // necessary.
+  // Requests the state of hunts; returns false if that is not necessary now.
   bool Refresh();
 
  private:
