@@ -9,15 +9,15 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Each record holds the parameters of a screen for summons. Pass it to openAbove() to open that screen.
+// Parameters with which openAbove() opens screens for summons.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows summoned monsters or parts one after the other. Each reward must be one monster, or parts of one.
+// Shows summoned monsters or parts one after the other.
 struct SummonCeremony {
   static constexpr auto menu = MenuType::GachaCeremony;
   static constexpr auto content = MenuContentType::NONE;
-  std::vector<GameLogic::Reward> rewards;
+  std::vector<GameLogic::Reward> rewards;  // each is one monster, or parts of one
 };
 // Shows how the player's first monster arrives.
 struct FirstMonster {

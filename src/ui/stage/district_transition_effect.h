@@ -9,9 +9,8 @@ class DistrictTransitionEffect : public Component {
   // Seconds until the hourglass begins to appear, and seconds that it takes to fade in.
   float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
 
-  // Covers the screen, and waits until nothing behind it is visible. `isBossTransition`: the district stays
-  // the same, because a boss arrives or the district only restarts. Then no hourglass appears.
-  Routine<> ShowAndWait(bool isBossTransition);
+  // Covers the screen, and returns when nothing behind it is visible.
+  Routine<> ShowAndWait(bool isBossTransition);  // true: the district stays the same
   void Hide();
   bool IsHidden() const { return !object().isSwitchedOn(); }
 
@@ -25,7 +24,7 @@ class DistrictTransitionEffect : public Component {
   RoutineHandle m_spinner, m_leaving;
 };
 
-// Covers the screen with flames when a frenzy begins or ends, and when a boss arrives during a frenzy.
+// Covers the screen with flames when a frenzy begins or ends.
 class BerserkDistrictTransitionEffect : public DistrictTransitionEffect {
  public:
   FIELDS_OF(DistrictTransitionEffect)

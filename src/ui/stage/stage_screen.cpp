@@ -25,8 +25,7 @@ DEFINE_COMPONENT(StageScreen)
 using data::L;
 
 namespace {
-// Returns the title for a district: the name of the city if the city begins there, otherwise the district's
-// number.
+// Returns the name of a city that begins here, or else the district's number.
 std::string nameOfPlace(int floor) {
   const GameLogic::Player& player = GameLogic::player();
   const auto hunt = GameLogic::huntOf(player);
@@ -99,11 +98,11 @@ void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
   banner->findDescendant("Name")->find<Text>()->text = L(boss->Name);
 }
 
-// Skips the animation to the moment when the banner leaves the screen. `leaves`: that moment, as a share of
-// the animation.
-static void letLeave(SceneObject& banner, double leaves) {
+// Skips the animation to the moment when the banner leaves the screen.
+static void letLeave(SceneObject& banner, double leavingProgress) {
   Animator& animator = *banner.find<Animator>();
-  if (animator.state().name == "Show" && animator.state().progress < leaves) animator.play("Show", 0, leaves);
+  if (animator.state().name == "Show" && animator.state().progress < leavingProgress)
+    animator.play("Show", 0, leavingProgress);
 }
 
 void StageScreen::endBossBanner() { letLeave(*m_bossBanner, 0.91); }

@@ -23,8 +23,9 @@ bool RequiredClientUpdateContent::onBackButtonClicked() {
   return true;
 }
 
-// Opens the page of the new version. The page's address comes from a server, so only https:// is allowed.
+// Opens the page of the new version.
 void RequiredClientUpdateContent::onUpdateNowButtonClicked() {
+  // The address comes from a server, so only https:// is allowed.
   if (m_shown.DownloadUrl.starts_with("https://")) platform::openUrl(m_shown.DownloadUrl);
 }
 }  // namespace PlayerView

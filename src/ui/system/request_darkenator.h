@@ -3,8 +3,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// The busy overlay: an hourglass that covers the screen and blocks all touches while the game waits for the
-// server.
+// Shows the busy overlay, an hourglass that blocks all touches.
 class RequestDarkenator : public Component {
  public:
   Ref<SceneObject> m_content, m_sign;

@@ -3,7 +3,7 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Tells the player why the game cannot go on, such as a lost connection. Works before the menus exist.
+// Tells the player why the game cannot go on, such as a lost connection.
 class ServerErrorScreen : public Component {
  public:
   Ref<SceneObject> m_content, m_wifiIcon;

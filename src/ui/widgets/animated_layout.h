@@ -6,10 +6,9 @@
 #include "engine/screens/layout.h"
 #include "engine/screens/scroll.h"
 
-// Animations of menus: rows that open and close, lists that scroll, objects with two states. They run in real
-// time.
+// Animations of menus, which run in real time.
 namespace PlayerView {
-// Animates the minimum height of the LayoutElement on the same object. Nothing in the game uses it yet.
+// Animates the minimum height of a LayoutElement. The game does not use it yet.
 class AnimatedLayoutElement : public Component {
  public:
   float ExpandAnimationDuration = 0.15f, CollapseAnimationDuration = 0.08f;
@@ -20,8 +19,7 @@ class AnimatedLayoutElement : public Component {
   // While the object is hidden, only calls with `instant` have an effect.
   Tween expand(float targetHeight, Callback atStart = {}, bool instant = false);
   Tween collapse(Callback atEnd = {}, bool instant = false);
-  // Collapses the object, calls `between`, which can change the content, and expands the object again. Does
-  // nothing while the object is switched off.
+  // Collapses the object, calls `between`, and expands the object again.
   Tween collapseAndExpand(float targetHeight, Callback between = {}, bool instant = false);
 
  private:
@@ -32,7 +30,7 @@ class AnimatedLayoutElement : public Component {
   COMPONENT(AnimatedLayoutElement)
 };
 
-// Scrolls the ScrollRect on the same object with an animation. Nothing in the game uses it yet.
+// Scrolls a ScrollRect with an animation. The game does not use it yet.
 class AnimatedScrollRect : public Component {
  public:
   ENUM_MEMBER(ScrollDirection, Horizontal, Vertical)
@@ -54,8 +52,7 @@ class AnimatedScrollRect : public Component {
   COMPONENT(AnimatedScrollRect)
 };
 
-// Plays the state Active or Inactive of the animation graph on the same object. Nothing in the game uses this
-// class yet.
+// Plays the animation state Active or Inactive. The game does not use it yet.
 class AnimatedMenuObject : public Component {
  public:
   FIELDS()

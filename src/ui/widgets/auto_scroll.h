@@ -7,12 +7,11 @@ namespace PlayerView {
 class AutoScroll : public ScreenPart {
  public:
   float m_scrollSpeed = 90;  // design pixels per second; a phone is 1242 wide
-  // How far the child moves on after it has left at the top, before it starts again from below.
-  float m_buffer = 100;
+  float m_buffer = 100;      // how far the child moves on out of sight before it starts again from below
   FIELDS(m_scrollSpeed, m_buffer)
 
   void ResetScroll() { SetScroll(GetResetPosition()); }
-  // Returns how far the child's upper edge is above that of this object. Nothing uses it yet.
+  // Returns how far the child's top is above this object's. Nothing calls it yet.
   float GetCurrentPosition() const { return m_position; }
   void SetScroll(float);
   float GetResetPosition() const { return -size().y; }
@@ -24,12 +23,10 @@ class AutoScroll : public ScreenPart {
   COMPONENT(AutoScroll)
 };
 
-// A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
+// A ScrollRect that raises an event when it has scrolled.
 class CustomScrollRect : public ScrollRect {
  public:
-  // Raised when the list has scrolled. The value is above 0 if it has scrolled towards its top. All values
-  // from one end to the other add up to the height of this object.
-  Event<float> OnScrolled;
+  Event<float> OnScrolled;  // the scrolled share times this object's height; above 0: towards the top
 
  private:
   void firstFrame() override;
@@ -38,8 +35,7 @@ class CustomScrollRect : public ScrollRect {
   COMPONENT(CustomScrollRect)
 };
 
-// Moves the repeating image on the same object, such as clouds, rays or water. Nothing in the game uses it
-// yet.
+// Moves the repeating image on the same object. The game does not use it yet.
 class RawImageScroller : public Component {
  public:
   Vector2 m_scrollSpeeds;  // per second; 1 is the width or height of the image
@@ -50,11 +46,10 @@ class RawImageScroller : public Component {
   COMPONENT(RawImageScroller)
 };
 
-// Scrolls the repeating image on the same object without end. Nothing in the game uses it yet.
+// Scrolls the repeating image on its object. The game does not use it yet.
 class ScrollUV : public Component {
  public:
-  // `uvAnimationRate`: the speed per second. `uvOffset`: the present offset. 1 is the width or height of the
-  // image.
+  // Speed per second and present offset, in widths and heights of the image.
   Vector2 uvAnimationRate{1, 0}, uvOffset;
   FIELDS(uvAnimationRate, uvOffset)
 
@@ -63,7 +58,7 @@ class ScrollUV : public Component {
   COMPONENT(ScrollUV)
 };
 
-// Shows one repeating image in four layers that move at different speeds. Nothing in the game uses it yet.
+// Shows a repeating image in four moving layers. The game does not use it yet.
 class ScrollingBubbles : public Component {
  public:
   struct Layer {
@@ -84,8 +79,7 @@ class ScrollingBubbles : public Component {
   COMPONENT(ScrollingBubbles)
 };
 
-// Sets the colours of the palette that this object's image uses. All images in the game with the same palette
-// change too. Nothing in the game uses this class yet.
+// Changes the colours of the image on its object. The game does not use it yet.
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {
@@ -96,7 +90,7 @@ class UIColourPaletteImage : public Component {
   std::vector<Palette> m_texturePalettes;
   LINES(m_texturePalettes)
   FIELDS(m_texturePalettes)
-  void SetTexturePalette(int index);
+  void SetTexturePalette(int index);  // also recolours other images with the same palette
 
  private:
   void firstFrame() override { SetTexturePalette(0); }

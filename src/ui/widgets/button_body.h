@@ -2,8 +2,7 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// Makes the whole object react like a button inside it. `:ButtonBody Price` in a template passes all taps to
-// the button `Price`.
+// Makes a whole object react like the button inside it.
 class ButtonBody : public ScreenPart {
  public:
   Ref<Button> button;

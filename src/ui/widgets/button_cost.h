@@ -15,8 +15,7 @@ class SuperButtonCost : public Component {
          m_socialColour)
 
   void SetCost(const GameLogic::Price&);
-  // Sets the colour of the price. `look` is the button's ButtonState, or 0 for a disabled button.
-  void SetTextColours(int look);
+  void SetTextColours(int look);  // `look`: the button's ButtonState, or 0 for a disabled button
 
  private:
   COMPONENT(SuperButtonCost)

@@ -3,8 +3,7 @@
 #include "services/analytics/call_to_action.h"
 
 namespace PlayerView {
-// Sends a statistics event when the player taps the button. The screen has to call TriggerImpression() when
-// the button is seen. Nothing in the game uses it yet.
+// Reports taps on a button to the statistics. The game does not use it yet.
 class CTAButtonTracker : public Component {
  public:
   FreeText m_event;  // the name of this button in the statistics
@@ -15,6 +14,7 @@ class CTAButtonTracker : public Component {
   WORDS(m_event, m_CTACategory)
   FIELDS(m_event, m_CTACategory, m_subCategory, m_flowPlacement, m_conversionButton)
 
+  // The screen has to call this when the button is seen.
   void TriggerImpression() const { GenerateEvent(online::CountType::Impression); }
   void TriggerClick() const { GenerateEvent(online::CountType::Click); }
   void TriggerConversion() const { GenerateEvent(online::CountType::Conversion); }

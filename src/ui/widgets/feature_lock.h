@@ -13,24 +13,22 @@ class SuperButton;
 bool isUnlocked(data::FeatureType);  // whether the player can use the feature; true for NONE
 // Whether the feature is unlocked, or will be in the current district.
 bool isUnlockedByEndOfDistrict(data::FeatureType);
-// Whether the player unlocks the feature by reaching a district. Always false for Pet_Collection.
+// Whether the player unlocks the feature by reaching a district.
 bool hasUnlockingDistrict(data::FeatureType);
 // Returns "District 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictText(data::FeatureType);
-// Returns "Opens in district 12", or "Under construction" if no district unlocks the feature.
+// Returns a text such as "Opens in district 12".
 std::string requiredDistrictHint(data::FeatureType);
 
-// Opens a tooltip beside a locked button: the text with the key `what`, and which district unlocks the
-// feature.
-void showRequiredDistrict(SceneObject& door, std::string_view what, data::FeatureType);
+// Opens a tooltip that says in which district the feature is unlocked.
+void showRequiredDistrict(SceneObject& door, std::string_view textKey, data::FeatureType);
 
 namespace NUFUtils {
-// Disables the button while its feature is locked. Never enables a button with a price: the caller decides
-// whether the player can pay. Nothing uses it yet.
+// Disables the button while its feature is locked. Nothing calls this yet.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 
-// Changes the look of a button while its feature is locked. Nothing in the game uses it yet.
+// Shows whether a button's feature is locked. The game does not use it yet.
 class NUFVisualUnlockable : public Component {
  public:
   Ref<Button> m_button;
@@ -68,7 +66,7 @@ class GenericTabButton : public Component {
   COMPONENT(GenericTabButton)
 };
 
-// A toggle that changes the colour of all images and texts below it. Nothing in the game uses it yet.
+// A toggle that recolours the objects below it. The game does not use it yet.
 class MultiImageToggle : public Toggle {
  public:
   Colour normalColour, pressedColour{0.78f, 0.78f, 0.78f, 1};

@@ -18,7 +18,7 @@ using namespace App::ConfigUi;
 
 static constexpr float smallestBanner = 0.75f;  // scale of the text for three defenders killed at once
 
-// Returns how large the banner's words are when this many defenders were defeated at once.
+// Returns the scale of the banner's words for this number of defeated defenders.
 static float bannerScale(int count) {
   constexpr int few = 3, many = 10, crowd = 20;
   constexpr float large = 1.25f, huge = 1.5f;
@@ -27,11 +27,9 @@ static float bannerScale(int count) {
 }
 
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
-  // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
-  constexpr int first = 3, last = 10;
-  // After a banner, another one appears within this many seconds of game time only if more defenders were
-  // defeated at once.
-  constexpr double pause = 20;
+  constexpr int first = 3, last = 10;  // numbers of defeated defenders that have a caption of their own
+  constexpr double pause = 20;         // seconds of game time in which only a higher number gets a banner
+  // Strong squads would otherwise see a banner every second.
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;
   m_pausesUntil = clock().time + pause;
@@ -61,8 +59,7 @@ void FloaterText::endEarly() {
 
 // Scales the words of the banner, but never beyond the width of the screen.
 void FloaterText::scaleWords(float size) {
-  // In design pixels (a phone is 1242 wide). `margin`: free space at both edges of the screen. `gap`: space
-  // between the banner's text and the coins or points beside it.
+  // Space at the edges of the screen, and between text and coins, in design pixels.
   constexpr float margin = 36, gap = 26;
   const float wide =
       std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);
@@ -77,9 +74,10 @@ void FloaterText::scaleWords(float size) {
   Line->object().parent()->setLocalScale({line, line, 1});
 }
 
-// Shows the banner with words of this size. Large words soon shrink: they cover the head of a large monster.
+// Shows the banner, at first with words of this size.
 void FloaterText::showBanner(float size) {
   constexpr double staysLarge = 0.5, shrinks = 0.25;  // in seconds
+  // Large words would cover the head of a large monster for too long.
   const auto shrink = [self = Ref(this), size](float share) {
     if (self) self->scaleWords(lerp(size, std::min(size, smallestBanner), share));
   };

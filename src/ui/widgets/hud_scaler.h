@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Makes a part of the HUD smaller on screens that are slimmer than 9:16. Only tests use it.
+// Makes a part of the HUD smaller on slim screens. Only tests use it.
 class HudScaler : public Component {
  public:
   struct Scales {

@@ -20,6 +20,6 @@ struct IconAndText {
   Sprite icon;
   std::string text;
 };
-// Shows one entry in each slot. Hides slots that are left over; ignores entries for which there is no slot.
+// Shows each entry in a slot, and hides the slots that are left over.
 void fillSlots(std::span<const Ref<IconWithText>> slots, std::span<const IconAndText>);
 }  // namespace PlayerView

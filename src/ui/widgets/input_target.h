@@ -2,8 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// An object at which a lesson's finger can point. In a template, `:TutorialInputTarget BossButton` gives the
-// object the id "BossButton".
+// An object at which the finger of a lesson can point.
 class TutorialInputTarget : public Component {
  public:
   FreeText m_targetId;
@@ -25,7 +24,6 @@ class TutorialInputTarget : public Component {
   COMPONENT(TutorialInputTarget)
 };
 
-// Returns the target with this id, or null. Of several with the same id, only the one that was enabled first
-// is found.
+// Returns the first enabled target with this id, or null.
 Ref<TutorialInputTarget> inputTarget(std::string_view id);
 }  // namespace PlayerView

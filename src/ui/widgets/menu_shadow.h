@@ -5,8 +5,7 @@ namespace PlayerView {
 // The shadow of an image in a menu. Nothing in the game uses it yet.
 class FixedMenuShadow : public Shadow {
  public:
-  // Which shadow the image has. Slow devices draw only that of stars, medium ones also `Deep`, and fast ones
-  // all three.
+  // Slow devices draw only `Stars` shadows, medium ones also `Deep` ones.
   ENUM_MEMBER(Kind, Deep, Soft, Stars)
   Kind m_kind{};
   WORDS(m_kind)

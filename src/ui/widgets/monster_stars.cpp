@@ -16,12 +16,8 @@ DEFINE_COMPONENT(MonsterEvoLvlStats)
 
 namespace {
 constexpr int armsOfStar = 5;
-// A monster's first star begins with four of its five arms filled. So the first step of evolution completes
-// it.
-constexpr int armsAtStart = 4;
-// Each arm of a star is one step of evolution. An arm has this scale if the player can pay for its step, but
-// has not bought it.
-constexpr float small = 0.56f;
+constexpr int armsAtStart = 4;  // filled arms of the first star before the first step of evolution
+constexpr float small = 0.56f;  // scale of an arm whose step the player can afford
 // The scale at which a new arm of a star appears, before the arm shrinks to 1.
 constexpr float large = 3;
 
@@ -33,14 +29,13 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 }  // namespace
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
-                                             int soon) {
-  // This star has `step + offset` filled arms, but at least 0 and at most 5: each star begins to fill when
-  // the one before it is full.
+                                             int affordable) {
   int offset = armsAtStart;
   for (auto& star : stars) {
     const int filled = std::clamp(step + offset, 0, armsOfStar);
-    star->FillPips(filled, std::clamp(step + soon + offset, 0, armsOfStar) - filled);
+    star->FillPips(filled, std::clamp(step + affordable + offset, 0, armsOfStar) - filled);
     if (setDefault) star->SetDefault();
+    // The next star begins to fill when this one is full.
     offset -= armsOfStar;
   }
 }
@@ -54,11 +49,11 @@ void EVOTier::OnAnimatorStateEntered(const StateChange& entered) {
   if (entered.state != "PipDefault") sound(data::AudioGroupType::SfxGrpUi_Pips);
 }
 
-void EVOTier::FillPips(int filled, int soon) {
+void EVOTier::FillPips(int filled, int affordable) {
   m_completeStar->setActive(false);
   for (auto& pip : Pips->children()) {
     const int arm = int(pip->siblingIndex());
-    show(*pip, arm < filled ? 1 : arm < filled + soon ? small : 0);
+    show(*pip, arm < filled ? 1 : arm < filled + affordable ? small : 0);
   }
 }
 
@@ -100,10 +95,10 @@ const std::vector<Ref<EVOTier>>& MonsterEvoTierContainer::stars() {
   return m_pipList;
 }
 
-void MonsterEvoTierContainer::SetLevel(int step, int soon) {
+void MonsterEvoTierContainer::SetLevel(int step, int affordable) {
   m_animation.stop();
   m_level = step;
-  MonsterVisualUtils::PopulateEvoTierPips(stars(), step, false, soon);
+  MonsterVisualUtils::PopulateEvoTierPips(stars(), step, false, affordable);
 }
 
 void MonsterEvoTierContainer::SetEvoTierHoldersToDefault() {

@@ -9,20 +9,19 @@ namespace GameLogic {
 class MonsterInstanceData;
 }
 
-// Widgets for a monster's level and evolution. Each tier of evolution is a star, each step an arm of a star.
+// Widgets that show each tier of evolution as a star, and each step as an arm.
 namespace PlayerView {
 class EVOTier : public Component {
  public:
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
   // The children are the arms of this star, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // An image for two effects: it points to the arm of this star that is filled next, and it grows and fades
-  // away when the star is complete.
+  // An image that points to the next arm, and grows when the star is complete.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
-  // Shows `filled` arms of the star, and the next `soon` arms small: the player can pay for those.
-  void FillPips(int filled, int soon = 0);
+  // Shows the star's filled arms, and small ones for which the player can pay.
+  void FillPips(int filled, int affordable = 0);
   void SetCompleteStarForwardRotation(int arm);
   void SetDefault();
   Tween AnimatePipOn(int arm);
@@ -41,21 +40,20 @@ class EVOTier : public Component {
 };
 
 namespace MonsterVisualUtils {
-// Shows on a row of stars how many steps a monster has evolved. `soon`: further steps that the player can pay
-// for. `setDefault`: also resets the stars' animation.
-void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefault = false, int soon = 0);
+// Shows on a row of stars how many steps a monster has evolved.
+void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefault = false,
+                         int affordable = 0);
 }  // namespace MonsterVisualUtils
 
 // Shows the evolution of a monster as a row of stars.
 class MonsterEvoTierContainer : public Component {
  public:
-  // Shows how many steps the monster has evolved, without an animation. `soon`: how many more steps the
-  // player can pay for; they look smaller.
-  void SetLevel(int step, int soon = 0);
+  // Shows at once how many steps the monster has evolved.
+  void SetLevel(int step, int affordable = 0);
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
-  // Fills the arms of the stars one after the other up to `step`. `isEvo`: the monster reaches the next tier.
-  RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);
+  // Fills the arms of the stars one after the other up to `step`.
+  RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);  // `isEvo`: reaches the next tier
   void SetEvoTierHoldersToDefault();
   FIELDS()
   COMPONENT(MonsterEvoTierContainer)

@@ -18,9 +18,9 @@ class OffscreenOpenClose : public Component {
   void close(float duration, Easing::Function easing = Easing::Function::LINEAR, float delay = 0) {
     slide(false, duration, easing, delay);
   }
-  // If `duration` is 0, the panel moves at once, and closes completely even if `half` is set.
+  // Opens or closes the panel. With a `duration` of 0, `half` has no effect.
   void slide(bool open, float duration, Easing::Function = Easing::Function::LINEAR, float delay = 0);
-  // Quickly moves the panel halfway off its edge, then to its open place. Nothing calls it yet.
+  // Lets the panel leave halfway and return. Nothing calls this yet.
   void AnimateIn();
 
   // Whether the panel is open. Changes only when the panel has stopped moving.
@@ -40,9 +40,7 @@ class HoverTransformAnimation : public Component {
   struct ParameterSet {
     Vector2 frequency{1, 1.5f};  // in radians per second
     Vector2 phase{1, 2};         // in radians
-    // For Translate in design pixels (a phone is 1242 wide), for Scale as a share of the size, for Rotate in
-    // degrees.
-    Vector2 amplitude{4, 8};
+    Vector2 amplitude{4, 8};     // in design pixels, or a share for Scale, or degrees for Rotate
     bool Scale = false, Translate = true, Rotate = false;
     FIELDS(frequency, phase, amplitude, Scale, Translate, Rotate)
   };

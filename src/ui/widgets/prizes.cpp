@@ -72,7 +72,7 @@ data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
   }
 }
 
-// Returns the buff that a milestone of the current hunt gives; nothing if the reward contains no buff.
+// Returns the buff from a hunt's milestone; empty if the reward has none.
 std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
   const auto hunt = GameLogic::runningHunt();
   const auto* milestone = hunt ? hunt->milestone(reward.Hash) : nullptr;
@@ -90,7 +90,7 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
            .isCommon = card->Rarity <= data::BuffRarity::Common}};
 }
 
-// Returns a prize for each amount above 0, except experience, sorted by RewardPart::namePriority.
+// Returns a prize for each amount above 0, except for experience.
 std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::namePriority);
@@ -154,6 +154,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     else
       add(itself, 1, itself);
   }
+  // Experience must come last, because it can lead to a new rank.
   if (const double experience = reward.total(ResourceType::Xp); experience > 0)
     prizes.push_back({looks.GetResourceForCurrency(ResourceType::Xp), experience, true});
   return prizes;
@@ -168,7 +169,6 @@ std::string amountsAsText(const GameLogic::Reward& reward, std::string_view betw
   return words;
 }
 
-// Shows the picture of the prize on its card. For parts of a monster, also shows that monster's icon.
 void showPicture(SceneObject& card, const Prize& prize) {
   SceneObject& picture = *card.child("ItemImageHandler");
   picture.find<Image>()->sprite = prize.art->LargeSprite;

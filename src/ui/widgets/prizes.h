@@ -24,21 +24,17 @@ struct Prize {
   bool isShare = false;
   // Only for buffs of a hunt. true: a common buff; false: an epic one.
   bool isCommon = false;
-  std::string owner = {};  // the id of the monster to which these materials belong
-  // Whether the player gets the prize in the story, not in the hunt that he is playing now.
-  bool isPaidToStoryProfile = false;
+  std::string owner = {};             // the id of the monster to which these materials belong
+  bool isPaidToStoryProfile = false;  // the player gets the prize in the story, not in his hunt
 
-  // Returns the amount as text, such as "+3", or "+15%" for a bonus. Empty if `quantity` is 0, as for a whole
-  // monster.
-  std::string amount() const;
-  std::string words() const;  // returns the name and the amount, such as "Snacks x3"
+  std::string amount() const;  // returns the amount as text, such as "+3" or "+15%"
+  std::string words() const;   // returns the name and the amount, such as "Snacks x3"
 };
-// Returns the prizes of a reward that have an image. Experience comes last: it may lead to a new rank.
+// Returns the items of a reward, as screens show them.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// For parts of a monster that the player does not own yet, returns the monster and how many parts he has.
-// Otherwise `art` is null.
+// Returns a monster and how many of its parts the player has; `art` can be null.
 Prize monsterAssembledFrom(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);

@@ -5,8 +5,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// A progress bar that moves to new values with an animation. A file in content/ adds one to a screen with
-// `like=UI/Bar :AnimatedProgressBar`.
+// A progress bar that moves to new values with an animation.
 class AnimatedProgressBar : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_CUBIC;
@@ -17,9 +16,7 @@ class AnimatedProgressBar : public Component {
     double duration;
     std::optional<float> from = {};  // none: starts at the current value
     std::optional<Easing::Function> easing = {};
-    // Called at the end of the animation. Not called if the bar is hidden, or if it is moved again before the
-    // end.
-    std::function<void()> whenDone = {};
+    std::function<void()> whenDone = {};  // not called if the bar is hidden or moved again before the end
     double delay = 0;
   };
   float getNormalizedValue() const { return Fill->fill; }
@@ -33,8 +30,7 @@ class AnimatedProgressBar : public Component {
   COMPONENT(AnimatedProgressBar)
 };
 
-// A progress bar that uncovers an image when the Slider on the same object moves. Nothing in the game uses it
-// yet.
+// A bar that uncovers an image as its Slider moves. The game does not use it yet.
 class MaskedProgressBar : public Component {
  public:
   Ref<SceneObject> Background, ForegroundMask, Foreground;  // `Foreground` is a child of `ForegroundMask`

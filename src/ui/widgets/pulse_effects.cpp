@@ -44,7 +44,7 @@ void PulsatingGraphic::play() {
   }
 }
 
-// Lets a copy of the image or text grow and fade away like a ring, once or again and again.
+// Lets one copy of the image or text grow and fade away.
 Routine<> PulsatingGraphic::pulse(size_t ring) {
   const Ref<SceneObject> copy = m_duplicates[ring];
   do {

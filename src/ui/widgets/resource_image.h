@@ -3,7 +3,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Shows an image that is only loaded when needed, and freed afterwards. Needs an Image on the same object.
+// Loads an image when it is needed, and frees it afterwards.
 class ResourceImageHandler : public Component {
  public:
   static constexpr float FADE_DURATION = 0.25f;
@@ -11,9 +11,7 @@ class ResourceImageHandler : public Component {
   ENUM_MEMBER(FadeMode, Never, OnlyResourcedImage, Always)
   bool m_useImageAlpha = true;  // false: the image becomes opaque, even if its template is transparent
   FadeMode m_fadeMode = FadeMode::OnlyResourcedImage;
-  // If true, the image of the template stays visible until the first image from SetResourceObject() is
-  // loaded.
-  bool LeaveImageUntilLoaded = false;
+  bool LeaveImageUntilLoaded = false;  // true: keeps the template's image until another one is loaded
   FIELDS(m_useImageAlpha, m_fadeMode, LeaveImageUntilLoaded)
 
   // Shows the sprite as soon as it is loaded. An empty sprite hides the last one.
@@ -31,9 +29,7 @@ class ResourceImageHandler : public Component {
   // Keeps the image in memory until another one replaces it.
   std::shared_ptr<const SheetRegion> m_picture;
   bool m_isLoading = false;
-  // Whether the current image fades in. Usually the same as `m_fadeMode`, but the first image fades only if
-  // it still has to be loaded.
-  FadeMode m_currentFadeMode{};
+  FadeMode m_currentFadeMode{};  // like `m_fadeMode`, except for the first image
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;
   COMPONENT(ResourceImageHandler)

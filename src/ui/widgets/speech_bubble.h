@@ -11,15 +11,14 @@ struct SpeechLine {
   bool TapToContinue = true;
 };
 
-// Shows a speaker's picture, name and text. For a speaker on the right, the objects in `m_mirrored` are
-// mirrored.
+// Shows a speaker's picture, name and text.
 class SpeechBubble : public Component {
  public:
   ENUM_MEMBER(State, Off, FadeIn, Idle)
   Ref<Text> m_dialogText;
   Ref<Text> m_nameText, m_tapToContinueText;  // the small bubble has no `m_tapToContinueText`
   Ref<ResourceImageHandler> m_characterImage;
-  std::vector<Ref<SceneObject>> m_mirrored;
+  std::vector<Ref<SceneObject>> m_mirrored;  // mirrored while the speaker is on the right
   FIELDS(m_nameText, m_dialogText, m_tapToContinueText, m_characterImage, m_mirrored)
 
   void Initialise(const SpeechLine&);
@@ -31,7 +30,7 @@ class SpeechBubble : public Component {
   COMPONENT(SpeechBubble)
 };
 
-// Shows the text on its object letter by letter, again and again. Nothing in the game uses it yet.
+// Shows a text letter by letter, again and again. The game does not use it yet.
 class Typewriter : public Component {
  public:
   FIELDS()

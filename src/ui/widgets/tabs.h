@@ -2,7 +2,7 @@
 #include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
-// A row of tabs, one of which is open. Each child of the row needs a GenericTabButton, as UI/ContentTab has.
+// A row of tabs; each child of it needs a GenericTabButton.
 class Tabs : public Component {
  public:
   // The page that each tab shows. Empty if other code shows the pages.

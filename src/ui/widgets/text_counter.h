@@ -13,9 +13,9 @@ class AnimatedTextCounter : public Component {
   FreeText m_counterPrefix;
   FIELDS(DefaultEasing, AnimationDuration, m_counterPrefix)
 
-  // Adds an amount to the number. Amounts that arrive while it counts are added together and counted next.
+  // Lets the number count up by this amount, after earlier ones.
   void queue(double amount);
-  // Shows this value at once. If `clearQueue` is false, amounts that still wait are added afterwards.
+  // Shows this value at once, without counting.
   void set(double value, bool clearQueue = true);
   bool isAnimating() const { return m_waiting != 0 || !m_timer.Idle(); }
   double value() const { return m_currentValue; }

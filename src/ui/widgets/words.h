@@ -4,8 +4,7 @@
 #include "data/localisation/texts.h"
 
 namespace PlayerView {
-// Writes a text on a Text or SuperButton, and translates it again when the language changes:
-//   say(*District, "DISTRICT_NUMBER", floor + 1);
+// Shows the text with this key, and translates it when the language changes.
 template <class Label, class... Arguments>
 void say(Label& label, std::string key, Arguments... arguments) {
   static_assert((!std::is_same_v<Arguments, std::string_view> && ...), "it may be gone by then");

@@ -5,7 +5,6 @@ class CharacterInstance;
 }
 
 namespace PlayerView {
-// Plays a shout for a soldier or machine that has found a target or attacks. Most of them shout only now and
-// then, by chance.
+// Lets a soldier or machine shout now and then.
 void playAggro(const GameLogic::CharacterInstance&);
 }  // namespace PlayerView

@@ -16,8 +16,7 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// Shuffles the sounds. The sound that was first before does not become first again. Does nothing if there are
-// fewer than three sounds.
+// Shuffles three or more sounds so that another one becomes first.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

@@ -169,7 +169,7 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
                                       bool byPitch) {
   float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
   const float from = value;
-  // If `source->play` has changed, the source plays another sound by now, which must not be stopped.
+  // If `play` has changed, the source plays another sound, which must go on.
   for (float passed = 0; source && source->play == play && source->AudioSource->isPlaying();) {
     const float share = duration > 0 ? std::min(passed / duration, 1.f) : 1;
     value = from * (1 - (byPitch ? Easing::Apply(share, Easing::Function::OUT_QUAD) : share));
@@ -180,7 +180,7 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
   }
 }
 
-// Whether this recording may start now: not again too soon, and not too many times at once.
+// Returns false if the recording plays too often already, or started just now.
 bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundLevel& level,
                                      double start) const {
   if (const auto last = m_starts.find(recording.name);
@@ -197,9 +197,7 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // Some sounds get higher each time they are played in quick succession. After a pause of this many seconds,
-  // they begin with the lowest variant again.
-  constexpr double restartsAfter = 1;
+  constexpr double restartsAfter = 1;  // seconds after which a series of rising sounds begins again
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
   starts.last = now;
@@ -207,7 +205,7 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   return data::clipNameOfTake(recording, starts.inRow % recording.takes);
 }
 
-// Prepares a source from the pool, which the caller plays. Returns null if the sound may not start now.
+// Returns a source that the caller has to play; null if the sound may not start.
 PoolableAudioSource* AudioSystem::takePreparedSource(AudioSourceType sound, std::string clip,
                                                      const PlaybackParameters& how) {
   static const data::SoundLevel plain;
@@ -246,7 +244,7 @@ PoolableAudioSource* AudioSystem::takePreparedSource(AudioSourceType sound, std:
   return &source;
 }
 
-// Plays a sound for an animation graph or cutscene. Its cue names a recording, not a type of sound.
+// Plays a recording for an animation graph or cutscene.
 void AudioSystem::onCue(const Cue& cue) {
   if (!isSoundOn()) return;
   const bool isOnScreen = !cue.object || cue.object->rect;

@@ -4,8 +4,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Plays the sounds for new levels of monsters and skills, purchases of perks and boosts, and claimed
-// achievements, on every screen.
+// Plays the sounds for new levels, perks, boosts and claimed achievements.
 class CollectionSounds : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }

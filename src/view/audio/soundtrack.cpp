@@ -28,15 +28,14 @@ AudioSourceType musicFor(const SoundSituation& now) {
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// Returns the mixer's snapshot for this situation, such as `Menu`, in which the fight is softer.
+// Returns the mixer's snapshot for this situation.
 Mix mixFor(const SoundSituation& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;
   if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
   // The fanfare after a boss must be heard until the reward ceremony opens.
   const bool isFanfare = now.fight == Fight::BossFell && now.menu.menu != MenuType::RewardCeremonyMenu;
-  // The fight stays loud while the player watches a monster evolve in the 3D world (`worldIsNear`), or sets
-  // the volume.
+  // The fight must be heard while the player sets its volume.
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;
@@ -46,7 +45,7 @@ Mix mixFor(const SoundSituation& now) {
 // ---- Current situation of the fight, for the choice of music
 
 namespace {
-// Returns the phase of the fight. Returns none between two runs: the music of the last phase then goes on.
+// Returns the phase of the fight; none between two runs.
 std::optional<Fight> fightNow() {
   using GameLogic::GameplayState, GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();
@@ -74,7 +73,7 @@ SoundSituation Soundtrack::now() {
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
-  // Play the street music while a menu delays the next district. Otherwise there would be a long silence.
+  // Otherwise there would be a long silence while a menu delays the next district.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
   if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
   // If sounds are off, no jingle plays, so the music need not be silent for it.
@@ -117,8 +116,7 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::playVictoryFanfare() {
-  // Seconds from the start of the fanfare until the monster cheers, and until the fanfare is over.
-  constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;
+  constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;  // seconds after the start of the fanfare
   const Token alone = m_fanfare.hold();
   sound(AudioSourceType::Music_JingleVictory);
   co_await seconds(monsterCheersAt);

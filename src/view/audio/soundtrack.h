@@ -21,7 +21,7 @@ struct SoundSituation {
 data::AudioSourceType musicFor(const SoundSituation&);
 AudioMixerSnapshotType mixFor(const SoundSituation&);
 
-// Chooses the music and the mix in each frame. Screens need not restore the music that played before them.
+// Chooses the music and the mix in each frame.
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
@@ -48,7 +48,6 @@ class Soundtrack : public Component {
   AudioMixerSnapshotType m_mix{};
 };
 
-// Plays a screen's own music while the token lives. Without a type there is silence, such as before a
-// ceremony.
+// Plays a screen's own music while the token lives, or silence without a type.
 [[nodiscard]] Token playScreenMusic(data::AudioSourceType = {});
 }  // namespace PlayerView

@@ -41,7 +41,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// Requests new data from the game server soon after the player has opened another menu or tab.
+// Requests new data soon after the player has opened another menu or tab.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();
@@ -51,8 +51,7 @@ void PlayerViewContext::enabled() {
 }
 
 namespace {
-// Starts to load the models of the player's monsters early, on another thread, so that the first fight can
-// begin sooner.
+// Preloads the models of the squad on another thread.
 void preloadSquadModels() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
   if (!servers) return;

@@ -2,7 +2,7 @@
 #include "core/root/context.h"
 
 namespace PlayerView {
-// The layer that shows the game and plays its sounds. It also runs when there is no window.
+// The layer that shows the game and plays its sounds.
 class PlayerViewContext : public App::Context {
  public:
   struct Plan {

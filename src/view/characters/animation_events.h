@@ -2,8 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Raises ViewEvents::AnimationEvent at certain moments of a monster's animation. The animation graph calls
-// the functions: `call=MonsterFootStep`.
+// Raises ViewEvents::AnimationEvent at moments of a monster's animation.
 class MonsterAnimationEventReceiver : public Component {
  public:
   void MonsterDeathFinished();
@@ -21,8 +20,7 @@ class MonsterAnimationEventReceiver : public Component {
   COMPONENT(MonsterAnimationEventReceiver)
 };
 
-// Raises ViewEvents::AnimationEvent at certain moments of a pet's animation. No template has this component
-// yet.
+// Raises ViewEvents::AnimationEvent for pets. No template has this component yet.
 class PetAnimationEventReceiver : public Component {
  public:
   void PetDeathFinished();

@@ -53,7 +53,7 @@ void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilter
     isAnswered = true;
   }
   if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered)
-    // No entry of `triggers` plays an animation in which the character gets up. So show it standing at once.
+    // The character has no animation for getting up, so it stands at once.
     Reset();
 }
 
@@ -61,7 +61,7 @@ void CharacterAnimation::set(std::string_view name, double value) {
   for (auto& animator : m_animators) animator->set(name, value);
 }
 
-// Ignores RUN while the animation of a skill plays: the character then moves without running.
+// Ignores RUN while the animation of a skill plays.
 void CharacterAnimation::SendState(CharacterAnimationState state) {
   if (state != CharacterAnimationState::RUN || !m_view->Character || !m_view->Character->IsExecutingAnimation)
     set("CharacterAnimationState", double(state));
@@ -102,19 +102,18 @@ void CharacterAnimation::update() {
   const GameLogic::CharacterInstance& character = *m_view->Character;
   updateStandingTime();
   SendState(state());
-  // SendTrigger() does nothing while the animation of a skill plays, so a stun can be lost. Send it again
-  // afterwards.
+  // SendTrigger() may have ignored the stun, because a skill was playing.
   if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
     SendTrigger(CharacterAnimationTrigger::STUN);
   updateGait(runClipSpeedFactor());
   updateTurnSteps();
 }
 
-// Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.
+// Measures how long the character has really stood still or moved.
 void CharacterAnimation::updateStandingTime() {
-  // Speeds in metres a second, for a character of size 1. If a character's speed is between the two, others
-  // are only pushing it.
+  // In metres a second; between the two speeds, others only push the character.
   constexpr float standsBelow = 0.1f, walksAbove = 0.6f;
+  // A crowd can push a character, and a wall can stop it.
   const float speed = m_view->speed() / m_view->size();
   if (speed < standsBelow)
     m_standsFor = std::max(m_standsFor, 0.0) + clock().delta;
@@ -122,7 +121,7 @@ void CharacterAnimation::updateStandingTime() {
     m_standsFor = speed > walksAbove ? std::min(m_standsFor, 0.0) - clock().delta : 0;
 }
 
-// Chooses the clip for walking or for running, and sets the clip's speed so that the feet do not slide.
+// Plays walking or running at a speed at which the feet do not slide.
 void CharacterAnimation::updateGait(float runSpeed) {
   const auto model = animator()->model();
   const ModelFile* file = model ? model->data() : nullptr;
@@ -139,15 +138,14 @@ void CharacterAnimation::updateGait(float runSpeed) {
   set("RunSpeed", runSpeed);
 }
 
-// Makes the character's feet step while it turns on the spot. If it turns so fast that it hops, it takes no
-// steps.
+// Makes the character's feet step while it turns on the spot.
 void CharacterAnimation::updateTurnSteps() {
   const float facing = m_view->object().rotation().eulerAngles().y;
   const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
   const bool steps = std::abs(turning) >= leastTurning && !m_view->isHopping();
   const int way = !steps ? 0 : turning > 0 ? 1 : -1;
-  // Change the turning animation only after a moment, so that the character does not twitch in short turns.
+  // The character would otherwise twitch in short turns.
   constexpr double moment = 0.1;
   m_turnsOtherwise = way == m_turns ? 0 : m_turnsOtherwise + clock().delta;
   if (m_turnsOtherwise > moment) m_turns = way;

@@ -6,8 +6,7 @@
 #include "view/characters/animation_triggers.h"
 
 namespace PlayerView {
-// Controls the animation graph of a character: how it stands, walks and turns, and how it reacts to events
-// such as hits.
+// Controls the animation graphs of a character.
 class CharacterAnimation : public Component {
  public:
   struct TriggerData : CharacterAnimationFilter {
@@ -17,17 +16,14 @@ class CharacterAnimation : public Component {
     FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
-  // Speed factor of the running animation, from the start of the character's acceleration (0) to its end (1).
-  Curve accelerationCurve;
-  // How much the speed of the running animation follows the character's speed: 0 not at all, 1 fully.
-  float speedModifierMultiplier = 0;
-  FreeText resetStateName;  // the graph's state in which the character only stands
+  Curve accelerationCurve;            // speed of the running animation while the character accelerates
+  float speedModifierMultiplier = 0;  // how much the running animation follows the speed, from 0 to 1
+  FreeText resetStateName;            // the graph's state in which the character only stands
   int attackAnimCount = 2;
   float flies = 0;  // how far a killed character is thrown, in metres; 0: it falls where it stands
 
   void Initialize(CharacterView&);
-  // Finds the animation graphs of all the character's models again. Call it after a model was added or
-  // removed.
+  // Call this after a model of the character was added or removed.
   void RefreshAnimators();
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
@@ -54,8 +50,7 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved. Only
-  // its real movement counts, because a wall can stop a character that walks.
+  // Seconds for which the character has stood still or, below 0, has moved.
   double m_standsFor = 0;
   float m_facing = 0;  // direction of the character in the last frame, in degrees
   int m_turns = 0;     // side to which the character turns on the spot: 1 right, -1 left; 0: it does not turn
