@@ -69,7 +69,7 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 
 // Shows how a character reacts to damage: it can flash, stagger or be pushed back.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  // The smallest hits that make a monster flash, stagger, and stagger hard, as shares of its maximum health.
+  // The smallest hit for each reaction, as a share of the maximum health.
   constexpr double flashesFrom = 0.03, staggersFrom = 0.05, staggersHardFrom = 0.15;
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
@@ -88,18 +88,16 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (isDefender) view->playKnockBack(damage.source->position(), backwards);
 }
 
-// Shows the damage of a large machine each time it has lost another quarter of its health: first sparks, then
-// smoke, then fire. `share`: the share of its health that the last hit took.
-void CharacterReactions::showMachineDamage(const CharacterView& view, double share) {
-  // A machine looks more damaged after each lost quarter of its health. A hit that takes at least the share
-  // `strongHit` does not change its look, because the machine will soon be destroyed.
+// Lets a large damaged machine spark, smoke or burn.
+void CharacterReactions::showMachineDamage(const CharacterView& view, double lostShare) {
   constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
   const double left = machine.CurrentHpNormalized();
-  if (!kind || kind->m_evoSize <= 1 || share >= strongHit || left <= 0) return;
+  // A machine that takes strong hits is destroyed too soon to show its damage.
+  if (!kind || kind->m_evoSize <= 1 || lostShare >= strongHit || left <= 0) return;
   const double now = std::ceil(left * quarters);
-  if (now == std::ceil((left + share) * quarters)) return;
+  if (now == std::ceil((left + lostShare) * quarters)) return;
   auto& effects = *Binder::EffectSystem;
   effects.playNamed("machine_cracks", view.object().world());
   auto& smoke = m_smoke[&view];
@@ -114,7 +112,7 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, double sha
 
 // ---- Death, revival, entrance and exit
 
-// Shows how a character dies: it falls, or flies away from its killer. The other side may cheer.
+// Shows a character's death: it falls, or flies away from its killer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
   const auto view = viewOf(kill.target);
@@ -134,7 +132,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   }
 }
 
-// Lets the monster cheer when the last enemy has died. New defenders appear only after the cheer.
+// Lets the monster cheer, and delays new defenders until the cheer is over.
 Routine<> CharacterReactions::cheerForVictory(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
@@ -149,7 +147,6 @@ void CharacterReactions::playDeathEffects(const CharacterView& view, const GameL
   playAt(view, body.m_deathEffect, body.m_deathEffectScale);
   if (!kill.target->IsBoss) return;
   if (!kill.killer) return;
-  // A boss dies with two more explosions than other characters, one of them at double size.
   playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);
   playAt(view, data::EffectType::explosion_extra_explosion_blue);
 }
@@ -176,7 +173,7 @@ void CharacterReactions::onRevived(Character character) {
 void CharacterReactions::onEnters(Character character) {
   send(character, AnimationTriggerEvent::CHARACTER_ENTERED);
 }
-// Plays the exit of a living character. A dead one needs none: the player has seen it fall.
+// Plays the exit animation of a character that leaves alive.
 void CharacterReactions::onLeaves(Character character) {
   if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
 }
@@ -187,14 +184,14 @@ void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff>
   if (buff->ViewScaleModifier != 0) views().SetCharacterScale(character, false);
 }
 
-// Plays a skill's clip. Skill_0b to Skill_2b have the same clips as Skill_0 to Skill_2.
 void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimationType animation) {
   using enum data::SkillType;
+  // The clips of Skill_0b to Skill_2b are those of Skill_0 to Skill_2.
   send(character, AnimationTriggerEvent::SKILL_ACTIVATED,
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
 }
 
-// In a boss fight, lets the old and the new leader of the squad jump to each other's place.
+// Lets the old and the new leader jump when they swap places in a boss fight.
 void CharacterReactions::onSwapStarted(bool inBossFight) {
   constexpr float hop = 0.5f, high = 2;
   const auto& squad = GameLogic::player().squad;
@@ -205,7 +202,7 @@ void CharacterReactions::onSwapStarted(bool inBossFight) {
   }
 }
 
-// Goes on with the skill's animation after the buildup, and starts the jump if the skill has one.
+// Continues the skill's animation, and starts the jump if the skill has one.
 void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
   using namespace App::ConfigSkills;
   using data::SkillType;

@@ -14,7 +14,7 @@ namespace PlayerView {
 class CharacterViewManager;
 class PoolableParticleSystem;
 
-// Shows what happens to characters in the game logic: their views attack, stagger, are thrown or cheer.
+// Animates characters when they attack, are hit, die or use skills.
 class CharacterReactions : public Component {
  private:
   using Character = GameLogic::Fighter;
@@ -41,7 +41,7 @@ class CharacterReactions : public Component {
   void send(Character, AnimationTriggerEvent, const AnimationFilterData& = {}) const;
   Routine<> cheerForVictory(Character winner);
   void playDeathEffects(const CharacterView&, const GameLogic::Kill&) const;
-  void showMachineDamage(const CharacterView&, double share);
+  void showMachineDamage(const CharacterView&, double lostShare);
   // Plays an effect at the character's feet, larger for a larger character.
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;
 

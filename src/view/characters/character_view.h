@@ -9,8 +9,7 @@
 #include "view/extras/lights.h"
 
 namespace PlayerView {
-// Shows one character: its model, animation and effects. In a fight, the view follows the character's physics
-// body, which the game logic moves.
+// Shows one character: its model, animation and effects.
 class CharacterView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -23,25 +22,23 @@ class CharacterView : public Component {
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;  // tier of evolution that the model shows in a menu
   float Glare = 0;     // how white the model is: 0 not at all, 1 completely
-  // Set this to hide the character, for example in a cutscene. `IsVisible` tells whether the model is drawn.
+  // Set this, not `IsVisible`, to hide the character.
   bool IsHidden = false;
 
-  // Finds the model, the crown and other parts. Call it once, when the object is complete.
+  // Finds the model and its parts. Call it once, when the object is complete.
   void postAwake(data::CharacterPrefab);
   void initialize(GameLogic::Fighter, bool isMenuView);
   void cleanUpForReuse();
 
   void setVisibility(bool);
-  // Changes the size of a monster or boss to `target`. A pet keeps its size, and moves up or down to the
-  // height `target`.
+  // Sets the size of a monster or boss, or the height at which a pet flies.
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }       // how fast the body moves on the ground, in metres a second
   bool isHopping() const { return m_hop > 0; }  // whether the character hops now, because it turns fast
   Vector3 top() const;                          // position of the top of the character's head
-  // Returns where the character's health bar belongs: above the head, and above a crown if the character
-  // wears one.
+  // Returns the place of the health bar above the character.
   Vector3 placeOfBar() const;
   bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                            // changes the colour until the view returns to the pool
@@ -52,11 +49,11 @@ class CharacterView : public Component {
 
   // ---- Movements without an animation clip (character_moves.cpp)
   void leap(float seconds, float height);
-  void
-  playLeapToCharacter();  // lets the model jump to the place to which the game logic has moved the character
+  // Lets the model jump to where the game logic has already moved the character.
+  void playLeapToCharacter();
   // Lets the character hop `far` metres back from the attacker, and forward again.
   void playKnockBack(Vector3 striker, float far);
-  // Throws the character about `far` metres away from the attacker. It stays where it lands.
+  // Throws the character about `far` metres away from the attacker.
   void throwBackwards(Vector3 striker, float far);
   void flatten();                      // shows the character flat, after something has stepped on it
   void turnTowardsCamera();            // turns the character smoothly to the camera
@@ -72,8 +69,7 @@ class CharacterView : public Component {
   bool m_hasFeet = false;
   // Effects in the character's template. They play while the character is visible.
   std::vector<Ref<Effect>> m_effects;
-  // Models of the trophies that showAsGhost() has changed. Trophies are parts that appear with a tier of
-  // evolution.
+  // Parts of the monster whose material showAsGhost() has replaced.
   std::vector<Ref<Model>> m_ghostlyParts;
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;        // height of the model at size 1

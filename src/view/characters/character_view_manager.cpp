@@ -76,9 +76,9 @@ void CharacterViewManager::onSpawned(Character character) {
     view.object().setLocalScale({small, small, small});
   }
   SetCharacterScale(character, character->IsPlayerCharacter);
-  // If the boss of the city is a monster that players can own, give it other colours than the player's.
   const auto* own = character->IsCityBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
+  // The boss of a city could otherwise look like the player's own monster.
   if (colours) view.tint(colours->Tint);
 }
 
@@ -122,7 +122,7 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster
   updatePetHeight();
 }
 
-// Updates the height at which the pet flies. It flies higher if its leader is more evolved, and so larger.
+// Lets the pet fly higher if its leader is more evolved, and so larger.
 void CharacterViewManager::updatePetHeight(Character) {
   SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }

@@ -3,13 +3,12 @@
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
-// Sets the speed of an animation state, so that its clip lasts as long as the action that it shows.
+// Lets the clip of an animation state last as long as the character's action.
 class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};
-  // `durationScale`: factor for the duration of the action. `moment`: for attacks, the share of the clip at
-  // which the blow lands, just when the damage is applied.
-  float durationScale = 1, moment = 0;
+  float durationScale = 1;  // factor for the duration of the action
+  float moment = 0;         // for attacks: share of the clip at which the blow lands
 
   void updated(Animator&, int layer) override;
   void left(Animator&, int layer) override;

@@ -15,10 +15,10 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// Up to these distances from the fight, in metres, houses show all their details and have a shadow.
+// Distances of a house from the fight, in metres.
 constexpr float detailedWithin = 9, shadowWithin = 12;
-// One hit takes at most this share of a house's health, so that the player sees it crack before it falls.
-constexpr double atMost = 0.4;
+// Share of a house's health. The player has to see it crack before it falls.
+constexpr double maxLossPerHit = 0.4;
 }  // namespace
 
 void Building::created() {
@@ -95,7 +95,7 @@ void Building::ClearOutArea(Vector3 centre, float radius) {
 
 void Building::ObjectHit(const CityHit& hit) {
   if (!m_health.isAlive || IsCulled()) return;
-  m_health.hurt(std::min(hit.damage, m_health.maxHealth * atMost));
+  m_health.hurt(std::min(hit.damage, m_health.maxHealth * maxLossPerHit));
   m_district->AddPendingProcessHealthState(*this, hit);
 }
 
@@ -133,12 +133,10 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
 
 // Throws the object on the roof down into the street, where it soon disappears.
 Routine<> Building::dropRoofObject() {
-  // The decoration of the roof falls into the street, and disappears after `stays` seconds. It shrinks during
-  // the last `shrinks` seconds.
-  constexpr float stays = 2.5f, shrinks = 0.25f;
+  constexpr float stays = 2.5f;     // seconds until the object disappears
+  constexpr float shrinks = 0.25f;  // seconds for which the object shrinks at the end
   constexpr float gravity = 14, up = 4;
-  // How far from the middle of the house the decoration lands, in metres: on the pavement in front of the
-  // house. Farther away, it would hide the monsters.
+  // Farther from the house, the fallen object would hide the monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();
@@ -158,10 +156,11 @@ Routine<> Building::dropRoofObject() {
   m_roofThing->destroy();
 }
 
-// Replaces the house by its ruin when the dust is thickest. The ruin is too low to hide a character.
+// Replaces the house by its ruin when the dust is thickest.
 Routine<> Building::turnIntoRuin() {
   co_await seconds(BuildingDestructionEffects::fallSeconds);
   setForm(Form::Destroyed);
+  // The ruin is too low to hide a character.
   m_occluder->setEnabled(false);
 }
 }  // namespace PlayerView

@@ -7,17 +7,16 @@
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// A house. Hits make it crack, break open and collapse. Whenever it comes into view again, it is whole.
+// A house that cracks and collapses when it is hit.
 class Building : public CityProxy {
  public:
   RowOf<data::BuildingData> Id;
   std::vector<RowOf<data::BuildingData>> Alternatives;  // the house is one of these or `Id`, chosen at random
 
-  // Lowers the house's health at once; the effects follow a moment later. Only visible houses can be hit.
+  // Damages the house if it is visible. The effects follow a moment later.
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
-  // Makes the house look damaged if it is visible and within `radius` metres of `centre`. Hits cannot damage
-  // it further.
+  // Makes the house look damaged if it is near `centre`. Not used yet.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distance) override;
   const ObjectHealth& health() const { return m_health; }
@@ -34,7 +33,7 @@ class Building : public CityProxy {
   void created() override;
   void findTableRow() override;
   const std::string& file() const override;
-  void spawned() override;
+  void spawned() override;  // also repairs the house, each time that it comes into view
   void beforeModelReturnsToPool() override;
   void setForm(Form);
   BuildingDestructionEffects& effects();  // returns the effects of damage; the first call creates them

@@ -7,17 +7,16 @@
 class Random;
 class SceneObject;
 
-// Places houses on blocks of ground. Only the developers' tool src/devtools/city_stage.cpp uses this.
+// Places houses on blocks of ground, for the tool src/devtools/city_stage.cpp.
 namespace CityGeneration {
-// The rule by which MaxRectsPacker chooses among the free rectangles that are large enough.
+// Rules by which MaxRectsPacker chooses the free space for a rectangle.
 ENUM(FreeRectChoice, BestShortSideFit, BestLongSideFit, BestAreaFit, BottomLeftRule, ContactPointRule)
 
-// Packs rectangles into a larger one. It stores the free space as rectangles that can overlap.
+// Packs rectangles into a larger one.
 class MaxRectsPacker {
  public:
   MaxRectsPacker(float width, float height, bool allowRotation);
-  // Reserves space for a rectangle and returns that space, perhaps turned by 90 degrees. Its size is 0 if no
-  // space is free.
+  // Returns the space reserved for a rectangle; its size is 0 if there is none.
   Rect insert(float width, float height, FreeRectChoice);
 
  private:
@@ -27,7 +26,7 @@ class MaxRectsPacker {
 
   Rect m_bin;
   bool m_allowRotation;
-  std::vector<Rect> m_free, m_used;
+  std::vector<Rect> m_free, m_used;  // those in m_free can overlap
 };
 
 struct Block {
@@ -39,7 +38,7 @@ struct Allotment {
   const data::BuildingData* building = nullptr;
 };
 
-// Returns the plots of a block with their houses, except enclosed plots, which nobody could reach.
+// Returns the plots of a block with their houses.
 std::vector<Allotment> buildingPlotsOf(const Block&, bool allowRotation, float spacing,
                                        const std::vector<const data::BuildingData*>&, Random&,
                                        FreeRectChoice = FreeRectChoice::BestAreaFit);
@@ -51,11 +50,10 @@ struct Neighbours {
 };
 Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area);
 
-// Returns the smallest box around the world's origin (0, 0, 0) and all models of the object and its children.
-// Nothing uses it yet.
+// Returns the box around (0, 0, 0) and all models of the object. Not used yet.
 Bounds GetCombinedBounds(SceneObject&);
 
-// Returns rectangles of all whole-numbered sizes within these limits. Nothing uses it yet.
+// Returns a rectangle of each whole-numbered size. Not used yet.
 std::vector<Rect> PossibleAreas(int minWidth, int maxWidth, int minHeight, int maxHeight);
 // Returns all whole-numbered positions in the area. Nothing uses it yet.
 std::vector<Vector2> PositionsInArea(int x, int y, int width, int height);

@@ -4,12 +4,12 @@
 #include "view/city/prop.h"
 
 namespace PlayerView {
-// A block of houses around a yard. From afar it is one model; near the fight, each house has its own.
+// A block of houses. Far from the fight, it is shown as a single model.
 class CityBlock : public Cullable {
  public:
   ResourcePath far;
 
-  // Registers the block's houses, things and people with the district. The block must be at its place.
+  // Registers the block's parts with the district. Position the block first.
   void registerInDistrict(District&, Random&);
   void unregisterFromDistrict();  // undoes registerInDistrict()
   void OnReveal() override;
@@ -32,7 +32,7 @@ class CityBlock : public Cullable {
   int m_seenSquares = 0;  // despite its name, how many houses of this block stand on visible squares
 };
 
-// A place between the roads that gets a random block of the right shape each time a district is built.
+// A place between the roads for a random CityBlock that fits.
 class CityBlockLocator : public Component {
  public:
   void Initialize(const data::DistrictDefinition::CityBlockSpawnData&);
@@ -40,7 +40,7 @@ class CityBlockLocator : public Component {
   void CleanUp();
   void ClearOutArea(Vector3 centre, float radius);
   const Ref<CityBlock>& block() const { return m_block; }
-  // Returns the blocks that fit here; with `requireDistrictTypeMatch`, only those for this type of district.
+  // Returns the kinds of blocks that fit into this place.
   std::vector<const data::CityBlockData*> GetCityblockCandidates(std::string_view districtType,
                                                                  bool requireDistrictTypeMatch) const;
 

@@ -2,16 +2,16 @@
 #include "engine/picture/cameras/seen_spheres.h"
 
 namespace PlayerView {
-// A part of the city that is shown in full only while its place is near enough and in the camera's view.
+// A part of the city that is hidden or simplified while it is out of view.
 class Cullable : public Component {
  public:
   virtual void OnReveal() = 0;
   virtual void OnCull() = 0;
-  // Called several times a second with the distance to the fight, so that near objects can show more details.
+  // Adapts the object's details to its distance from the fight, in metres.
   virtual void updateDetail([[maybe_unused]] float distance) {}
 };
 
-// Calls the Cullable objects of the city when the camera of the fight begins or stops seeing them.
+// Calls Cullable objects when the camera begins or stops seeing them.
 class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
@@ -23,8 +23,7 @@ class CityCullingManager : public Component {
             float cullDistance,         // squares farther away from `reference` are invisible
             float overlapRadiusScale);  // above 1: objects appear a little before the camera sees their place
   void CleanUp();
-  // Calls the object's OnReveal() when its square of the ground becomes visible, or at once if the square is
-  // visible now. Calls OnCull() when the square becomes invisible.
+  // Calls OnReveal() as soon as `position` is visible, and OnCull() afterwards.
   void AddCullableListener(Cullable&, Vector3 position);
   void removeListener(Cullable&);  // afterwards the object's OnReveal() and OnCull() are not called any more
 

@@ -9,7 +9,7 @@
 class Random;
 
 namespace PlayerView {
-// One to five people who stand together. When a monster comes near, they run away as a group.
+// A group of people who run away when a monster comes near.
 class CrowdCluster : public Cullable {
  public:
   ENUM_MEMBER(CrowdStates, StateIdle, StateRunning)
@@ -47,13 +47,12 @@ class CrowdCluster : public Cullable {
 
   CrowdStates m_state{};
   std::vector<Citizen> m_citizens;
-  // All models that the people of this crowd have used. They stay in memory, because they will be used again.
+  // Keeps the models in memory, because the next people will use them again.
   std::map<std::string, std::shared_ptr<const ModelFile>> m_usedModels;
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;
   Vector3 m_home, m_fleesFrom;
-  // `m_velocity`: speed in metres a second. `m_blend`: how far it has risen from minVelocity (0) to
-  // maxVelocity (1).
-  float m_velocity = 0, m_blend = 0;
+  float m_velocity = 0;  // in metres a second
+  float m_blend = 0;     // how far m_velocity has risen to maxVelocity, from 0 to 1
 };
 }  // namespace PlayerView

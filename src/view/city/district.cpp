@@ -12,8 +12,8 @@ namespace {
 constexpr auto MAP_BORDER_TILE_CONTAINER_NAME = "border_tiles";
 constexpr float half = data::tileSize / 2;
 constexpr int plotsAFrame = 2;
-// Seconds. `betweenChecks`: between checks of what the camera sees. `mostDelay`: from a hit to its effects.
-constexpr double betweenChecks = 0.2, mostDelay = 0.15;
+constexpr double betweenChecks = 0.2;  // seconds between two checks of what the camera sees
+constexpr double mostDelay = 0.15;     // maximum time from a hit to its effects, in seconds
 // How much lower, in metres, the ground around the district lies than its streets.
 constexpr float besideTheRoads = 0.2f;
 constexpr float blockRadius = 13;  // distance from the middle of a block to its corners, in metres
@@ -98,8 +98,9 @@ void District::queueBlocks() {
   }
 }
 
-// Returns random numbers that depend only on the district and the place, not on the order of building.
+// Returns random numbers that depend only on the district and the place.
 Random District::randomAt(Vector3 place) const {
+  // The player should recognise a district that he has seen before.
   return Random(uint64_t(m_number) * 7919 + uint64_t(int64_t(place.x) * 131 + int64_t(place.z)));
 }
 

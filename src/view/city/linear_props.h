@@ -11,8 +11,7 @@ ENUM(RotateMode, None, TowardEnd, TowardStart, Random)
 // How a row of small things is laid out, such as a fence or a queue of cones.
 struct LinearSpawnDefinition {
   struct SpawnList {
-    data::DistrictTypeId m_districtType;  // type of district for which this list is; empty: for all types
-                                          // without a list of their own
+    data::DistrictTypeId m_districtType;  // type of district that uses this list; empty: all other types
     std::vector<ResourcePath> m_spawnPool;
     WORDS(m_districtType)
     FIELDS(m_districtType, m_spawnPool)
@@ -20,20 +19,19 @@ struct LinearSpawnDefinition {
   std::vector<SpawnList> m_spawnList;
   SpawnMode m_spawnMode{};
   RotateMode m_rotateMode{};
-  // How many things are placed: `m_instances` in the mode SetNumber, a random number between the other two in
-  // the mode RandomRange.
-  int m_instances = 0, m_minInstances = 0, m_maxInstances = 0;
-  float m_holeChance = 0;  // probability that a thing of the row is left out
-  // Largest random change of the space between two things, as a share of the row's whole length.
+  int m_instances = 0;                         // number of things in the mode SetNumber
+  int m_minInstances = 0, m_maxInstances = 0;  // limits of that number in the mode RandomRange
+  float m_holeChance = 0;                      // probability that a thing of the row is left out
+  // Random change of the space between things, as a share of the row's length.
   float m_spaceJitter = 0;
-  // Largest random changes of each thing's position, rotation and scale. `m_baseRotation` is its rotation
-  // without them. Angles are in degrees.
-  Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation;
+  // The largest random changes of each thing; angles are in degrees.
+  Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter;
+  Vector3 m_baseRotation;  // rotation of each thing without m_rotationJitter, in degrees
   FIELDS(m_spawnList, m_spawnMode, m_rotateMode, m_instances, m_minInstances, m_maxInstances, m_holeChance,
          m_spaceJitter, m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation)
 };
 
-// Places things along a line. If an end moves, they are placed again. Only content/Gallery uses this class.
+// Places things along a line. So far only content/Gallery uses it.
 class LinearPropSpawner : public Component {
  public:
   ResourcePath m_spawnDefinition;
@@ -41,7 +39,7 @@ class LinearPropSpawner : public Component {
   Vector3 start, end{0, 0, 1};  // ends of the line, relative to this object
   int m_lowMemoryMaxSpawn = 2;
   float m_lowMemorySpawnChance = 0.3f;
-  // How the things are turned. Only used if `m_rotateMode` in the file `m_spawnDefinition` is None.
+  // Used only if the m_rotateMode in the file `m_spawnDefinition` is None.
   RotateMode m_rotateMode{};
 
   void SetStartPosition(Vector3 world);

@@ -84,7 +84,7 @@ void FightEffects::onProjectilePreDestroy(Ref<GameLogic::Projectile> projectile)
   Binder::EffectSystem->endEffectsFollowing(projectile->object());
 }
 
-// Shows coins that burst out of the place where the player has won them, such as a killed defender.
+// Lets coins burst out of the place where the player has won them.
 void FightEffects::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (gain.type == data::ResourceType::Coin && gain.worldPt && gain.amount > 0)
     Binder::EffectSystem->playNamed("coins_burst", {*gain.worldPt, {}, {1, 1, 1}});

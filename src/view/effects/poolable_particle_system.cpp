@@ -11,8 +11,7 @@
 
 namespace PlayerView {
 namespace {
-// Seconds after which an effect without an end of its own stops, unless ManualDurationTimer is set after
-// play().
+// Seconds after which an effect without an end of its own is stopped.
 constexpr float moment = 0.4f;
 }  // namespace
 

@@ -35,13 +35,12 @@ void SkillEffects::enabled() {
 }
 
 namespace {
-// Returns the name of the effect that shows that a boss charges a skill. Machines and monsters have different
-// ones.
+// Returns the name of the effect for a boss that charges a skill.
 std::string chargeOf(const GameLogic::CharacterInstance& boss) {
   return kindOf(boss.Prefab()) == data::CharacterKind::Monster ? "charges" : "winds_up";
 }
 
-// Returns the object at which the character's effect plays: a place on its model, or else its physics body.
+// Returns the locator on the character's model, or its body if there is none.
 SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
   const auto view = locator < 0 ? nullptr : Binder::RoomView->getCharacterViewForCharacter(owner);
   const auto places = view ? view->object().find<CharacterVfxLocators>() : nullptr;
@@ -51,7 +50,7 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }
 }  // namespace
 
-// Shows an effect on a boss that charges a skill, for as long as the player can interrupt the skill.
+// Shows an effect on a boss while the player can interrupt its skill.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
   // Other defenders come in crowds, and the effect is too large for that.
   if (!boss->IsBoss) return;
@@ -78,8 +77,7 @@ void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
   m_dizzy = boss;
 }
 
-// Plays the sound of the stars round a boss that is stunned because its skill was interrupted, as long as the
-// player sees the stars.
+// Plays a sound while a boss is stunned because its skill was interrupted.
 void SkillEffects::updateDizzySound() {
   if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
   const auto room = GameLogic::activeRoom();
@@ -113,7 +111,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .effect = effect});
 }
 
-// Starts `asked.triggeredEffect`, but only if `asked.effect` is still playing. `asked.effect` continues.
+// Starts `asked.triggeredEffect` if `asked.effect` is still playing.
 void SkillEffects::trigger(GameLogic::SkillEffect asked) {
   const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
     return playing.effect && playing.name == asked.effect && playing.source == asked.source;
@@ -136,7 +134,7 @@ void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, b
   }
 }
 
-// Ends those effects of a stopped skill that move with the character. Its other effects go on.
+// Ends the effects of a stopped skill that move with the character.
 void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
   for (auto& playing : m_playing) {
     if (playing.effect && playing.isParented && playing.skill == skill)
@@ -152,7 +150,7 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
   }
 }
-// Ends the effects that move with monsters of the squad, except those of the new leader.
+// Ends the effects that move with the squad, except on the new leader.
 void SkillEffects::onSwitched(GameLogic::Fighter now) {
   for (auto& playing : m_playing) {
     const auto owner = playing.target ? playing.target : playing.source;

@@ -10,7 +10,7 @@
 
 namespace PlayerView {
 namespace {
-// Returns random numbers for animations. Numbers taken from gameRandom() would change the fight.
+// Returns random numbers for animations, which must not influence the fight.
 Random& chance() {
   static Random random(42);
   return random;
@@ -151,8 +151,7 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  // Make startWantedClip() start a clip when this action is over, even if the wanted state has not changed
-  // meanwhile.
+  // startWantedClip() would otherwise start no clip after this action.
   m_targetState = State::NONE;
   OnAnimationActionTriggered(start.action);
 }
@@ -193,8 +192,7 @@ void AbstractCharacterAnimator::show() {
     sum += clip.weight;
     const auto& clips = m_model->data()->clips;
     const auto number = std::ranges::find(clips, clip.name, &ModelFile::Clip::name) - clips.begin();
-    // Divide by the sum of the weights so far, not of all weights: the model blends each clip into the result
-    // of the clips before it.
+    // The model blends each clip into the result of the clips before it.
     m_model->playing.push_back({int(number), clip.time, clip.weight / sum});
   }
 }

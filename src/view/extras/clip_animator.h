@@ -10,8 +10,7 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Animates characters that are too simple for an animation graph. Derived classes list the clips and decide
-// the state. So far only content/Gallery/Extras has such characters.
+// Animates a character without an animation graph. Only content/Gallery uses it.
 class AbstractCharacterAnimator : public Component {
  public:
   ENUM_MEMBER(State, NONE, IDLE, IDLE_MENU, RUN, LAY_STILL, TUTORIAL_STAY)
@@ -23,9 +22,8 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    // The action ends after this share of its duration. The time for blending in does not count.
-    float detransitionPercentage = 1;
-    float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
+    float detransitionPercentage = 1;  // share of the action's duration after which it ends
+    float randomDelay = 0;             // the action begins after a random delay of up to this many seconds
   };
   // The state that the character should have, and the speed of its clip.
   struct Wish {
@@ -39,7 +37,7 @@ class AbstractCharacterAnimator : public Component {
 
   static constexpr int anyClip = -1;
   static constexpr float moving = -1;
-  // Plays a clip of this action. With `stillAt`, the character freezes in the clip's pose at that second.
+  // Plays a clip of this action, or only its pose at the second `stillAt`.
   void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip,
                    float stillAt = moving);
   void stopAction() { m_currentAction = Action::NONE; }
@@ -72,7 +70,7 @@ class AbstractCharacterAnimator : public Component {
     float length = 0;
     bool loops = false, plays = false;
     float time = 0, speed = 1;
-    // The share of the clip in the blend: now, at the start of the transition, and at its end.
+    // Share of the clip in the blend: now, and at both ends of the transition.
     float weight = 0, from = 0, to = 0;
   };
   struct Delayed {

@@ -5,7 +5,7 @@
 #include "view/extras/clip_animator.h"
 
 namespace PlayerView {
-// Animates one of the player's monsters. Only content/Gallery/Extras uses this class so far.
+// Animates a monster of the player. So far only content/Gallery uses it.
 class HeroCharacterAnimator : public AbstractCharacterAnimator {
  public:
   void RetireCeremony();
@@ -22,7 +22,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  // Whether this is the character that the component animates. Always false for a view in a menu.
+  // Whether this component animates the character in the fight.
   bool isOwn(GameLogic::Fighter) const;
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);

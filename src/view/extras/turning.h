@@ -2,15 +2,15 @@
 #include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 
-// Components that turn, move or frame something for a camera. The game uses none of them yet.
+// Components that arrange objects for a camera. The game uses none of them yet.
 namespace PlayerView {
-// Turns the front of its object to the camera, or the back if `Reversed` is true. An object with a
-// WorldSprite needs `Reversed`, or its image is mirrored.
+// Turns the front of its object to the camera.
 class Billboard : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
-  Ref<::Camera> Camera;  // the camera to which the object turns; none: the camera of the fight
-  bool Reversed = false, ManualUpdate = false;
+  Ref<::Camera> Camera;   // the camera to which the object turns; none: the camera of the fight
+  bool Reversed = false;  // turns the back to the camera, as a WorldSprite needs it
+  bool ManualUpdate = false;
   void turn();
   FIELDS(Camera, Reversed, ManualUpdate)
   COMPONENT(Billboard)
@@ -43,7 +43,7 @@ class LookAt : public Component {
   void lateUpdate() override;
 };
 
-// Moves an object, such as a painted horizon, with a camera, but never up or down. Nothing uses it yet.
+// Moves a painted horizon with the camera, but not up or down. Not used yet.
 class Cyclorama : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
@@ -65,7 +65,7 @@ class CameraShake : public Component {
   COMPONENT(CameraShake)
 };
 
-// An image far behind everything that the camera sees. It moves slightly against the camera's movement.
+// An image far behind everything else that the camera sees.
 class CameraBackdrop : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

@@ -3,8 +3,7 @@
 #include "engine/picture/cameras/virtual_camera.h"
 #include "engine/screens/part.h"
 
-// Cameras that move so that their target, such as the monster behind its menu, fills a rectangle of the
-// screen.
+// Cameras that let their target fill a rectangle of the screen.
 namespace PlayerView {
 // Something that can fill the rectangle of an AAvatarFrame.
 class AAvatarFrameTarget : public Component {
@@ -23,7 +22,7 @@ class AvatarFrameTarget : public AAvatarFrameTarget {
   COMPONENT(AvatarFrameTarget)
 };
 
-// A target for a camera, with a position and size between those of two other targets. No scene uses it yet.
+// A target between two others, in position and size. No scene uses it yet.
 class AvatarFrameTargetLerped : public AAvatarFrameTarget {
  public:
   Ref<AAvatarFrameTarget> m_targetA, m_targetB;
@@ -37,8 +36,7 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 class AAvatarFrame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  // The camera shows `Target` within the screen rectangle of `m_frame`, as large as fits.
-  Ref<SceneObject> m_frame;
+  Ref<SceneObject> m_frame;  // rectangle of the screen that `Target` fills
   Ref<AAvatarFrameTarget> Target;
 
  protected:
@@ -46,9 +44,7 @@ class AAvatarFrame : public Component {
   struct Framing {
     Vector2 screen;  // the middle of `Target`, in shares of the screen from the upper left corner
     float distance = 0;
-    // How far the middle of `Target` lies to the right of the camera's line of sight, and above it, in
-    // metres.
-    Vector2 offset;
+    Vector2 offset;  // metres from the camera's line of sight to the middle of `Target`
   };
   Framing CalculateFramingAndOffset(float fovY, float aspect) const;
 };
@@ -64,7 +60,7 @@ class AvatarFrameCamera : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Moves a VirtualCamera so that its target fills a rectangle of the screen. No scene uses this class yet.
+// Lets a VirtualCamera's target fill a rectangle of the screen. Not used yet.
 class AvatarFrameVirtualCam : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_virtualCamera;
@@ -76,7 +72,7 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Shows a target around which the player moves the camera with his finger. No scene uses this class yet.
+// Lets the player move the camera around a target. No scene uses it yet.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;

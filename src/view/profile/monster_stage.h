@@ -27,29 +27,27 @@ class MonsterProfile3DHandler : public Component {
   Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null: no preview here
   Ref<SceneObject> Homes;  // has a child for each family of monsters, in the order of MonsterCategories
   std::vector<CharacterLightingPreset> m_lightingPresets;
-  // Moves the camera between the two targets of an AvatarFrameTargetLerped: 0 shows the first, 1 the second.
-  // No scene uses it yet.
-  float m_framingLerp = 0;
+  float m_framingLerp = 0;  // value for AvatarFrameTargetLerped::Alpha; no scene uses it yet
   FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
 
   // Shows the monster or pet in this rectangle of the screen.
   void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }
   void SetMonster(const GameLogic::MonsterInstanceData&);
   void SetMonster(const data::MonsterData&, int tier = 0);  // `tier`: the monster's tier of evolution
-  // Lets the camera show only the head and chest of the monster, until SetMonster() is called again.
+  // Shows only the monster's head and chest until the next SetMonster().
   void showBust();
   void setPet(std::string_view id);
-  // If true, shows the monster's next tier as a larger ghost behind it. If false, removes the ghost.
+  // Shows or removes a ghost of the monster in its next tier.
   void showNextTier(bool);
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }
-  // Returns where the monster's mouth is on the screen, from 0, 0 (lower left corner) to 1, 1 (upper right).
+  // Returns the mouth's place on the screen, in shares from the lower left corner.
   Vector2 mouthInViewport() const;
 
   // ---- Animations of the monster and its home
   void PlayCheerAnimation();
-  // Plays the camera's animation for an enhanced monster: the view widens, so that the scenery looks smaller.
+  // Plays the camera's animation for a monster that has been enhanced.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }
   void SkipEnhanceEvo();  // jumps to the end of the animation that PlayLerpToAndEnhanceEvo() starts
   void SetDefault() { play("Default"); }

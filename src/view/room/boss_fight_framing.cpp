@@ -17,34 +17,30 @@
 
 namespace PlayerView {
 namespace {
-// How far the camera turns to the side if the boss is not straight ahead in the street: 0 is not at all, 1 is
-// exactly towards the boss.
+// How far the camera turns to a boss at the side: 0 is not at all, 1 completely.
 constexpr float acrossTheStreet = 0.3f;
-// The camera turns round when the boss has passed the monster by this share of the distance between them.
+// How far the boss must be past the monster before the camera turns round.
 constexpr float clearlyBeyond = 0.4f;
-// Distance from the middle of the street, in metres, within which no house is in the camera's way.
+// Metres to each side of the street's middle where no house is in the way.
 constexpr float freeOfHouses = 4.4f;
 // Distance, in metres, between the smallest monster and a boss while they fight.
 constexpr float besideEachOther = 5;
-// Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
+// Factor for the camera's distance, to show the whole squad.
 constexpr float wholeSquad = 1.6f;
-// Factors for the camera's offset, to look from above while another character hides the monster or the boss.
+// Factors for the camera's offset, to look over a character in the way.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
-// How quickly the camera rises while another character hides the monster or the boss. A higher value is
-// quicker.
+// How quickly the camera rises to look over a character in the way.
 constexpr float riseRate = 0.5f;
-// How soon the camera looks past the monster's other shoulder if the boss's face is hidden. Lower values wait
-// longer.
+// How quickly the camera decides to look past the monster's other shoulder.
 constexpr float haste = 0.25f;
-// How directly the boss looks into the camera: 0 is to the side, 1 straight into it. From `faceIsSeen` on,
-// its face counts as visible. The camera changes to the monster's other shoulder only if that adds at least
-// `clearlyBetter`.
-constexpr float faceIsSeen = 0.2f, clearlyBetter = 0.4f;
-// The camera's normal distance in boss fights fits a monster of size `smallest` and a boss that is
-// `lowestBoss` metres high. Larger fighters need more distance.
-constexpr float smallest = 0.5f, lowestBoss = 5.7f;
-// ---- The camera on a boss that has died or won. The values are for a boss of size `authoredFor`
-constexpr float authoredFor = 1.25f, away = 10.6f, high = 7, heartOfFallen = 1.8f;
+// The boss's face is visible from this value on; 1: it looks into the camera.
+constexpr float faceIsSeen = 0.2f;
+constexpr float clearlyBetter = 0.4f;  // how much more of the face the other shoulder must show
+// The camera stands farther away if the monster or boss is larger than this.
+constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
+// ---- The camera on a boss that has died or won
+constexpr float authoredFor = 1.25f;  // size of the boss for which the next values are
+constexpr float away = 10.6f, high = 7, heartOfFallen = 1.8f;
 
 float sizeOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
@@ -64,19 +60,16 @@ GameLogic::Fighter livingBoss() {
   return found == room->ActiveCharacters.end() ? GameLogic::Fighter() : *found;
 }
 
-// Returns the camera's offset from the place that it shows, changed so that the camera stays between the
-// houses.
+// Returns the camera's offset, changed to keep the camera between the houses.
 Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
-  // The clamp above has moved the camera nearer, where it would cut off the boss's head. Move it back along
-  // the street.
+  // Keep the distance: a nearer camera would cut off the boss's head.
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), side);
   return offset;
 }
 
-// Returns the camera's offset from the place that it shows, changed so that the camera rises instead of
-// entering the houses.
+// Returns the camera's offset, raised where the camera would enter a house.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
   const float aside = offset.x;
@@ -85,8 +78,7 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns the camera's offset from `heart`, the point that it shows: on the side where the camera is now
-// (`eye`), and high enough to look over characters.
+// Returns an offset from `heart` that keeps the camera on the side of `eye`.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset =
       betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
@@ -94,23 +86,20 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns the factor for the camera's distance that lets it show the whole dead boss, with the whole squad in
-// front of it.
+// Returns how many times farther away the camera must be to show everyone.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  // At `forMonster` times its normal distance, the camera shows a whole monster of size 1. From its normal
-  // distance, it shows `seenToEachSide` metres to the left and right of the middle, if the screen is square.
-  constexpr float forMonster = 1.6f, seenToEachSide = 5.6f;
+  constexpr float forMonster = 1.6f;      // factor that shows a whole monster of size 1
+  constexpr float seenToEachSide = 5.6f;  // metres that the camera shows to each side on a square screen
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (seenToEachSide * aspect)});
 }
 
-// Shows the target of a camera lower on the screen while the token lives. `share` is a share of the screen's
-// height.
-[[nodiscard]] Token showTargetLower(VirtualCamera& camera, float share) {
-  camera.screen.y += share;
-  return Token([camera = Ref<VirtualCamera>(camera), share] {
-    if (camera) camera->screen.y -= share;
+// Shows the camera's target lower on the screen while the token lives.
+[[nodiscard]] Token showTargetLower(VirtualCamera& camera, float shareOfScreen) {
+  camera.screen.y += shareOfScreen;
+  return Token([camera = Ref<VirtualCamera>(camera), shareOfScreen] {
+    if (camera) camera->screen.y -= shareOfScreen;
   });
 }
 
@@ -174,8 +163,6 @@ void VirtualCameraController::UpdateBossFightCameraTargets() {
   }
 }
 
-// Turns the camera so that it sees both monster and boss, past the monster's shoulder. Most of the turn is
-// done after `seconds`; 0: at once.
 void VirtualCameraController::FrameActiveCharacter(double seconds) {
   m_turnsFor = seconds;
   if (seconds <= 0) {
@@ -184,7 +171,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether an enemy hides the player's monster, or a monster hides the boss, from a camera at `eye`.
+// Whether another character hides the monster or boss from a camera at `eye`.
 bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -194,8 +181,7 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // Ignore a character whose bounding box contains the face: the box is wider than the character's body,
-      // so the face may still be visible.
+      // A face inside the other's bounding box may still be visible.
       return before && before->blocksView(eye, face) && !before->blocksView(face, face);
     });
   };
@@ -203,8 +189,7 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
-// Lets the camera look past the monster's other shoulder if the boss's face has been hidden for a while, and
-// would be visible from there.
+// Lets the camera look past the shoulder from which the boss's face is visible.
 void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
   const auto seenFrom = [&](float shoulder) {
     const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
@@ -225,15 +210,14 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // While the boss and the monster fight side by side, do not turn the camera round: it would turn again and
-  // again.
+  // Otherwise the camera would turn again and again during a fight side by side.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
   chooseShoulder(boss->PhysicsBody->object().forward(), straight, share);
   const float yaw = straight + m_rotationalOffset * m_beside;
-  const float size = std::max(sizeOf(m_activeMonster) / smallest, heightOf(boss) / lowestBoss);
-  // While the boss is still far away, place the camera farther back, so that the whole squad is visible.
+  const float size = std::max(sizeOf(m_activeMonster) / smallestMonster, heightOf(boss) / lowestBoss);
+  // Show the whole squad while the boss is still far away.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
   const Vector3 here = m_monsterFollowNode->position();
   const Vector3 away = m_bossFightOffset * size * room;
@@ -272,8 +256,8 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
 }
 
 bool VirtualCameraController::isMonsterNearEdge() const {
-  // Shares of the screen. `edge`: strips at the left and right side. `buttons`: lower strip with buttons.
-  constexpr float edge = 0.1f, buttons = 0.25f;
+  constexpr float edge = 0.1f;      // share of the screen's width at each side
+  constexpr float buttons = 0.25f;  // share of the screen's height that has buttons
   const auto view = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
   if (!view) return false;
   const Vector3 heart = lerp(view->object().position(), view->top(), 0.5f);
@@ -288,18 +272,18 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
   SetActiveCamera(m_bossDeathCamera);
 }
 
-// Shows the boss that has defeated the squad. `fallen`: position of the monster that died last.
+// Shows the winning boss beside the last monster, which died at `fallen`.
 void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen) {
   const Vector3 feet = fallen + Vector3{0, 3.4f, 0};
   lookAtFallen(feet, fromThatSide(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
 }
 
-// Shows the dead boss only for a moment: a squad in a frenzy fights on at once, and the camera must follow
-// it.
+// Shows the dead boss for a moment, because a squad in a frenzy fights on.
 Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   constexpr double glance = 1.2;
   // Stand farther away if the monster is large, so that it does not hide the boss.
-  const float own = boss->Size() / authoredFor, size = std::max(own, sizeOf(m_activeMonster) / smallest);
+  const float own = boss->Size() / authoredFor;
+  const float size = std::max(own, sizeOf(m_activeMonster) / smallestMonster);
   const Vector3 heart = boss->position() + Vector3{0, heartOfFallen * own, 0};
   lookAtFallen(heart, fromThatSide(m_viewrigBrain->object().position(), heart, size));
   const double end = clock().time + glance;
@@ -307,12 +291,11 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   returnToStreetCamera();
 }
 
-// Shows the falling boss from the side opposite the squad. The squad later leaps to the camera's side.
+// Shows the falling boss from the side to which the squad will leap.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float cameraHeight = 10.8f,  // in metres; more for larger fighters
       pictureMiddle = 0.7f;              // 0: at the boss, 1: where the monster will stand
-  // While the dying boss leaps up, it is shown lower by this share of the screen's height, to leave space
-  // above it.
+  // Share of the screen's height that the boss needs above it when it leaps up.
   constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
@@ -325,14 +308,13 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   if (view) view->turnAtOnce(ahead);
   Token standing = showTargetLower(*m_bossDeathCamera, lower);
   co_await nextFrame();
-  // Turn the boss again: CharacterReactions has begun to turn it to the camera's old place.
+  // CharacterReactions has begun to turn the boss to the camera's old place.
   if (view) view->turnAtOnce(ahead);
   co_await seconds(falls);
   standing = {};
   co_await seconds(m_bossDeathCamDuration - falls);
 }
 
-// Stops showing the dead boss, and returns to the camera of the street. Hides the squad except the leader.
 void VirtualCameraController::stopDeathCamera() {
   if (m_activeVirtualCamera != m_bossDeathCamera) return;
   m_deathCam.stop();
@@ -340,31 +322,30 @@ void VirtualCameraController::stopDeathCamera() {
   returnToStreetCamera();
 }
 
-// Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
 void VirtualCameraController::returnToStreetCamera() {
-  // Passed to chooseCameraSide() as the time since its last call, so that it ignores where the monster looked
-  // before.
+  // Seconds after which chooseCameraSide() forgets where the monster looked.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;
+    // The street's camera may stand where the dead boss lies.
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) view->IsHidden = true;
   }
   m_isInBossFight = false;
-  // Put the camera on the better side at once. Otherwise it would fly round the monster after the cut.
+  // Otherwise the camera would fly round the monster after the cut.
   if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = chooseCameraSide(longAgo);
   cutTo(m_mainVirtualCamera);
 }
 
-// Changes the camera at once. After a boss fight, a blend would lead it through the squad or over roofs.
+// Changes the camera without a blend, which could lead through the squad.
 void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   SetActiveCamera(camera);
   m_viewrigBrain->cutToLiveCamera();
 }
 
-// Stops turning the camera to the boss if the player has lost the boss fight or given it up. After a victory,
-// returnToStreetCamera() does this.
+// Stops turning the camera to the boss after a lost boss fight.
 void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
+  // After a victory, returnToStreetCamera() resets m_isInBossFight.
   if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;
   m_isInBossFight = false;
 }
