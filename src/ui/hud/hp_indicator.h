@@ -14,8 +14,7 @@ class HpIndicator : public Component {
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 
   void initialize(GameLogic::Fighter, bool floats);
-  // Moves the bar to the present health, with an animation unless `instant` is true. A bar over a head calls
-  // this by itself.
+  // Moves the bar to the character's present health, at once if `instant` is true.
   void refresh(bool instant);
   void cleanUpForReuse();
   float GetNormalisedHP() const;

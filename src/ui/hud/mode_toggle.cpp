@@ -13,9 +13,10 @@
 namespace PlayerView {
 DEFINE_COMPONENT(ModeToggleUI)
 
-// In a hunt, shows the prestige button as one that leads back to the story: there is no prestige in a hunt.
+// During a hunt, turns the prestige button into one that leads back to the story.
 void ModeToggleUI::enabled() {
   if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
+  // There is no prestige in a hunt.
   SceneObject& door = *object().findDescendant("m_prestigeButton");
   door.child("Icon")->find<Image>()->sprite = "campaign";
   say(*door.child("Text")->find<Text>(), "UI_PROMPT_GO_TO_STORY");
@@ -28,8 +29,7 @@ void ModeToggleUI::_OpenStory() {
                     : menus::Story{.tab = menus::Story::Adventure});
 }
 
-// Opens the menu of the player's hunt, or the one in which he can join a hunt. If there is no hunt, shows
-// when the next one begins.
+// Opens the menu of the present hunt, or shows when the next one begins.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())

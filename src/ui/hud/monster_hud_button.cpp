@@ -18,8 +18,7 @@ DEFINE_COMPONENT(MonsterHudButton)
 namespace {
 constexpr float lowHPTreshold = 0.4f;
 
-// Whether the player can switch monsters now. While the monster uses a skill, he can do so only in a boss
-// fight.
+// Whether the player can switch monsters now.
 bool canSwitch() {
   const auto run = GameLogic::activeRun();
   const auto room = GameLogic::activeRoom();

@@ -23,9 +23,9 @@ DEFINE_COMPONENT(ResourceCounter)
 
 using data::ResourceType;
 
-int flyingSpriteCount(double amount, App::DeviceQualityType quality, int variation) {
+int flyingSpriteCount(double amount, App::DeviceQualityType quality, int randomVariation) {
   using namespace App::ConfigUi;
-  const int wanted = amount > MAX_RESOURCE_FLY_TO_HUD_COUNT ? MAX_RESOURCE_FLY_TO_HUD_COUNT + variation
+  const int wanted = amount > MAX_RESOURCE_FLY_TO_HUD_COUNT ? MAX_RESOURCE_FLY_TO_HUD_COUNT + randomVariation
                                                             : static_cast<int>(amount);
   const double share = quality == App::DeviceQualityType::Low   ? 0.5
                        : quality == App::DeviceQualityType::Med ? 0.75
@@ -46,12 +46,11 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  // While `several` groups of coins or gems are flying, a new group has a single image. While `enough` are
-  // flying, no new one starts: more would hide the fight.
-  constexpr int several = 4, enough = 12;
+  // More groups of flying coins or gems would hide the fight.
+  constexpr int maxFullGroups = 4, maxGroups = 12;
   const int flying = flights.NumActiveAnimations();
-  if (flying >= enough) return;
-  const bool isBusy = flying >= several ||
+  if (flying >= maxGroups) return;
+  const bool isBusy = flying >= maxFullGroups ||
                       (GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High);
   const int count =
       isBusy ? 1 : flyingSpriteCount(amount, quality, cosmeticRandom().whole(-variation, variation));

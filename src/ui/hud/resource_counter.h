@@ -6,7 +6,7 @@
 #include "ui/widgets/text_counter.h"
 
 namespace PlayerView {
-// Shows how much the player owns of a currency. Leaves out amounts that still have to fly to the counter.
+// Shows how much of a currency the player owns.
 class ResourceCounter : public Component {
  public:
   data::ResourceType Resource{};
@@ -15,18 +15,20 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  // Does not show `amount` until it has flown to the counter, or showHiddenAmount() is called.
+  // Leaves this amount out of the shown number until it has flown to the counter.
   void hideUntilArrived(double amount);
   // Shows at once the amount that hideUntilArrived() still hides.
   void showHiddenAmount();
-  // Lets an amount fly to this counter. `from` is a position in shares of the screen. `fromMenu`: play the
-  // sound for menus, not that of the fight. `delay` is in seconds.
-  void flyToCounter(double amount, Vector2 from, ResourceGainVisualizer&, bool fromMenu = false,
-                    float delay = 0);
+  // Lets an amount of coins or gems fly to this counter.
+  void flyToCounter(double amount,
+                    Vector2 from,  // in shares of the screen
+                    ResourceGainVisualizer&,
+                    bool fromMenu = false,  // plays the sound for menus, not that of the fight
+                    float delay = 0);       // in seconds
   void pulse();
   // Opens the store. If the store is still locked, says what the currency is for.
   void _OpenStore();
-  // Shows at once all that the player owns, including coins or gems that are still flying to the counter.
+  // Shows at once all that the player owns, also coins that are still in flight.
   void reset();
 
  private:
@@ -35,14 +37,12 @@ class ResourceCounter : public Component {
   void onLanded(double amount, bool fromMenu);
 
   double m_hidden = 0, m_inFlight = 0;
-  // Whether a number was shown before. If not, the next one is shown at once, without counting up from 0.
-  bool m_isShown = false;
+  bool m_isShown = false;  // false: the next number appears at once, without counting up from 0
   Tween m_pulse;
   CALLS(_OpenStore)
   COMPONENT(ResourceCounter)
 };
 
-// Returns how many images of coins or gems fly to the counter for this amount. `variation`: a random number
-// that is added for large amounts.
-int flyingSpriteCount(double amount, App::DeviceQualityType, int variation);
+// Returns how many images of coins or gems fly to the counter for this amount.
+int flyingSpriteCount(double amount, App::DeviceQualityType, int randomVariation);
 }  // namespace PlayerView

@@ -9,8 +9,7 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// A button of the HUD that opens a menu. While its feature is locked, the button shows a padlock, and a tap
-// explains why.
+// A button of the HUD that opens a menu once the menu's feature is unlocked.
 class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // feature to which the button leads; NONE: the button is never locked
@@ -20,8 +19,7 @@ class MenuDoor : public Component {
   Ref<Image> Icon;
   Ref<::Text> Text, District;
   Ref<SceneObject> Lock;
-  // How far the label moves up, to make space for the number of the district that unlocks the feature.
-  float makesRoom = 24;
+  float makesRoom = 24;  // how far the label moves up to make space for a district's number
   FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 
   bool isAvailable() const;
@@ -36,12 +34,10 @@ class MenuDoor : public Component {
   COMPONENT(MenuDoor)
 };
 
-// Whether a lesson needs the side menu or the buttons over a monster's card. A tap beside them must not close
-// them.
+// Whether the side menu and a monster's buttons must stay open for a lesson.
 bool lessonNeedsMonsterScreens();
 
-// A small menu that opens above its button. It has the buttons for which the lowest row of the HUD has no
-// space.
+// The small menu with the buttons for which the HUD's lowest row has no space.
 class HamburgerUI : public Component {
  public:
   Ref<SceneObject> m_menuContainer, m_menuButton;
@@ -59,8 +55,7 @@ class HamburgerUI : public Component {
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
   void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
-    // Close the side menu when a screen opens, but not for a tooltip about one of its buttons. `NONE`: the
-    // last open menu has closed.
+    // A tooltip about one of the side menu's buttons must not close the side menu.
     if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
   bool m_active = false;

@@ -11,12 +11,10 @@ class PlayerXpBar : public Component {
   Ref<Text> Level;
   FIELDS(Bar, Level)
 
-  // While this is on, the bar does not show new experience: the player has to see his reward first.
-  Switch keepsStill;
+  Switch keepsStill;                   // while this is on, the bar does not show new experience
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress
-  // Opens the page about the player in the settings or, while the settings are locked, a tooltip about his
-  // rank. Does nothing in a boss fight.
+  // Opens the settings about the player, or a tooltip about his rank.
   void _OptionsAtPlayerInfo();
 
  private:

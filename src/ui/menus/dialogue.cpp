@@ -60,7 +60,7 @@ void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump)
   m_closeRoutine.stop();
   const bool isStory = line.Position == BubblePositionType::BottomFull;
   StoryBubble->object().setActive(isStory);
-  // The veil covers the fight. Without it, the tap that ends this line would also reach the fight.
+  // Without the veil, the tap that ends this line would also reach the fight.
   Veil->setActive(line.Progress == ProgressType::TapAnywhere);
   InstructionalBubble->object().setActive(!isStory);
   if (!isStory) {
@@ -100,7 +100,7 @@ void SpeechBubbleMenu::transition() {
   if (told) told(true);
 }
 
-// Closes the bubble, but first waits until it is open: a line can end while the bubble is still opening.
+// Closes the bubble once it is fully open.
 Routine<> SpeechBubbleMenu::closeWhenTopmost() {
   const auto menus = Binder::System<MenuSystem>;
   co_await until(
@@ -110,8 +110,7 @@ Routine<> SpeechBubbleMenu::closeWhenTopmost() {
 
 // Keeps the small speech bubble above an open sliding panel of any height.
 void SpeechBubbleMenu::lateUpdate() {
-  // Distance between the panel and the speech bubble, so that the panel's title ribbon stays visible.
-  constexpr float ribbon = 160;
+  constexpr float ribbon = 160;  // space for the title ribbon between the panel and the speech bubble
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;
   float& risen = place.rect->aside.y;

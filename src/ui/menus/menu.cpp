@@ -26,13 +26,12 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-// Height of the title ribbon above a sliding panel. The ribbon has to leave the screen with the panel.
-constexpr float aboveSheet = 250;
+constexpr float aboveSheet = 250;          // height of the title ribbon above a sliding panel
 constexpr double stageFadeSeconds = 0.25;  // how long menus with MenuEntrance::Stage fade in and out
 
-// How a popup grows when it opens, and shrinks when it closes. Durations are in seconds.
+// How a popup grows when it opens, and shrinks when it closes.
 struct Growth {
-  float small, in, out;
+  float small, in, out;  // the smallest scale; the durations of growing and shrinking, in seconds
   Easing::Function leaving;
 };
 constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POPUP_TRANSITION_DURATION_OUT,
@@ -40,7 +39,7 @@ constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POP
 constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_IN,
                          TOOLTIP_TRANSITION_DURATION_OUT, TOOLTIP_EASING_OUT};
 
-// Hides all screens below this one, and the banners of the fight, while the tokens live.
+// Hides the screens below this one while the tokens live.
 std::vector<Token> hideBelow(const Canvas& screen) {
   const auto stage = Binder::System<StageScreen>;
   std::vector<Token> hidden;
@@ -171,7 +170,7 @@ Ref<ScreenTransitionEffect> Menu::transition() const {
                                          : Ref<ScreenTransitionEffect>();
 }
 
-// Plays the menu's opening or closing animation, in real time: game time can be slow or stopped meanwhile.
+// Plays the menu's opening or closing animation.
 Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {
@@ -191,13 +190,14 @@ Routine<> Menu::slide(bool in) {
     const bool moves = std::exchange(LastClosingTriggeredFromSwipe, false);
     const float sheetWay = sizeOf(panel).y + aboveSheet;
     if (in) panel.rect->aside = {0, -sheetWay};
+    // After a swipe, the panel is already moving, and must not start slowly.
     way.then(slideToOffset(panel, {0, in ? 0 : -sheetWay},
                            in ? SLIDING_PANEL_ENTRY_DURATION : SLIDING_PANEL_EXIT_DURATION,
                            in || moves ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), in ? 1 : 0, popup.in));
   } else {
-    // Scale the panel, but do not fade it: while half transparent, its parts would show through each other.
+    // Do not fade the panel: its parts would show through each other.
     const Growth& growth = entrance == MenuEntrance::Tooltip ? tooltip : popup;
     const float duration = in ? growth.in : growth.out;
     if (in) panel.setLocalScale({growth.small, growth.small, 1});

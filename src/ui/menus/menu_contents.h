@@ -5,14 +5,13 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Returns the id of a menu content. `name` is a member of data::MenuContentType or the name of a template.
+// Returns the id of the menu content with this name.
 MenuContentId menuContentNamed(const std::string&);
 
-// Creates the contents of menus when they are first needed. Later menus reuse them, unless two menus show the
-// same content at once.
+// Creates the contents of menus, and keeps them for later menus.
 class MenuContentResources : public Component {
  public:
-  // Moves the content into the frame and returns it. Returns none if the content has no template.
+  // Puts the content into the frame and returns it; none if it has no template.
   Ref<MenuContent> show(const MenuContentId&, SceneObject& frame);
   bool canBuild(const MenuContentId&);
 

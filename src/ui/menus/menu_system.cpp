@@ -34,14 +34,12 @@ namespace {
 // Drawing order of the lowest menu's canvas. It is above the HUD.
 constexpr int firstOrder = 100;
 
-// When a menu was last created, in real time. Creating one is enough work for one frame.
-double lastMade = -1;
+double lastMade = -1;  // when a menu was last created, in real time
 
-// Ignores taps for a moment after a popup has opened, because the player meant them for what was there
-// before.
+// Ignores taps that the player meant for what was there before the popup.
 Routine<> ignoreFirstTaps(bool isTappedFor) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
-  // Wait longer if the popup has opened by itself: the player may be tapping quickly in the fight.
+  // A popup that opens by itself can interrupt quick taps in the fight.
   co_await unscaledSeconds(isTappedFor ? 0.2 : 0.5);
 }
 }  // namespace
@@ -50,26 +48,25 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
+    // The player wanted to close a menu, not to give up a boss fight.
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
   });
 }
 
-// Keeps bosses from coming by themselves while a menu is open, and disables input during a purchase.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
-  // During a purchase, the player has to stay on the screen that sells, because it shows what he gets.
+  // The screen that sells has to stay open, because it shows what was bought.
   const bool buys = IsInMenu() && GameLogic::isPurchaseRunning();
   if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (!buys) m_input.release();
 }
 
-// Whether a menu was open less than half a second ago. If the player presses the back key so soon, he wants
-// to close that menu, not to give up a boss fight.
+// Whether a menu was open less than half a second ago.
 bool MenuSystem::hasJustClosed() const {
   constexpr double moment = 0.5;
   return clock().unscaledTime - m_lastOpen < moment;
@@ -116,8 +113,7 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   return menu.get();
 }
 
-// Whether the menu can be opened with its content. Creates the menu if it does not exist yet. Returns false
-// if a template is missing, or if the menu would be empty.
+// Whether the menu can be opened. Creates it if it does not exist yet.
 bool MenuSystem::canBuild(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::countAll()] {
@@ -200,8 +196,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = getOrCreateMenu(type);
   const MenuPlace source = placeOf(topmostActiveMenu());
-  // Draw the menu above the topmost one. Do not count menus instead: one in the middle can have closed. Steps
-  // of 2 leave space for a lesson's dark overlay.
+  // The drawing orders leave space for a lesson's dark overlay between two menus.
   target->object().find<Canvas>()->order =
       IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
   // Keep the menu invisible until it is ready.
@@ -212,8 +207,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   try {
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
-    // Lay out a new screen only in the next frame, because filling the screen has already made this frame
-    // long.
+    // Filling the screen has already made this frame long.
     if (isNew && (isStage || !Sheet::neverWaitsForImages)) co_await nextFrame();
     target->object().rect->alpha = 1;
     if (isStage)
@@ -225,7 +219,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   } catch (...) {
     logFailure(std::current_exception());
   }
-  // Close a menu that has failed to open. Otherwise it would lie over the game, invisible.
+  // A menu that has failed to open would lie over the game, invisible.
   if (!isShown) {
     co_await hide(target, true);
     co_return viewEvents().MenuChanged(placeOf(target), source);
@@ -266,8 +260,9 @@ Routine<> MenuSystem::popMenu(bool instant) {
 }
 
 namespace {
-// Frees the images of a closed menu after 5 seconds. Not at once, because the player may open it again.
+// Frees the images of a closed menu after 5 seconds.
 Routine<> freeImagesLater(Ref<Menu> closed) {
+  // The player may open the menu again soon.
   co_await unscaledSeconds(5);
   if (!closed || closed->object().isSwitchedOn()) co_return;
   for (const auto& graphic : closed->object().findAllBelow<Graphic>(true)) graphic->freeMesh();
@@ -282,7 +277,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
     logFailure(std::current_exception());
   }
   menu->object().setActive(false);
-  // Destroy the menu if the device has little memory. It is created again when the player opens it.
+  // The menu is created again when the player opens it.
   if (platform::performance().LowMemoryMode() &&
       !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
     menu->object().destroyNow();
@@ -331,8 +326,7 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
-  // Also wait for transitions of the fight that disable input: a menu would stop them, and input would stay
-  // disabled.
+  // A menu would stop a transition of the fight, and input would stay disabled.
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
            !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);

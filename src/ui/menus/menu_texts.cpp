@@ -119,6 +119,7 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
   return text;
 }
 
+// During a boss fight, a frenzy can go on without any time left.
 std::string frenzyTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
 std::string waitingTimeToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
 std::string timeUntil(double moment) {
@@ -143,8 +144,7 @@ std::string BigModifierToString(double modifier, bool doAddPrefixSign, int preci
 }
 
 namespace {
-// Returns the label of a row in the player's statistics. For example, "CoinsEarned" has the text key
-// HEROSTATS_COINS_EARNED.
+// Returns the label of a statistic, for example of "CoinsEarned".
 std::string rowNamed(std::string_view name) {
   std::string key = "HEROSTATS";
   for (const char letter : name) {
@@ -155,10 +155,9 @@ std::string rowNamed(std::string_view name) {
 }
 }  // namespace
 
-// Returns the tip with the text key `rawTipString`. In the tip, "$CoinsEarned_Value$" becomes the number of
-// coins that the player has earned. Returns an empty text if that number is still 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(rawTipString));
+  // For example, $CoinsEarned_Value$ stands for the number of coins earned.
   const size_t from = text.find('$') + 1;
   if (from == 0) return text;
   std::string name = text.substr(from, text.find_first_of("_$", from) - from);

@@ -28,14 +28,15 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// The numbers of a perk, for its description. `bonus` is added to the number that the description shows.
-// `duration` is in seconds.
+// The numbers in the description of a perk.
 struct PerkNumbers {
+  // `duration` is in seconds; `bonus` is added to the number that is shown.
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
-// Replaces one placeholder, such as $ModifierPct$, by its number. `showPrefix` adds a sign, `showPostfix`
-// adds a unit, and `colors` highlights the number.
-std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
+// Replaces a placeholder for a number, such as $ModifierPct$, in the text.
+std::string GetFormattedPerkString(std::string text, const PerkNumbers&,
+                                   bool showPrefix,   // shows a plus or minus sign
+                                   bool showPostfix,  // shows the unit
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
 std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance&, std::string_view pet);
@@ -47,27 +48,24 @@ std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
 std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2, bool shortSuffix = true,
                                 bool removeTrailingZeroes = true);
 
-// Returns the text of a tip. A tip can show a value of the statistics: the result is empty while that value
-// is 0.
+// Returns the text of a tip; empty if it is about a statistic that is still 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
 
-// Returns the time that is left of a frenzy as text; empty below one second. A frenzy whose time ends during
-// a boss fight goes on until the fight is over, and the screen shows no time meanwhile.
+// Returns the time that is left of a frenzy as text; empty below one second.
 std::string frenzyTimeToString(double seconds);
 // Returns the time left as text, or a dash at 0: the player then waits for the server.
 std::string waitingTimeToString(double seconds);
-// Returns the icon of a clock and the time left until `moment`, which is in server time.
+// Returns a clock icon and the time left until `moment`, in server time.
 std::string timeUntil(double moment);
-// Returns the icon of a clock and the time left of the timer, or only a dash if there is no timer.
+// Returns a clock icon and the time left, or a dash if there is no timer.
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
-// Returns a text that says why something could not be loaded: the phone is offline, or the server cannot be
-// reached.
+// Returns a text that says whether the phone or the server is offline.
 std::string connectionErrorText();
 
 // ---- Rows of stars that show a rank or rarity
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
 // Shows all stars of the row, those above `starRank` in grey. Nothing uses it yet.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
-// Shows `starRank` stars, centred in the space of the whole row. If `stars` has fewer images, shows no stars.
+// Shows `starRank` stars, centred in the space of the whole row.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
 }  // namespace PlayerView::MenuHelpers

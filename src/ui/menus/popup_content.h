@@ -25,8 +25,7 @@ class PopupContent : public Shows<menus::Info> {
   COMPONENT(PopupContent)
 };
 
-// A question with two answers. If the player closes the popup without an answer, `Question::answer` does not
-// change.
+// Asks a question with two answers.
 class ConfirmationPopupContent : public Shows<menus::Question> {
  public:
   Ref<Text> m_question, m_yesText, m_noText;

@@ -3,10 +3,10 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Returns the URL of customer support, with the facts about player and device that support needs.
+// Returns the URL of customer support, with facts about player and device.
 std::string supportUrl(const Clock&);
 
-// Asks whether the player likes the game, and then for a rating or for a message to customer support.
+// Asks whether the player likes the game, and then for a rating or a message.
 class RatePopupContent : public MenuContent {
  public:
   Ref<SceneObject> InitialState, PositiveState, NegativeState;

@@ -15,17 +15,16 @@ class PopupTab : public IconWithText {
   COMPONENT(PopupTab)
 };
 
-// A popup whose contents lie on each other like cards. The back key removes the topmost one.
+// A popup with a stack of contents, of which only the top one is visible.
 class StackedPopupMenu : public Menu {
  public:
   Ref<SceneObject> BackButtonRoot, TabsRoot;
   std::vector<Ref<PopupTab>> TabButtons;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, BackButtonRoot, TabsRoot, TabButtons)
 
-  // Adds a content on top of the others, with a fade. Does nothing while another fade runs.
+  // Adds a content on top of the others. Does nothing while Animating().
   void pushContent(const MenuEntry&);
-  // Removes the topmost content, with a fade. Does nothing while another fade runs, or if it is the only
-  // content.
+  // Removes the top content, but not the last one. Does nothing while Animating().
   void popContent();
   bool Animating() const { return m_change.running(); }
 
@@ -50,8 +49,7 @@ class StackedPopupMenu : public Menu {
   COMPONENT(StackedPopupMenu)
 };
 
-// A popup with several tabs, opened with menus::Tabs. A change of the tab calls onCleanup() of the old
-// content and onPreShow() of the new one.
+// A popup with several tabs, opened with menus::Tabs.
 class TabbedPopupMenu : public Menu {
  public:
   Ref<SceneObject> TabsRoot;

@@ -95,8 +95,7 @@ TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size,
           below};
 }
 
-// Closes the tooltip when the player taps elsewhere. A button under his finger gets the same tap, so that he
-// need not tap twice.
+// Closes the tooltip when the player taps elsewhere.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;

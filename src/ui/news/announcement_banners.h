@@ -16,12 +16,10 @@ class AnnouncementBanner : public Component {
 
   struct Lines {
     std::string text1, text2, text3 = {};
-    // If true, `text1` and `text2` fall onto the banner and shake the camera, and `text3` is not shown.
-    bool slam = false;
+    bool slam = false;  // lets `text1` and `text2` fall onto the banner; `text3` is not shown
     double durationMultiplier = 1;
     int number = 0;
-    // A family of monsters, which gives the banner its colour. Empty: the banner keeps its colour.
-    std::string category = {};
+    std::string category = {};  // the family of monsters that gives the banner its colour; may be empty
   };
   void show(Lines);  // replaces the lines that are shown now
   void SkipBanner();

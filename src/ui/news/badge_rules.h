@@ -9,13 +9,11 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// Base class of the rules that decide which buttons have a badge, such as "new". The file of each subclass
-// registers it with registerBadgeRules().
+// Base class of the rules that decide which buttons have a badge.
 class BadgeRules : public Component {
  protected:
   // ---- Refreshing the badges
-  // Updates this class's badges. Called when the player is loaded, and after the events of refreshAfter().
-  virtual void refresh() {}
+  virtual void refresh() {}  // updates the badges, for example when the player is loaded
   template <class... Events>
   void refreshAfter(Events&... events) {
     (m_heard.push_back(events.connect([this](const auto&...) { refresh(); })), ...);
@@ -34,7 +32,7 @@ class BadgeRules : public Component {
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);
   static void markUnseen(std::string_view id) { badge(id).Seen = false; }
-  // Sets the badge to its saved state. Without `keepsSeen`, the badge becomes unseen again.
+  // Restores the badge's saved state, but as unseen unless `keepsSeen` is true.
   static void load(std::string_view id, bool keepsSeen);
   static void saveNumber(const std::string& key, int64_t number);
   static int64_t loadNumber(const std::string& key, int64_t fallback);
@@ -49,6 +47,7 @@ using MakeBadges = void (*)(SceneObject&);
 std::vector<MakeBadges>& allBadgeRules();
 void makeBadgeRules(SceneObject& where);
 
+// Call this once in the source file of each class of badge rules.
 template <class Rules>
 bool registerBadgeRules() {
   allBadgeRules().push_back([](SceneObject& where) { Binder::System<Rules> = where.add<Rules>(); });

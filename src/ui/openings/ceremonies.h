@@ -6,21 +6,18 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Parameters of screens with ceremonies, gifts and videos. To open a screen, pass its struct to openAbove().
+// Parameters with which openAbove() opens ceremonies, gifts and videos.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows the prizes one after the other, and then gives them to the player. If `granted` is set, he has them
-// already, and they are only shown.
+// Shows prizes one after the other, and then gives them to the player.
 struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
   std::vector<GameLogic::Reward> rewards;
   App::ConfigUi::CeremonyEntries words{};  // chooses the standard texts above the prizes
-  // The player has these prizes already, for example because the server has granted them.
-  bool granted = false;
-  // The texts above the prizes. If `title` is empty, the ceremony shows standard texts in their place.
-  std::string title, header;
+  bool granted = false;       // true: the player has these prizes already, and they are only shown
+  std::string title, header;  // the texts above the prizes; without a title, standard texts
 };
 struct RewardWheel {
   static constexpr auto menu = MenuType::RewardWheelCeremonyMenu;
@@ -52,7 +49,7 @@ struct Video {
   data::AdCategory category{};
   std::shared_ptr<bool> watched = std::make_shared<bool>(false);
 };
-// Offers a gift. The player has to watch a video for it, unless its category is CoinBonus.
+// Offers the player a gift, for which he may have to watch a video.
 struct GameBonus {
   static constexpr auto menu = MenuType::GameBonusPopupMenu;
   MenuContentType content = MenuContentType::SingleBonusPopupContent;
@@ -67,7 +64,6 @@ struct WelcomeBack {
 }  // namespace PlayerView::menus
 
 namespace PlayerView {
-// Shows rewards that the player has already, and waits until he has seen them. Shows nothing if there are
-// none.
+// Shows rewards that the player has already, and waits until he has seen them.
 Routine<> showGrantedRewards(std::vector<GameLogic::Reward>, App::ConfigUi::CeremonyEntries words = {});
 }  // namespace PlayerView

@@ -6,7 +6,7 @@
 #include "online/game/event_list.h"
 #include "ui/openings/opening.h"
 
-// Each record holds the parameters of a screen for hunts. Pass it to openAbove() to open that screen.
+// Parameters with which openAbove() opens the screens for hunts.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

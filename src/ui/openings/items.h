@@ -6,7 +6,7 @@
 #include "logic/items/item_instance.h"
 #include "ui/openings/popups.h"
 
-// Parameters of screens and tooltips for the squad's items. Pass them to openAbove() or openTooltip().
+// Parameters with which openAbove() opens the screens for the squad's items.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

@@ -15,11 +15,9 @@ enum class MenuType : int;
 
 class SceneObject;
 
-// Opens screens: openAbove(menus::Store{.tab = menus::Store::Summons});
-//
-// The headers in this folder have a record with parameters for each screen.
+// Opens menus and tooltips, for example with openAbove(menus::Store{}).
 namespace PlayerView {
-// Identifies the content of a menu, by a data::MenuContentType or by the name of its template.
+// Identifies a menu's content by its MenuContentType or its template's name.
 class MenuContentId {
  public:
   constexpr MenuContentId(data::MenuContentType type = {}) : m_type(type) {}
@@ -33,16 +31,14 @@ class MenuContentId {
   std::string_view m_name;
 };
 
-// Says which menu to open, and with which parameters. All records in `menus::` convert to this.
+// The menu to open and its parameters. Records in `menus::` convert to this.
 struct MenuEntry {
   data::MenuType menu{};
   MenuContentId content;
-  // The record with the screen's parameters. Empty: the screen uses their default values.
-  std::any Parameter;
+  std::any Parameter;       // the record with the screen's parameters; empty: their default values
   int tab = -1;             // the tab to open; -1: the screen decides
   Ref<SceneObject> beside;  // the object that a tooltip explains
-  // Only for a MiniPopupMenu: called by its close button, in place of closing the menu. The function has to
-  // close it.
+  // The close button of a MiniPopupMenu calls this, and does not close the menu.
   std::function<void()> CloseCallback = {};
 
   MenuEntry() = default;
@@ -76,20 +72,17 @@ struct MenuEntry {
   void logWrongType(const std::type_info& expected) const;
 };
 
-// Opens a menu above all open ones. Does nothing while another menu opens, so that a double tap opens only
-// one.
+// Opens a menu above all open ones. Does nothing while another menu opens.
 RoutineHandle openAbove(MenuEntry);
 // Like openAbove(), but closes the topmost menu first.
 RoutineHandle replaceTopMenu(MenuEntry);
-// Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
+// Like openAbove(), but closes the sliding panel if it is open already.
 RoutineHandle openOrClose(MenuEntry);
 
-// Opens the menu as soon as no other menu is open. A sliding panel may stay open. For menus that open by
-// themselves.
+// Opens the menu as soon as no other menu but a sliding panel is open.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
-// Opens a tooltip beside the target, until the player taps elsewhere:
-//   openTooltip(object(), menus::Hint{.text = L("…")});
+// Opens a tooltip beside the target, until the player taps elsewhere.
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 
 // Whether the menu can be opened. False if one of its templates is missing.

@@ -14,8 +14,7 @@ namespace data {
 enum class ResourceType : int;
 }
 
-// Popups and tooltips that many parts of the game use. To open one, pass its record to openAbove() or
-// openTooltip().
+// Popups and tooltips that many parts of the game use.
 namespace PlayerView {
 namespace menus {
 using data::MenuType, data::MenuContentType;
@@ -30,7 +29,7 @@ struct Info {
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
   bool hideCloseButton = false;                  // true: the player has to tap `button` to close the popup
 };
-// Asks a question with two answers. `yes` is the label of the answer that most players want.
+// Asks a question; `yes` and `no` are the labels of the two answers.
 struct Question {
   MenuType menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ConfirmationPopupContent;
@@ -103,9 +102,7 @@ struct Hint {
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  // The disabled button that the text explains. If `autoCloseDuration` is set, the tooltip also closes when
-  // the button is enabled.
-  Ref<Selectable> refused = {};
+  Ref<Selectable> refused = {};                  // the tooltip closes early if this button is enabled
 };
 struct ResourceHint {
   static constexpr auto menu = MenuType::TooltipMenu;
@@ -114,13 +111,10 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Explains beside a disabled button what the player lacks, such as "Coins needed". `item` is the text key of
-// what he lacks.
+// Explains beside a disabled button what the player lacks. `item` is a text key.
 void showMissingItem(Selectable& refused, std::string_view item);
 
-// Asks the player a question above all open menus, and returns whether he has answered yes. Closing the popup
-// means no.
-//   if (!co_await askPlayer({.title = …, .text = …, .yes = …, .no = …})) co_return;
+// Asks the player a question, and returns whether he has answered yes.
 Routine<bool> askPlayer(menus::Question);
 
 // Opens a menu above all open ones, and waits until it is closed.
