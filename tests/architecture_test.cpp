@@ -1,4 +1,4 @@
-// The folders of src/ are layers with an order. A file may include only its own layer and earlier ones.
+// Checks the order in which the folders of src/ may include each other.
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -6,11 +6,11 @@
 
 namespace {
 using Order = std::vector<std::string>;
+// A module may include only the modules before it in this list.
 const Order rooms{"engine", "core", "platform", "data",    "online",   "logic",    "ai",     "services",
                   "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
-// Files in a folder may include only files of the same folder and of those before it in the list. In `logic`
-// and `ui`, this holds only for headers.
+// A module's folder may include only the folders before it in its list.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
 const Order logicFolders{"tables",   "gameplay", "time",   "characters", "items",   "rewards",
@@ -36,8 +36,7 @@ std::string firstFolder(const std::string& path) { return path.substr(0, path.fi
 
 void expectOrder(const std::string& room, const Order& folders, bool onlyHeaders) {
   const std::filesystem::path top = "src/" + room;
-  // Returns the file's folder inside its module: "scene" for engine/scene/ref.h, "" for a file directly in
-  // engine/.
+  // Returns the file's folder inside its module; empty if there is none.
   const auto folderOf = [&](const std::string& file) {
     const std::string inside = file.substr(room.size() + 1);
     return inside.find('/') == std::string::npos ? "" : firstFolder(inside);
@@ -67,7 +66,7 @@ TEST(Architecture, EachLayerIncludesOnlyEarlierOnes) {
     ASSERT_LT(placeOf(rooms, room), rooms.size()) << file << " lies in no known room";
     for (const std::string& included : includes(entry.path())) {
       const std::string from = firstFolder(included);
-      // Skip headers outside the layers: those that the build generates, and those directly in src/.
+      // Generated headers and those directly in src/ belong to no module.
       if (from == "materials" || from == included) continue;
       EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
       const bool gameInServer =

@@ -19,7 +19,7 @@ class TestFolder : public std::filesystem::path {
   }
 };
 
-// Makes a temporary folder the game's home folder while it lives, so that no test writes to the real one.
+// Replaces the game's home folder by a temporary one while this object lives.
 class TestHome : public TestFolder {
  public:
   TestHome() { setHomeFolder(*this); }

@@ -1,4 +1,4 @@
-// Precompiled for all tests: the test framework and the headers that nearly every file uses.
+// The precompiled headers that nearly every test uses.
 #include <gtest/gtest.h>
 
 #include "game.h"

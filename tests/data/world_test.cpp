@@ -96,8 +96,7 @@ TEST(Maps, RepeatTheRowsWithLoopAtTheEnd) {
     bosses += map && map->m_isBossLevel;
   }
 
-  // If no row has `m_loop`, the loop begins one row too early, at -1. So district 2 has no map, and district
-  // 3 has the first map again.
+  // Without a row with `m_loop`, one district after the last row has no map.
   const MapDatabase plain({district("0"), district("1")});
   EXPECT_EQ(plain.GetNextMap(2), nullptr);
   EXPECT_EQ(plain.GetNextMap(3)->m_id, "0");

@@ -47,7 +47,7 @@ TEST(Records, DebugTextShowsTheListedFields) {
 }
 }  // namespace
 
-// Signatures cover the exact text of a message. So a text must not change when it is read and written again.
+// A changed text would no longer match its signature.
 TEST(Json, ReadingAndWritingKeepsTheTextUnchanged) {
   for (const std::string text : {
            "null",

@@ -12,8 +12,7 @@ struct Loops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
-  // Runs the loop until it has called `see` this many times: before each frame, and regularly while the game
-  // is in the background.
+  // Runs the loop until it has called `see` this many times.
   void run(const Options& options, int times, std::function<void(int time)> see) {
     Loop loop(scene, options);
     int time = 0;
@@ -77,7 +76,7 @@ TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   });
 }
 
-// The clock jumps if the phone sleeps while the game saves in the background. The player is still away.
+// The clock jumps if the phone sleeps while the game saves in the background.
 TEST_F(Loops, StayInTheBackgroundWhenTheSystemClockJumps) {
   Token save = application().unfinishedSaves.hold();
   std::string heard;

@@ -6,7 +6,7 @@
 #include "engine/space/collider.h"
 
 namespace {
-// A city of 50 by 50 metres: two streets cross between four blocks of houses. The streets are 10 metres wide.
+// A city of 50 by 50 metres, where two streets cross between four houses.
 struct NavigationTest : testing::Test {
   Clock clock;
   Scene scene{clock};
@@ -82,7 +82,7 @@ TEST_F(NavigationTest, FindsTheNearestWalkablePointAndPathsRoundHouses) {
   EXPECT_EQ(navigation.path({}, {1, 0, 0}).state, PathState::None);
 }
 
-// Compares `WalkGrid` with a simple search over all squares of the grid, among random walls.
+// Compares paths among random walls with those of a simple search.
 TEST(WalkGrid, PathsAreWalkableAndNotLongerThanThoseFromSquareToSquare) {
   constexpr int side = 60;
   std::mt19937 random(3);

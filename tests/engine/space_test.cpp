@@ -93,7 +93,7 @@ TEST_F(SpaceTest, OverlapsAndSweepsReportAllCollidersInReach) {
   EXPECT_TRUE(space.anythingWithin({0, 1, 2.3f}, 1, maskOf(Layer::Characters)));
   EXPECT_FALSE(space.anythingWithin({0, 1, 2.2f}, 1, maskOf(Layer::Characters)));
 
-  // The box below is long, narrow and turned by 45 degrees: it contains `house`, but not the next collider.
+  // The turned box below contains `house`, but not the next collider.
   auto& house = put<Collider>(Layer::DestructibleStatics, {34, 1, 34});
   put<Collider>(Layer::DestructibleStatics, {34, 1, 26});
   const auto inBox =
@@ -154,7 +154,7 @@ TEST_F(SpaceTest, TriggersReportEachTouchOnce) {
   shot.object().setActive(false);
   shot.object().setPosition({0, 1, 0});
   shot.object().setActive(true);
-  // Switch the trigger off at its first report. It must not report the second character then.
+  // A trigger that is switched off must not report the second character.
   auto stop = shot.touched.connect([&](Ref<Collider>) { shot.object().setActive(false); });
   steps(2);
   EXPECT_EQ(heard, (std::vector<std::string>{"+enemy"}));

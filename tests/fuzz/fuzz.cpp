@@ -2,7 +2,7 @@
 //
 // build/fuzz/fuzz -max_total_time=600
 //
-// Input that causes a fault is written to a file. Pass that file as an argument to repeat the fault.
+// To repeat a fault, pass the file that the program has written.
 #include <cstdint>
 #include <string>
 
@@ -27,8 +27,7 @@ void journal(const std::string& bytes) {
   platform::readJournal(bytes, key, [](const platform::Command&) {});
 }
 
-// Reads the bytes as a signed record. Random bytes hardly ever have a valid signature, so this function adds
-// one.
+// Reads the bytes as a signed record, after adding a valid signature.
 void signedRecord(const std::string& bytes) {
   const std::string record = "&" + bytes + "@12345678";
   const std::string hash = hmacSha1(key, record + std::string(4, '\0'));
@@ -61,7 +60,7 @@ void json(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as an answer of the server. Writing a record and reading it again must not change it.
+// Reads the bytes as an answer of the server.
 void packets(const std::string& bytes) {
   static const online::News news;
   try {
@@ -76,7 +75,7 @@ void packets(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as `Unsaved`, a profile that a login sends. Writing and reading must not change it.
+// Reads the bytes as the profile that a login sends.
 void unsaved(const std::string& bytes) {
   try {
     const std::string written = toJson(fromJson<online::requests::Unsaved>(readJson(bytes))).text();
@@ -109,7 +108,7 @@ void notation(const std::string& bytes) {
   }
 }
 
-// Lays out the bytes as a text with tags. Such texts can come from players and servers.
+// Lays out the bytes as a text with tags.
 void text(const std::string& bytes) {
   ShapedText shaped;
   shaped.shape(replaceInvalidUtf8(bytes), textStyle("note"), true);

@@ -1,4 +1,4 @@
-// The part of RoomCamera that sets the mood: the light in which the player sees the city.
+// The part of RoomCamera that sets the light, sky and fog.
 #include "data/world/city_scene.h"
 #include "engine/system/log.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -7,8 +7,7 @@
 
 namespace PlayerView {
 namespace {
-// Returns the street's light, sky and fog from the row `moodId` of MoodDatabase. If there is no such row, the
-// first one is used.
+// Returns the light, sky and fog of a mood, or of the first one if it is unknown.
 Mood lightOf(const std::string& moodId) {
   const auto& moods = GameLogic::database<data::MoodDatabase>();
   const auto* mood = moods.GetDefinitionByStringId(moodId);
@@ -17,13 +16,12 @@ Mood lightOf(const std::string& moodId) {
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district.
+// Returns a mood's light, which is mixed with the district's for `frenzyMood`.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.35f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
-  // From the third week on, players are in a frenzy most of the time: without the mixture, all districts
-  // would look the same.
+  // Without the mixture, all districts would look the same in a frenzy.
   return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
 }
 }  // namespace
@@ -42,7 +40,7 @@ RoutineHandle RoomCamera::PushMoodTransition(const std::string& moodId, double s
   return Light->change(lightInStreet(moodId), seconds);
 }
 
-// Changes the light back to the previous mood in `seconds`. Does nothing if only one mood is left.
+// Changes the light back to the previous mood within `seconds`.
 RoutineHandle RoomCamera::PopMoodTransition(double seconds) {
   if (m_moodStack.size() < 2) return {};
   m_moodStack.pop_back();

@@ -21,7 +21,7 @@ DEFINE_COMPONENT(RoomCamera)
 
 namespace {
 constexpr float cloudSpeed = 0.25f;  // degrees a second, around the city
-// Speed of game time; 1 is normal. Camera shakes fade out when game time becomes as slow as this, or slower.
+// Camera shakes fade out when the speed of game time falls to this; 1 is normal.
 constexpr float nearlyStopped = 0.0011f;
 const Needed<RowOf<data::MoodData>> lasting(RoomCamera::frenzyMood), pure(RoomCamera::pureFrenzyMood);
 }  // namespace

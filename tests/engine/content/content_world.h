@@ -36,8 +36,7 @@ struct ContentWorld : World {
     return *made;
   }
 
-  // Damages a text at random places and passes it to `read`, 1500 times. Returns how often `read` has
-  // rejected it.
+  // Returns how often `read` rejects a text that is damaged at random places.
   template <class F>
   int readDamagedTexts(const std::string& text, F read) const {
     static const std::string slips[] = {" ", "\n", "\n  ", "\n    ", "\"",    "\\",   "=",  ":", ",",
@@ -58,8 +57,7 @@ struct ContentWorld : World {
     return refused;
   }
 
-  // Returns the error that `attempt` throws, without the path of the temporary folder; empty if it throws
-  // nothing.
+  // Returns the error that `attempt` throws, without the path of the test's folder.
   template <class F>
   std::string failure(F attempt) const {
     try {

@@ -340,7 +340,7 @@ TEST_F(AnimatorTest, MovesObjectsThatHangOnABone) {
   EXPECT_GT(muzzle.position().y, 4.5f) << "the monster is in the air at this moment, and the muzzle with it";
 }
 
-// An animation state can make a hidden object visible. The object must not appear at its old position first.
+// Otherwise the object would be seen at its old position first.
 TEST_F(AnimatorTest, PlacesAnObjectThatAStateShowsOnItsBoneAtOnce) {
   SceneObject& admiral = object();
   Model& model = admiral.add<Model>();
@@ -394,7 +394,7 @@ struct AnimationContentTest : testing::Test, ContentWorld {
                                               folder / "Models/Monsters");
     ::resources().addFolder(folder);
   }
-  // Returns what the content check says about the monster "dino" with this animation graph.
+  // Returns the mistakes that the content check finds in an animation graph.
   std::string problemsWith(const std::string& graph) {
     write("Test/Moves", graph);
     write("Test/Dino", ":Model Models/Monsters/dino\n:Animator Test/Moves\nHead at=0,1,0 :TestBar");

@@ -16,8 +16,7 @@ TEST_F(Shows, PreviewsAreReloadedWhenTheirFileChanges) {
   std::filesystem::create_directories(folder);
   const auto write = [&](const std::string& text) {
     std::ofstream(folder / "ShowTest.txt") << text;
-    // Seconds added to the file's time. Each write needs another time, or the preview does not notice it.
-    static int age = 0;
+    static int age = 0;  // seconds added to the file's time, so that the preview notices each write
     std::filesystem::last_write_time(
         folder / "ShowTest.txt", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(++age));
     for (int i = 0; i < 15; ++i) frame();
