@@ -83,8 +83,7 @@ TEST_F(Buffs, BuffsChangeStatsDownToACap) {
   EXPECT_NEAR(dino.GetStat(BaseStat::MovementSpeed), before * caps->m_movement_speed, 1e-4);
 }
 
-// The soldier's death ends several buffs while the buff system goes through all of them. This must cause no
-// error.
+// The soldier's death ends buffs in the middle of the buff system's update.
 TEST_F(Buffs, DamageOverTimeKillsAndEndsWithItsVictim) {
   auto& other = defender({5, 0, 0});
   soldier.CurrentHp = 12;
@@ -309,7 +308,7 @@ TEST_F(Buffs, ANewSkillTakesTheButtonOfTheOldest) {
   EXPECT_EQ(getActiveSkillSlotIndex(dino, Whirlwind), -1);
   EXPECT_EQ(getUnlockedSkillInstances(dino, 0).size(), 2u);
 
-  // In a super frenzy, a skill that the monster has used is replaced by a random one of the same group.
+  // In a super frenzy, a random skill replaces each one that the monster uses.
   Binder::SuperFrenzySystem->Active = true;
   gameplayEvents().GameplayStateChanged({}, GameplayState::SUPER_FRENZY_START);
   skillEvents().CharacterSkillActivated({.character = dino, .skillType = Slam});

@@ -23,8 +23,7 @@ Routine<> CmdCount(std::shared_ptr<int> steps) {
 
 Routine<bool> CmdSucceed() { co_return true; }
 
-// A command goes on even if its caller is destroyed. It ends when the object with the CommandProcessor is
-// switched off.
+// A command ends when the object with the CommandProcessor is switched off.
 TEST(Commands, ACommandRunsUntilItsLayerEnds) {
   Clock clock;
   Scene scene(clock);
@@ -42,8 +41,7 @@ TEST(Commands, ACommandRunsUntilItsLayerEnds) {
       << "without a processor a command fails at once";
 }
 
-// A delay is counted in frames, as if each took 0.02 s. So 0.1 s are five frames, however long these really
-// are.
+// A delay counts each frame as 0.02 s, however long the frame really takes.
 TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
   for (const double frame : {0.001, 0.2}) {
     Clock clock;
@@ -60,7 +58,7 @@ TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
   }
 }
 
-// A price can be in any currency: a row of CostDatabase names the currency and the amount.
+// A row of CostDatabase names the currency and the amount of a price.
 struct Prices : testing::Test, Profile {};
 TEST_F(Prices, APriceIsTakenInTheCurrencyOfItsRow) {
   const Price tokens = priceFromTable("prestige_buff_3", "test");

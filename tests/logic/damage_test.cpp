@@ -58,8 +58,7 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// Healing gets weaker in a long boss fight. Otherwise a fight in which both sides heal as fast as they are
-// hurt would never end.
+// A boss fight in which both sides heal quickly could otherwise never end.
 TEST_F(Damage, HealingFadesInALongBossFight) {
   const auto healed = [&] {
     dino.CurrentHp = 1;
@@ -94,7 +93,7 @@ TEST_F(Damage, HealingFadesInALongBossFight) {
   EXPECT_EQ(dino.CurrentHp, 11) << "a negative healing takes no health";
 }
 
-// A squad that walks to a distant target heals on its way, but not while an open menu holds the fight.
+// The squad heals while it walks, but not while a menu is open.
 TEST_F(Damage, TheSquadHealsOnItsWayToADistantTarget) {
   combatEvents().PlayerActiveCharacterSwitched(dino);
   soldier.PhysicsBody->object().setPosition({20, 0, 0});
@@ -151,8 +150,7 @@ TEST_F(Damage, ABiteHitsAfterItsWindUpAndSplashesOnNeighbours) {
   tough.PhysicsBody->object().setPosition({20, 0, 0});
   frames(60);
   EXPECT_EQ(blows.size(), 2u);
-  // The target is out of reach now. A new attack on it must end at once, so that the monster can attack
-  // others.
+  // An attack on a target that is out of reach must end at once.
   startAttack(dino, tough);
   EXPECT_FALSE(dino.isAttacking());
 }
@@ -179,7 +177,7 @@ TEST_F(Damage, APerkMakesEachSecondBlowOfABossCritical) {
   EXPECT_DOUBLE_EQ(blows[1].amount, blows[0].amount * soldier.GetStat(data::BaseStat::CritDamage));
 }
 
-// Compares the damage of a bite with tests/logic/blow.py, which calculates it from the tables alone.
+// The script tests/logic/blow.py calculates the expected damage.
 TEST_F(Damage, ABiteDealsTheDamageThatTheTablesPromise) {
   const auto promised = [](const std::string& arguments) {
     FILE* script = popen(("python3 tests/logic/blow.py " + arguments).c_str(), "r");
@@ -238,7 +236,7 @@ TEST_F(Shots, AShotHitsOnlyTheOtherSideAndReturnsToThePool) {
   EXPECT_EQ(Binder::ProjectilePool->takenCount(), 0);
   EXPECT_TRUE(room.ActiveProjectiles.empty());
 
-  // Remove the projectile's owner, as if the soldier had died after its shot. The projectile must not hit.
+  // A projectile must not hit if the character that shot it has died.
   shoot(soldier, dino)->OwningCharacter = {};
   frames(20);
   EXPECT_EQ(blows.size(), 1u);

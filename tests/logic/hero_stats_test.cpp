@@ -18,7 +18,7 @@
 
 namespace GameLogic {
 namespace {
-// The player's dinosaur and a defender, without a scene. kill() only reports the defender's death.
+// Base of tests with a monster and a defender that are only data.
 struct HeroStatsTest : testing::Test, Profile {
   CharacterInstance monster, defender;
   ActiveDungeon& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
@@ -31,6 +31,7 @@ struct HeroStatsTest : testing::Test, Profile {
   }
   HeroStats& stats() { return player().progress.CumulativeHeroStats; }
   double coins() { return player().wallet.getResourceAmount(data::ResourceType::Coin); }
+  // Only reports the defender's death.
   void kill(data::SkillType skill = {}) {
     combatEvents().CharacterKilled({&defender, &monster, false, skill});
   }

@@ -1,5 +1,4 @@
-// Tests of perks that react to events of the fight. The program build/release/perks shows what each perk
-// changes.
+// Tests of perks that react to events of the fight.
 #include "data/config/perks.h"
 
 #include "data/enums/perk_type.h"
@@ -25,7 +24,7 @@ struct Perks : testing::Test, Fight {
     bystander();
     soldier.CurrentHp = 1e6;
   }
-  // Lets the soldier deal this damage to the dinosaur. Returns the damage that the soldier takes in return.
+  // Hits the dinosaur, and returns the damage that the soldier takes in return.
   double deflectedDamageOf(double amount, DamageType type = DamageType::Melee) {
     const double before = soldier.CurrentHp;
     CmdDealDamageToCharacter(soldier, dino, {.amount = amount, .damageType = type});
@@ -47,7 +46,7 @@ TEST_F(Perks, DeflectionPerksReturnAShareOfTheDamage) {
   EXPECT_EQ(deflectedDamageOf(20, DamageType::Ranged), 15) << "both perks return the damage of shots";
 }
 
-// Both sides can return damage. If returned damage were returned again, it would go back and forth for ever.
+// Two characters could otherwise return the same damage for ever.
 TEST_F(Perks, ReturnedDamageIsNotReturnedAgain) {
   dungeon.Modifiers = {data::DungeonModifierType::MonsterWeaponDeflect};
   wear({{PerkType::MassDamageDeflection, 1.5f}});

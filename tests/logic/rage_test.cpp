@@ -227,15 +227,14 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setSavedSeconds(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  // Without this boost, a frenzy lasts 90 s at most. The boost is loaded only now: until now, the game must
-  // not have reduced the saved 150 s to 90 s.
+  // The game must not shorten the saved time before it has loaded this boost.
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
 }
 
-// A frenzy that goes on after a restart of the game has no ceremony: the player has already seen it.
+// A frenzy that goes on after a restart has already had its ceremony.
 TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   std::vector<bool> roars;
   hear.push_back(
@@ -250,8 +249,7 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   EXPECT_EQ(roars, (std::vector{true, false}));
 }
 
-// A frenzy in the city stops when the player joins a hunt. Its remaining time waits until he returns to the
-// city.
+// The frenzy's remaining time waits until the player returns from the hunt.
 TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
   const auto before = Binder::GameState.Player;
   rage.setSavedSeconds(40);
@@ -279,8 +277,7 @@ TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   EXPECT_LT(rage.BerserkSecondsRemaining(), left);
 }
 
-// A frenzy must end some seconds before the hunt. Bosses that die later may not be saved in time, and would
-// not count.
+// Bosses that die in the last seconds of a hunt might not be saved in time.
 TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   constexpr int id = 7;
   const auto endsIn = [&](int seconds) {
@@ -320,7 +317,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   EXPECT_GT(rage.secondsToSave(), 80);
 }
 
-// A defeat or a prestige waits for the end of the frenzy, and would wait for ever if the frenzy did not end.
+// A defeat or a prestige waits until the frenzy has ended.
 TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   int reloads = 0;
   hear.push_back(flowEvents().DungeonReloadRequested.connect([&reloads] { ++reloads; }));

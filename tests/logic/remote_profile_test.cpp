@@ -18,7 +18,7 @@ namespace {
 using enum data::EvoMaterialType;
 
 struct RemoteProfile : testing::Test, Profile {
-  // Returns a profile in which nearly all fields are set, some of them to very large numbers.
+  // Returns a profile in which nearly all fields are set.
   static online::RemotePlayerData oldPlayer() {
     online::RemotePlayerData profile = newPlayer();
     auto& user = profile.User;
@@ -142,7 +142,7 @@ TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
   for (auto& mission : set) EXPECT_TRUE(numbers.insert(mission.MissionIdentifier).second);
 }
 
-// An update has replaced the missions of this profile. The player can still claim those that he had finished.
+// An update has replaced the missions that the player had finished.
 TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   auto profile = newPlayer();
   auto& missions = profile.MissionCollection;
@@ -153,8 +153,7 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  // Add two finished missions, so that the player has more than the table now contains. The reward of "taken"
-  // is already claimed.
+  // Give the player more missions than the table now contains.
   missions.Missions.push_back({.MissionId = last + 1,
                                .MissionName = "taken",
                                .MissionProgress = 9,
@@ -162,8 +161,7 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // The player must be able to claim the old missions that he has finished, whatever his statistics say. Try
-  // statistics that are high enough for the new missions, too low ones, and none.
+  // The player can claim finished missions, whatever his statistics say.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {
@@ -195,8 +193,7 @@ TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
   EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
   EXPECT_EQ(dino().Level, 4) << "of two equal monsters the first one counts";
-  // The only monster of this squad is unknown to the game. So the first monster that the player owns must
-  // fight.
+  // If no monster of the squad is known, the player's first monster must fight.
   profile.Progress.MonsterSquadData = {{"unicorn"}, 0};
   CreatePlayer(profile);
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
@@ -231,7 +228,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   };
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   auto kept = saved();
-  // The server has granted this monster, but the game ended before it received the answer.
+  // The server's answer with this monster has never reached the game.
   kept.Monsters.push_back({.ID = "moth", .Level = {1, 1}});
   CreatePlayer(kept);
   EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "new monsters stay new until the player has seen them";
@@ -246,7 +243,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_TRUE(player().progress.hasExplored("2"));
   EXPECT_EQ(player().settings.Name, "Mo");
 
-  // A future time, saved while the device's clock was wrong. Loading must replace it by the present time.
+  // Loading must replace a future time, which a wrong clock has caused.
   const int64_t wrong = serverTime() + 1'000'000;
   player().wallet.EnergyTimestamp = player().wallet.BoostStartTimestamps[data::BoostType::Midas] = wrong;
   CreatePlayer(saved());
@@ -254,7 +251,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_EQ(player().wallet.BoostStartTimestamps.at(data::BoostType::Midas), serverTime());
 }
 
-// Older saves list the new monsters that the player has not seen yet, newer ones those that he has seen.
+// Older saves list the unseen monsters, and newer saves the seen ones.
 TEST_F(RemoteProfile, NewMonstersStayMarkedAfterAnUpdateOfTheGame) {
   auto profile = newPlayer();
   profile.Monsters.push_back({.ID = "gorilla", .Level = {1, 1}});

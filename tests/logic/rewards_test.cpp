@@ -1,4 +1,4 @@
-// Tests that no reward is lost on its way from the tables and the server to the player.
+// Tests that the player gets his rewards completely.
 #include "data/economy/rewards.h"
 
 #include "data/balance/curves.h"
@@ -49,8 +49,6 @@ std::string tell(const std::vector<Reward>& rewards) {
   return told;
 }
 
-// Each kind of reward goes from a row of the table through the server's format to the player, and into his
-// saved profile.
 TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
   online::RemotePlayerData before = LocalDataToRemoteData(player());
   for (auto& part : online::rewardParts()) {
@@ -117,8 +115,7 @@ TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
             RewardType::MilestoneBuffReward);
 }
 
-// Parts of a monster that the player does not own yet are converted to common parts, which he needs to summon
-// it. The reward screen must show the common parts that he really gets.
+// A monster that the player does not own yet is summoned with common parts.
 TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
   Reward parts(ChestType::Gacha, RewardType::Default);
   parts.addMonsterEvoMaterialDrop("gorilla", data::EvoMaterialType::Rare, 2);
@@ -132,7 +129,7 @@ TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
             shown[0].AutocraftedMaterialsTotalEarned);
 }
 
-// Bought gems reach the player in one chest with other rewards. They must keep their `PremiumPackId` there.
+// Bought gems reach the player in one chest with other rewards.
 TEST_F(Rewards, BoughtGemsKeepTheIdOfTheirPack) {
   data::RewardsData row{.m_currencyPremium = 300, .m_potionFrenzy = 3, .m_premiumPackId = "PremiumPack5"};
   const auto sent = RemoteRewardToLocalReward(LocalRewardToRemoteReward(Reward(row)));

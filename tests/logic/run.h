@@ -7,7 +7,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
 
-// A run through a district with a squad of one monster. It has no scene with characters, only their data.
+// Base of tests with a monster and a district that are only data.
 struct Run : World {
   struct Processor : Component {};
 

@@ -44,8 +44,7 @@ struct SkillsTest : testing::Test, Fight {
     bystander();
   }
 
-  // Gives the dinosaur the skill that `lines` describe, in the format of MonsterSkillDatabase. Returns the
-  // skill.
+  // Gives the dinosaur a skill, described in the format of MonsterSkillDatabase.
   Skill& learn(const std::string& lines, SkillTree tree = {}) {
     const std::string name = "Skills" + std::to_string(tables.size());
     std::ofstream(folder / (name + ".txt")) << "dino\n" << lines;
@@ -142,7 +141,7 @@ TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {
   learn("  surf\n    once\n      step\n        PlayAnimation pose\n");
   weak.CurrentHp = 1;
   HeroStats& stats = player.progress.CumulativeHeroStats;
-  // Older versions of the game counted skills by other names. These must not disturb the new counts.
+  // Older versions counted skills by other names, which must be ignored.
   stats = fromJsonLenient<HeroStats>(readJson(R"({"SkillActivationCounts": {"NONE": 90},
                                            "SkillDamageCounts": {"Leap": 1e99}})"),
                                      "stats", logError);
@@ -159,7 +158,7 @@ TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {
   EXPECT_EQ(stats.getMostDeadlySkill()->m_id, "stomp");
 }
 
-// The target may stand where the monster cannot go, such as in a house. The dash must still end.
+// The target may stand where the monster cannot go, such as in a house.
 TEST_F(SkillsTest, ADashThatCannotArriveEnds) {
   sturdy({0, 0, 40});
   learn(R"(  run
@@ -174,7 +173,7 @@ TEST_F(SkillsTest, ADashThatCannotArriveEnds) {
   EXPECT_FALSE(dino.IsExecutingSkill || dino.ExternallyControlled.on());
 }
 
-// Stops the skill in four ways. The caster must be free afterwards, and the target must take no more damage.
+// Interrupts the skill in four different ways.
 TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
   auto& soldier = sturdy({0, 0, 30});
   soldier.Facing = {0, 0, 1};
@@ -209,7 +208,6 @@ TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
   }
 }
 
-// A skill that is interrupted while it charges has no effect, but still has to cool down.
 TEST_F(SkillsTest, ASkillThatIsInterruptedWhileItChargesCoolsDown) {
   const Skill& skill = learn(R"(  run  m_cooldown=30
     once
@@ -253,8 +251,7 @@ TEST_F(SkillsTest, LoopAndChanceActionsRunTheirActions) {
   EXPECT_NEAR(taken(soldier), 3 + 2, 0.05);
 }
 
-// Behind a menu the player cannot see or avoid a blow. When the menu closes, everything goes on where it
-// stopped.
+// Behind a menu, the player could neither see nor avoid a blow.
 TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  fuse
@@ -304,7 +301,7 @@ TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
   EXPECT_GT(dino.CurrentHp, 1);
 }
 
-// A skill can put its monster into a state for some seconds. Time behind a menu does not count.
+// A skill can put its monster into a state for some seconds.
 TEST_F(SkillsTest, AMenuDoesNotShortenTheStateOfASkill) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  whirl
@@ -366,8 +363,7 @@ TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// If a caster is removed, the last blow of its skill strikes at once. A later blow could start buffs without
-// an owner, and the buff system would stop with an error.
+// A later blow could start buffs without an owner, which is an error.
 TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;
@@ -380,7 +376,7 @@ TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   EXPECT_EQ(Binder::BuffSystem->running(), 0);
 }
 
-// When the game starts anew during a fight, characters return to the pool while their skills still run.
+// A restart during a fight returns characters to the pool while skills run.
 TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   const auto [monsters, defenders] = [] {
     const Fight tables;
@@ -414,7 +410,7 @@ TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   EXPECT_GT(used, 100);
 }
 
-// A passive skill can contain waits. Each new event must run the whole skill again, with its waits.
+// Each new event must run the whole passive skill again, with its waits.
 TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  sneeze
@@ -436,7 +432,7 @@ TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   EXPECT_NEAR(taken(soldier), 4 * 3, 0.1);
 }
 
-// Changes by a node of the skill tree are permanent. Changes by a state of the skill end with that state.
+// Only the changes by the skill tree are permanent.
 TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   const std::string rows = R"(  temper  m_cooldown=10
     shout
@@ -497,8 +493,7 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   soldier.CurrentHp = 1e6;
   use();
   auto& temper = dino.MonsterInstanceData->SkillTreeProgress.at(2);
-  // The player unlocks a node of the skill tree while the skill runs. The node must take effect at the
-  // skill's next use.
+  // A node that is unlocked while the skill runs must change its next use.
   temper.Nodes = nodes(1, 0).Nodes;
   collectionEvents().MonsterSkillUpgrade(dino.MonsterInstanceData, {});
   frames(20);
@@ -508,7 +503,7 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
 
 // ---- Conditions of triggers
 
-// A dinosaur hits the soldier each time a condition holds. firings() returns how often this has happened.
+// Base of tests in which the dinosaur strikes each time a condition holds.
 struct ConditionTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
 
@@ -520,6 +515,7 @@ struct ConditionTest : SkillsTest {
     soldier.CurrentHp = 1e6;
     return skill;
   }
+  // Returns how often the condition has held since waitFor().
   int firings() {
     frames(3);
     return int(std::lround(taken(soldier)));
@@ -682,8 +678,7 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  // The soldier is immune to healing, so this must change nothing. Without the immunity, its health would
-  // sink: it has more than its maximum.
+  // Without its immunity, the soldier's health would fall to the maximum.
   CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);
@@ -692,7 +687,7 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   EXPECT_GT(taken(soldier), 0);
 }
 
-// The effect lasts only for seconds, so it must not double the coins of missions and offline earnings.
+// An effect of some seconds must not double the coins of a mission.
 TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   const double promised = activeMonsterCoinFactor(player), falls = CalculateStandardCoinRoll(1000, 1, true);
   data::SkillEffectData coins;
@@ -703,8 +698,7 @@ TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   EXPECT_EQ(RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward, falls);
 }
 
-// When a character is removed, the pool uses its object again for the next defender, which must begin without
-// effects.
+// The pool uses the object of a removed character for the next defender.
 TEST_F(StatusTest, StatusEffectsEndWhenTheirVictimIsRemoved) {
   data::SkillEffectData stun;
   stun.m_stun = true;

@@ -1,4 +1,4 @@
-// Tests the game server's client: signatures, the order of requests, and lost or damaged answers.
+// Tests of the game's requests to the game server.
 #include <random>
 
 #include "../engine/world.h"
@@ -130,7 +130,7 @@ TEST_F(GameClient, SendsFourRequestsAtATimeAndThoseOfOnePathInOrder) {
   EXPECT_EQ(path(5), "/zqt/monster/level");
 }
 
-// An answer from before a purchase does not contain the goods. Applying it would take them away again.
+// An answer from before a purchase would take the bought goods away again.
 TEST_F(GameClient, ResendsAQueryIfATransactionWasAnsweredBefore) {
   const auto letters = client.Send(requests::RefreshInbox{});
   client.Send(requests::LevelMonster{"a"});
@@ -151,14 +151,12 @@ TEST_F(GameClient, ResendsAQueryIfATransactionWasAnsweredBefore) {
   EXPECT_TRUE(letters.IsSuccessful());
 }
 
-// A save holds the whole profile. So transactions before it must be answered first, and later ones must wait
-// for it.
+// A save sends the whole profile, which other transactions would change.
 TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   client.Send(requests::LevelMonster{"a"});
   client.Send(requests::Save{});
   client.Send(requests::CraftMaterial{});
-  // This request is sent at once, because it does not need the player's session. Only requests that need it
-  // wait for the save.
+  // This request needs no session, so it does not wait for the save.
   client.Send(requests::GetTime{});
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(path(1), "/zqt/time");
@@ -172,7 +170,7 @@ TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   EXPECT_EQ(path(3), requests::CraftMaterial::endpoint.path);
 }
 
-// Checks for each kind of answer whether it ends the request, and whether the player sees an error popup.
+// An incomplete answer leaves the request open and shows an error.
 TEST_F(GameClient, AcceptsOnlyCompleteAnswers) {
   const std::string saved = writePacket(packets::SaveRequest, {true});
   const auto json = [](std::string body, int status = 200) {
@@ -271,8 +269,7 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_EQ(path(0), "/zqt/inbox/refresh");
   asked[1].reply({.error = "lost"});
   pass(7);
-  // Even if the retry fails at once, the popup stays closed for a moment. Otherwise the player would not
-  // notice that his tap had an effect.
+  // The player would not notice his tap if the popup opened again at once.
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   pass(5);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
@@ -282,8 +279,7 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_TRUE(lost.IsSuccessful());
 }
 
-// The last save must be sent even if an error is shown or another request is open: in the background, the
-// player cannot answer the error message.
+// The last save must not wait for other requests or for an open error popup.
 TEST_F(GameClient, SendsWaitingRequestsWhenTheAppGoesToTheBackground) {
   client.Send(requests::FetchEventData{});  // this request is never answered
   const auto save = client.Send(requests::Save{});
@@ -314,7 +310,7 @@ TEST_F(GameClient, CanGiveUpAFailedSave) {
   EXPECT_EQ(asked.size(), 1u);
 }
 
-// The player has not asked for this save, so it is resent several times before he sees an error.
+// The player has not asked for this save, so he sees no error at first.
 TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
   const auto save = client.Send(requests::Save{.Profile = {}, .EventId = {}, .Number = 7});
   // Failures after which the client sends the save again.
@@ -438,8 +434,7 @@ TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
   EXPECT_TRUE(serverErrorPopup().IsOpen()) << "a player who waits must see the error at once";
 }
 
-// The network loses, delays, doubles and damages requests and answers. Each request must still count exactly
-// once, and no popup may stay open.
+// The network loses, delays, doubles and damages requests and answers.
 TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   std::mt19937 random(7);
   const auto chance = [&](int percent) { return int(random() % 100) < percent; };
@@ -465,7 +460,7 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
 
   constexpr int count = 1000;
   std::vector<AsyncOperation<RewardResponseData>> sent;
-  // Answers that are still on their way, each with the number of frames until it arrives.
+  // Answers on their way, with the number of frames until they arrive.
   std::vector<std::pair<int, std::function<void()>>> delayed;
   int frame = 0;
   for (; frame < 100'000 && (int(sent.size()) < count || !client.idle()); ++frame) {
@@ -475,8 +470,7 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
       if (chance(5)) garble(one.request.body, 1000);
       HttpResponse response = serve(one);
       if (chance(10)) serve(one);
-      // Damage only the first 3 bytes. Answers are not signed, so the client cannot notice damage further
-      // back.
+      // Answers are not signed, so the client notices only damage at their start.
       if (chance(5)) garble(response.body, 3);
       if (chance(5)) response.body.resize(random() % (response.body.size() + 1));
       if (chance(5)) response.status = 500;

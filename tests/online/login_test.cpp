@@ -1,4 +1,4 @@
-// Tests how a device creates and remembers an account, and logs into backend platform and game server.
+// Tests how a device creates an account, remembers it and logs in.
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -129,7 +129,7 @@ TEST_F(Logins, CanFailAndThenRenewTheSession) {
       << "another account's profile must be refused, or the next save would overwrite it";
 }
 
-// If neither the game server nor the backend platform answers, an error must be shown after about 15 seconds.
+// If no server answers, an error must be shown after about 15 seconds.
 TEST_F(Logins, ShowAnErrorAfterALongWaitAndResendAllRequests) {
   const auto wait = [this](int seconds) {
     for (int frame = 0; frame < 10 * seconds; ++frame) {
@@ -210,8 +210,7 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Players who join a local server get its keys, and could imitate that server. So the game must ask the
-  // player before it logs in at an unknown address.
+  // Players who have joined a local server have its keys, and could imitate it.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
@@ -238,7 +237,7 @@ TEST_F(Logins, KeepTheAccountsSecretWhateverTheAnswerSays) {
   EXPECT_EQ(asked["/user/login/create"], 1);
 }
 
-// Different servers can give a player the same account number, so saved values must be kept apart by server.
+// Different servers can give a player the same account number.
 TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
   const Connection home = connection, friends = connectionWithNewSecrets("http://friend.example");
   const auto playAt = [&](const Connection& server) {
@@ -262,8 +261,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // The game copies the saved values for each server, in the order of `appKey`. Below, it is interrupted
-  // while it copies them for the first one, which is now `servers[1]`.
+  // Values are copied in the order of `appKey`, so `servers[1]` comes first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
@@ -271,7 +269,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
   platform::deviceStorage().SetValue("offers", std::string(20'000, 'x'));
-  // The system kills this child process while it copies a file that is longer than the allowed 10,000 bytes.
+  // The child process is killed while it copies a file of more than 10,000 bytes.
   const pid_t interrupted = fork();
   if (interrupted == 0) {
     const rlimit half{.rlim_cur = 10'000, .rlim_max = 10'000};
@@ -295,8 +293,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   EXPECT_TRUE(platform::deviceStorage().Contains("param:sc"));
   EXPECT_FALSE(std::filesystem::exists(folder / "SaveData/Unsaved"));
 
-  // A folder stands where the game expects the file `Unsaved`, so it cannot be read. The game must start all
-  // the same.
+  // The game must start even if it cannot read the file `Unsaved`.
   std::filesystem::create_directory(folder / "SaveData/Unsaved");
   platform::deviceStorage().SetValue("badge", 3);
   EXPECT_NO_THROW(begin());
@@ -325,7 +322,7 @@ TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
   }
 }
 
-// Anyone who can read the account can log in with it. Each of the two files is enough to restore it.
+// Anyone who can read the account can log in with it.
 TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
   backend::User user = backend::User::with({"facebook", "someone", "token"}, 1'234'567'890'123);
   user.AllAuthServices.push_back({"guid", password, "0"});
@@ -342,6 +339,7 @@ TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
   };
   expectSame();
   EXPECT_FALSE(loadAccount("elsewhere")) << "each server has its own accounts";
+  // Each of the two files must be enough to restore the account.
   platform::deviceStorage().Clear();
   expectSame();
   saveAccount("here", user);

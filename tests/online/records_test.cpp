@@ -12,10 +12,7 @@
 namespace {
 using namespace online;
 
-// Checks that a record has `members` members, and is the same after writing and reading.
-//
-// Add new members at the end, where older versions skip them. Never remove a member: other versions could not
-// read the record.
+// Expects `members` members, and the same record after writing and reading.
 template <class T>
 void expectSameAfterReading(uint8_t members) {
   SCOPED_TRACE(typeName<T>());
@@ -27,7 +24,7 @@ void expectSameAfterReading(uint8_t members) {
   EXPECT_NE(toMessagePack(T{}), bytes);
 }
 
-// Adds a line for each record inside `value`: its path, and the names of its members in order.
+// Adds a line with the member names of each record inside `value`.
 void listMembers(std::string& lines, const std::string& place, void* value, const Type& type) {
   if (type.kind == Type::List || type.kind == Type::Nullable)
     return listMembers(lines, place, type.at(value, 0), *type.item);
@@ -50,6 +47,7 @@ TEST(OnlineRecords, KeepTheOrderOfMembersInStoredProfiles) {
 }
 
 TEST(OnlineRecords, AreTheSameAfterWritingAndReading) {
+  // Other versions read members by their position, so only append new ones.
   expectSameAfterReading<RemotePlayerData>(8);
   expectSameAfterReading<PlayerData>(11);
   expectSameAfterReading<PlayerStats>(7);
@@ -103,8 +101,7 @@ TEST(OnlineRecords, ParseTheServerStrategy) {
     EXPECT_EQ((ServerSelectResponseData{.Strategy = text}.ParsedStrategy()), strategy) << text;
 }
 
-// A profile that somebody has changed can contain any number. Numbers that the code uses as counts or in
-// loops must be limited to possible values.
+// A profile that somebody has changed can contain any number.
 TEST(OnlineRecords, LimitNumbersThatAreImpossible) {
   const auto fill = [](void* value, const Type& type, double number, auto& self) -> void {
     if (type.kind == Type::Int) *static_cast<int*>(value) = number > 0 ? INT_MAX : INT_MIN;

@@ -1,4 +1,4 @@
-// Tests how requests reach a server, the file with the server's address and keys, and AsyncOperation.
+// Tests of Transport, Connection and AsyncOperation.
 #include "online/transport.h"
 
 #include <gtest/gtest.h>
@@ -75,7 +75,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
 
-  // The account is saved under `appKey`, so this key must survive if connection.json is damaged or lost.
+  // The account is saved under `appKey`, which must survive a damaged file.
   const std::string damaged = R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})";
   writeFile(home / "connection.json", damaged);
   EXPECT_EQ(localConnection().appKey, made.appKey);
@@ -86,8 +86,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   Connection moved = made;
   moved.address = "http://new.example";
   writeConnection(moved, home / "connection.json");
-  // Make it impossible to write the copy of connection.json in the folder secrets/. The game must still use
-  // the new address.
+  // The new address must count even if its copy in secrets/ cannot be written.
   writeFile(home / "secrets/connection.json.tmp/in the way", "");
   EXPECT_EQ(localConnection().address, moved.address);
   EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2"))
@@ -111,8 +110,7 @@ TEST(Connection, NetworkFollowsFromTheServersUrl) {
     EXPECT_EQ(serverPurposeInAddress(address), network) << address;
 }
 
-// The expected signature comes from: printf 'text' | openssl dgst -sha1 -hmac
-// 01010101010101010101010101010101
+// `openssl dgst -sha1 -hmac` gives the same signature, with the key in hex.
 TEST(Connection, SignsWithTheMaskedSecret) {
   const SigningSecret secret{toBase64(std::string(16, '\3')), toBase64(std::string(16, '\2'))};
   EXPECT_EQ(secret.sign("text"), "c907f143eb9ccf15fbee5db1a94b12d726dfb9c1");

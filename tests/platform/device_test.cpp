@@ -1,4 +1,4 @@
-// Tests of functions that use the device, such as notifications, the browser and the crash log.
+// Tests of functions of the device, such as notifications and the crash log.
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/wait.h>

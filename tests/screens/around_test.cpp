@@ -1,4 +1,4 @@
-// Tests the screens for missions, letters and settings, and the maps, also the road from city to city.
+// Tests of the screens for missions, letters, settings and maps.
 #include <set>
 
 #include "../view/menu_fight.h"
@@ -240,7 +240,7 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
 
-// New missions must begin before the player takes his next free summon, because that summon counts for them.
+// The player's next free summon must already count for the new missions.
 TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;
@@ -252,8 +252,7 @@ TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   EXPECT_EQ(set, "brawler");
 }
 
-// A reward brings more coins while the pig is the active monster. Open screens must show the new amount when
-// another monster becomes active.
+// A reward brings more coins while the pig is the active monster.
 TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   today();
   monster("pig");
@@ -263,7 +262,7 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   ASSERT_NE(row, rows.end());
   const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
   auto gift = letter(100, UserMessageType::Gift);
-  // This gift has as many coins as the reward "mission_coins", so both must show the same number.
+  // This gift has as many coins as the reward "mission_coins".
   gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};
   page->Refresh(gift);
   const auto& lookedAt = open<MissionInspectionPopupContent>(menus::MissionPrize{"mission_coins"});
@@ -315,7 +314,7 @@ TEST_F(AroundTest, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings)
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;
 }
 
-// The player closes the screen before the slow server answers. The reward must be shown all the same.
+// The player closes the screen before the slow server answers.
 TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
   const auto expectShown = [&](const char* what, auto collect) {
     SCOPED_TRACE(what);
@@ -346,7 +345,7 @@ TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
   expectShown("a present", [&] { (*present)->_ClaimGift(); });
 }
 
-// Epic parts are broken down first, and then the monster evolves. Each step is a request of its own.
+// An evolution can need several requests, such as to break down parts.
 TEST_F(AroundTest, OneBusyOverlayStaysForAllRequestsOfAnEvolution) {
   GameLogic::CmdGainEvoMaterials("dino", data::EvoMaterialType::Epic, 60);
   isSlow = true;
@@ -537,8 +536,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats.HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
-  // The previous point on the road: its district, and whether it is a present, which comes after the boss.
-  std::pair<int, bool> previous;
+  std::pair<int, bool> previous;  // district of the last point on the road, and whether that was a present
   for (int city = 0; city < 12; ++city) {
     const RoadSegmentData data = CreateRoadSegmentData(city);
     EXPECT_FALSE(data.RoadNodes.empty() || data.CityName.empty()) << city;

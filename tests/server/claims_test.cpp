@@ -1,5 +1,4 @@
-// Tests everything that the player claims from the server: success, refusal, and a game that is killed in
-// between.
+// Tests of everything that the player claims from the server.
 #include "logic/commands/claims.h"
 
 #include "core/root/binder.h"
@@ -26,7 +25,7 @@ using App::ConfigUi::CeremonyEntries;
 using data::ResourceType, data::RewardSourceType;
 
 struct Claims : ReturningPlayer {
-  // Returns as one text what the player owns, his rank, and which missions he has claimed.
+  // Returns as one text what the player owns and has claimed.
   std::string belongings() {
     const auto all = LocalDataToRemoteData(me());
     std::string missions;
@@ -37,13 +36,14 @@ struct Claims : ReturningPlayer {
            std::to_string(me().shop.UnclaimedRewards.size());
   }
 
-  // keepServer() copies the server's database. returnTo() restores the copy, and starts the game again.
+  // Copies the server's database for returnTo().
   void keepServer() {
     testServer.reset();
     std::filesystem::copy_file(folder / "server.sqlite", folder / "kept",
                                std::filesystem::copy_options::overwrite_existing);
     start();
   }
+  // Restores the database from keepServer(), and starts the game again.
   void returnTo(const std::map<std::string, std::string>& broken = {}) {
     testServer.reset();
     std::filesystem::copy_file(folder / "kept", folder / "server.sqlite",
@@ -52,7 +52,7 @@ struct Claims : ReturningPlayer {
     start();
     begin();
   }
-  // Prepares a claim and copies the server's database. Returns what the player owns before the claim.
+  // Prepares a claim, and returns what the player owns before it.
   std::string belongingsBefore(void (*prepare)(Claims&)) {
     prepare(*this);
     save();
@@ -156,8 +156,7 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
   }
 }
 
-// A claim can reach the server after the player has logged in again. The server must refuse it: the game has
-// already loaded the profile without this reward, and its next save would remove the reward.
+// The game does not know of a late reward, and its next save would remove it.
 TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);
@@ -188,7 +187,7 @@ TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
 
 TEST_F(Claims, CountOnceIfThePlayerTapsTwice) {
   for (auto& deed : deeds) {
-    // Skip the gift for watching a video. It may count twice, because the player can watch several videos.
+    // The player can watch several videos, so two taps may count twice.
     if (deed.name == std::string("a video")) continue;
     SCOPED_TRACE(deed.name);
     deed.prepare(*this);
@@ -248,7 +247,7 @@ TEST_F(Claims, PrestigeCountsOnce) {
 TEST_F(Claims, PrestigePaysTokensForUnsavedDistrictsToo) {
   me().progress.LastCompletedDistrict = 9;
   save();
-  // The server does not know of these districts yet, but a prestige must pay for them, too.
+  // A prestige must also pay for districts that the server does not know yet.
   me().progress.LastCompletedDistrict = 59;
   CalculateMilestoneLevels(me());
   const double promised = GetTotalPrestigeCurrencyAwardedAtPrestige(me());
@@ -292,7 +291,7 @@ TEST_F(Claims, BoostsEndWithTheirLastLevel) {
             tableRow<data::PrestigeBuffOrderDatabase>(boost)->m_maxCount);
 }
 
-// Always buys the last offer, so that a higher level of a boost can be bought before a lower one.
+// Always buys the last offer, even if it skips a level of the boost.
 TEST_F(Claims, EveryBoostOnOfferCanBeBoughtOnce) {
   CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
   for (int i = 0; i < 20; ++i) {

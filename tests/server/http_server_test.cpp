@@ -1,5 +1,4 @@
-// Tests that the server gives the same answers over the network as inside the game's process, and withstands
-// hostile clients.
+// Tests of the server's network code, also with hostile clients.
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
@@ -44,8 +43,7 @@ struct HttpServerTest : ServerTest {
     return call.response();
   }
 
-  // Sends raw bytes, and returns everything that the server answers. With `thenSilent`, the client does not
-  // close its sending side after the last byte.
+  // Sends raw bytes, and returns everything that the server answers.
   std::string raw(const std::string& bytes, bool thenSilent = false) {
     const int client = connectTo(network);
     std::string answer;
@@ -54,6 +52,7 @@ struct HttpServerTest : ServerTest {
       const ssize_t went =
           send(client, bytes.data() + sent, bytes.size() - sent, MSG_DONTWAIT | MSG_NOSIGNAL);
       if (went > 0) sent += went, quiet = 0;
+      // Without `thenSilent`, the client also says that nothing more will come.
       if (sent == bytes.size() && !thenSilent) shutdown(client, SHUT_WR), thenSilent = true;
       network.update(1ms);
       char part[4096];
@@ -65,7 +64,7 @@ struct HttpServerTest : ServerTest {
     return answer;
   }
 
-  // Plays a fixed series of requests over the given connection, and returns the player's profile at the end.
+  // Sends a fixed series of requests, and returns the player's profile.
   RemotePlayerData play(const TestPlayer::SendFunction& sendToServer) {
     TestPlayer visitor(sendToServer, connection);
     visitor.platform("/handshake");
@@ -167,7 +166,7 @@ TEST(HttpReader, ReadsRequestsByteByByteAndFreesItsMemory) {
   EXPECT_LT(reader.memoryUsed(), 100);
 }
 
-// A client that does not read its answers must not get more of them. They would fill the server's memory.
+// Answers that nobody reads would fill the server's memory.
 TEST(HttpServer, SendsNoMoreToAClientThatDoesNotRead) {
   constexpr size_t size = 8 << 20;  // bytes of an answer: more than the network can buffer
   int answers = 0;
@@ -216,8 +215,7 @@ TEST(HttpServer, LimitsTheMemoryOfUnfinishedRequests) {
   close(other);
 }
 
-// Ends the process with exit code 0 if the server answers new clients. Other clients request much and read
-// nothing, or send nothing at all.
+// Exits with 0 if the server answers new clients while others request too much.
 void serveBesideGreedyClients() {
   constexpr int places = 8;
   const rlimit files{.rlim_cur = 100 + places, .rlim_max = 100 + places};
@@ -236,6 +234,7 @@ void serveBesideGreedyClients() {
     return recv(client, answer, sizeof answer, MSG_DONTWAIT) > 0;
   };
   const std::string much = "GET /much HTTP/1.1\r\n\r\n";
+  // Half of these clients read no answers, and the others send nothing.
   for (int i = 0; i < places; ++i) ask(connectTo(network), i % 2 ? much : "");
   for (int i = 0; i < 200; ++i) network.update(1ms);  // sends answers until the network's buffers are full
   const int one = connectTo(network), other = connectTo(network);
@@ -252,7 +251,7 @@ void serveBesideGreedyClients() {
   std::exit(areServed ? 0 : 1);
 }
 TEST(HttpServer, ServesNewClientsBesideGreedyAndSilentOnes) {
-  // Start a new process: a forked one would wait at its end for threads that only its parent has.
+  // A forked process would wait at its end for threads that it does not have.
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   EXPECT_EXIT(serveBesideGreedyClients(), testing::ExitedWithCode(0), "");
 }
@@ -268,7 +267,7 @@ void ask(int client, const std::string& path) {
   send(client, question.data(), question.size(), 0);
 }
 
-// Keeps the processor busy. Sleeping is not enough, because the server measures processor time.
+// Uses processor time, because the server would not count sleep.
 void useProcessor(std::chrono::milliseconds time) {
   const auto now = [] {
     timespec spent{};  // processor time of this thread
@@ -340,8 +339,7 @@ TEST(HttpServer, AnswersPlayersBeforeStrangers) {
   for (const int client : clients) close(client);
 }
 
-// Three clients keep the server busy for longer than one update(). When all four clients ask again, the
-// fourth one must be answered first, because it has used less processor time.
+// The fourth client has used less processor time than the other three.
 TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(
@@ -349,8 +347,7 @@ TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isOther = request.address == "/100";
         if (isOther)
-          // This answer takes long, but uses hardly any processor time. Only processor time must count as
-          // work of an account.
+          // Waiting must not count as work of the account.
           std::this_thread::sleep_for(100ms);
         else
           useProcessor(60ms);

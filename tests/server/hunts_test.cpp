@@ -1,4 +1,4 @@
-// Tests boss hunts on the server. A hunt has its own profile and must not change the player's other progress.
+// Tests of boss hunts on the server.
 #include "data/tables/archive.h"
 #include "data/world/hunt_calendar.h"
 #include "engine/system/files.h"
@@ -45,8 +45,7 @@ TEST_F(Hunts, RunFiveDaysOfEachWeek) {
 
 // The Halloween hunt must run on 31 October of each year.
 TEST_F(Hunts, RunInTheirSeason) {
-  // In 2031, a hunt that returns every 52 weeks would miss Halloween. In 2042, times no longer fit into a
-  // signed number of 32 bits.
+  // A year has more than 52 weeks, and times after 2038 do not fit into an int.
   for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042
     utc = halloween;
     player.logIn();
@@ -56,8 +55,7 @@ TEST_F(Hunts, RunInTheirSeason) {
   }
 }
 
-// The guest of a hunt is the monster whose parts are the prize. The present hunt and the next one must keep
-// their guests.
+// The guest of a hunt is the monster whose parts are the prize.
 TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   player.logIn();
   const int running = awaitHunt();
@@ -90,7 +88,7 @@ TEST_F(Hunts, HaveRivalsThatAreAsGoodAsThePlayer) {
     int rank = 0, score = 0, best = 0;
   };
   std::vector<std::string> winners;
-  // Defeats this many bosses in the next hunt. Returns the player's rank and score, and the winner's score.
+  // Defeats this many bosses in the next hunt, and returns the result.
   const auto hunts = [&](int bosses) {
     BossHuntEventData hunt;
     while (hunt.EventID == 0) {
@@ -162,10 +160,10 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   EXPECT_EQ(hunting.Wallet.SoftCurrency, 0);
   EXPECT_EQ(hunting.Wallet.PremiumCurrency, 5000);
   EXPECT_TRUE(hunting.User.PrestigeBuffs.empty());
-  // Boosts cannot be bought during a hunt: the player would lose them when he returns to the story.
+  // The player would lose the boost when he returns to the story.
   player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
 
-  // The first victory in a hunt reaches a milestone. Its reward is a card, which becomes a buff when opened.
+  // The first victory in a hunt brings a card, which becomes a buff when opened.
   player.ask(requests::CompleteFloor{});
   EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 1);
   const auto cards = state(hunt.EventID).PendingRewards.MilestoneRewards;
@@ -224,8 +222,7 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.refused(requests::CollectEventReward{hunt.EventID});
 }
 
-// To save space, the server stores an answer without its packets on hunts, letters and the shop. When it
-// repeats the answer, it adds current ones.
+// The server stores answers without the news on hunts, letters and the shop.
 TEST_F(Hunts, SendCurrentNewsWithACachedAnswer) {
   player.logIn();
   const int hunt = awaitHunt();

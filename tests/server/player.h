@@ -8,8 +8,7 @@ class TestPlayer : public Client {
  public:
   using Client::Client;
 
-  // Sends a request and returns the record in the answer. If the server refuses, the test fails, unless
-  // `refusal` is given: the error is then stored there.
+  // Sends a request, and returns the record in the server's answer.
   template <class R>
   auto ask(const R& asked, std::optional<online::ErrorResponse>* refusal = nullptr) {
     answer = send(request(asked));
@@ -23,6 +22,7 @@ class TestPlayer : public Client {
   auto read(const R&, std::optional<online::ErrorResponse>* refusal) {
     const auto refused = findPacket(online::packets::ErrorMessage);
     if (refusal) *refusal = refused;
+    // A refusal fails the test, unless the caller wants it in `refusal`.
     EXPECT_TRUE(refusal || !refused) << R::endpoint.path << ": " << refused->Description;
     if constexpr (requires { R::answer; })
       return findPacket(R::answer).value_or(typename decltype(R::answer)::Record{});
@@ -45,8 +45,7 @@ class TestPlayer : public Client {
   HttpResponse answer;  // the server's answer to the last ask()
 
   online::RemotePlayerData profile() { return ask(online::requests::Login{}).PlayerData; }
-  // Finishes all missions in the player's profile, and saves it. `hunt`: the id of the hunt that he plays;
-  // none: he plays the story.
+  // Finishes all missions of the story, or of the hunt that the player is in.
   void finishMissions(std::optional<int> hunt = {}) {
     online::RemotePlayerData done = profile();
     for (auto& mission : done.MissionCollection.Missions) mission.MissionProgress = 1e6;

@@ -1,5 +1,4 @@
-// Tests that the story and each hunt keep their own rewards and frenzies, even if the player changes between
-// them before he claims a reward.
+// Tests that the story and each hunt keep their own rewards and frenzies.
 #include <set>
 
 #include "data/enums/reward_source_type.h"
@@ -32,7 +31,7 @@ struct Runs : ServerTest {
       }
     }
   }
-  // Saves a profile in which the player is in this district of the story, or of the hunt with the id `hunt`.
+  // Saves the player in this district of the story, or of this hunt.
   void save(int district, std::optional<int> hunt = {}) {
     RemotePlayerData profile = player.profile();
     profile.Progress.CurrentFloor = district;
@@ -77,8 +76,7 @@ TEST_F(Runs, GrantEachBossChestOnce) {
     const size_t before = chests().size();
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging;
-    // The game is killed during a frenzy. The player must get the rewards for all bosses that he had beaten
-    // before the last save.
+    // Bosses up to the last save must count, even if the game is then killed.
     for (const int district : {4, 9, 10, end}) {
       raging = player.profile();
       raging.Progress.CurrentFloor = district;
@@ -100,7 +98,7 @@ TEST_F(Runs, EndAFrenzyOnlyInTheRunWhereItBegan) {
 
   const int hunt = joinHunt();
   EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
-  // Save a profile without frenzy potions, as if the game had been killed after the last one was used.
+  // The game is killed after it has used the last frenzy potion.
   auto cutOff = player.profile();
   cutOff.Items.FrenzyPotions = 0;
   player.ask(requests::Save{.Profile = {cutOff}, .EventId = hunt});
@@ -167,8 +165,7 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   EXPECT_EQ(player.profile().Progress.GameProgressStats.JsonDump, R"({"RageLeft":30.0})");
 }
 
-// Earlier versions of the server store only one frenzy per account. They and this version must be able to use
-// the same database in turn.
+// Earlier versions of the server store only one frenzy for each account.
 TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   auto profile = player.profile();
   profile.Items.FrenzyPotions = 0;
@@ -186,6 +183,7 @@ TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
     endFrenzy(5);
     EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful) << who;
     testServer.reset();
+    // The earlier version writes to the same database again.
     server::Database(folder / "server.sqlite").runScript(row.c_str());
   }
 }
@@ -211,8 +209,7 @@ TEST_F(Runs, PayRewardsFromOutsideTheFightInTheStory) {
   EXPECT_GT(coins(), before) << toJson(given).text();
 }
 
-// The server also writes profiles to files, in case the database is lost. These copies must not contain a
-// reward that the server has refused in the end.
+// The server also copies profiles to files, in case the database is lost.
 TEST_F(Runs, KeepNoCopyOfARefusedReward) {
   player.finishMissions(joinHunt());
   const requests::ClaimMission claim{player.profile().MissionCollection.SetId, 0};
@@ -226,7 +223,7 @@ TEST_F(Runs, KeepNoCopyOfARefusedReward) {
   EXPECT_EQ(fromMessagePack<RemotePlayerData>(copy).Progress.GameProgressStats.MissionsCompleted, 0);
 }
 
-// The server must add the same bonus to coins as the game. Otherwise a crash costs the player coins.
+// Without the bonus, a crash of the game would cost the player coins.
 TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
   const auto paid = [this](const char* statistics) {
     TestPlayer newcomer([this](const HttpRequest& request) { return ask(request); }, connection);
@@ -267,8 +264,7 @@ TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
-// After a hunt, the player must get the monster parts from all chests that he has not opened, even if there
-// are more than the 60 that the server sends at once.
+// The server sends at most 60 chests at once, but must pay for all.
 TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
   for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});
