@@ -1,4 +1,4 @@
-// Measures how many players one server can serve. All connections stay on this computer.
+// Measures how many players one server can serve.
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
@@ -39,7 +39,7 @@ using Clock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
 namespace requests = online::requests;
 
-// The start of the first hunt in seconds since 1970, and the seconds from the start of one hunt to the next.
+// The start of the first hunt; a new hunt begins every week.
 constexpr double firstHunt = 1767225600, aWeek = 7 * 86400;
 int huntAt(double time) { return 1 + static_cast<int>((time - firstHunt) / aWeek); }
 double utc() { return Seconds(std::chrono::system_clock::now().time_since_epoch()).count(); }
@@ -112,11 +112,11 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
   all.commit();
 }
 
-// A child process that calls `live()`. It is killed when this object is destroyed or this process ends.
+// A child process that is killed when this object is destroyed.
 class Process {
  public:
   explicit Process(const std::function<void()>& live) : id(fork()) {
-    // Without this check, the destructor would call kill(-1), which ends all processes of the user.
+    // The destructor's kill(-1) would end all processes of the user.
     if (id < 0) throw std::runtime_error("cannot start a process");
     if (id > 0) return;
     prctl(PR_SET_PDEATHSIG, SIGKILL);
@@ -197,7 +197,7 @@ std::string written(const HttpRequest& request) {
   return text + "Content-Length: " + std::to_string(request.body.size()) + "\r\n\r\n" + request.body;
 }
 
-// Returns the body of an answer, or nothing while it is incomplete. Throws if the status is not 200.
+// Returns the body of an answer; nothing while the answer is incomplete.
 std::optional<std::string> takeAnswer(std::string& in) {
   const size_t head = in.find("\r\n\r\n"), length = in.find("Content-Length: ");
   if (head == in.npos) return {};
@@ -272,8 +272,7 @@ class Crowd {
   }
 
   using Next = std::function<HttpRequest(Visitor&)>;
-  // Lets each visitor send requests for ever, the next one after each answer. If `sessions` is empty, they
-  // send them without a login.
+  // Lets all visitors send one request after the other, for ever.
   void insist(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
       m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);
@@ -293,7 +292,7 @@ class Crowd {
         Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", one.client.secret}}}});
   }
 
-  // Reads the session and the profile from an answer. Throws if the server has refused the request.
+  // Takes the session and the profile from an answer.
   static void hear(Visitor& one, const std::string& body) {
     if (body.starts_with("{")) {
       const Json answer = readJson(body);
@@ -310,8 +309,7 @@ class Crowd {
     ++one.step;
   }
 
-  // Lets all players send requests until `hasEnough` is true for each; throws if that takes more than
-  // `longest` seconds. Without `hasEnough`, they stop after this time.
+  // Lets players send requests for `longest` seconds, or until each has enough.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();
@@ -364,7 +362,7 @@ class Crowd {
 
 // ---- Measuring how quickly a server answers, and how much its database grows
 
-// A temporary folder for the measured server. If this program is killed, a child process deletes the folder.
+// A temporary folder for the measured server.
 struct Home {
   const std::filesystem::path folder = [] {
     std::string name = std::filesystem::temp_directory_path() / "load-XXXXXX";
@@ -399,7 +397,7 @@ void measure(int players, Home& home, online::Connection connection, int account
   std::fflush(stdout);
 }
 
-// Measures how much the database grows for a player in a month with an hour of play each day.
+// Measures how much a player adds to the database in a month.
 void measureMonth() {
   constexpr int players = 5, days = 30, savesAnHour = 390, deedsAnHour = 140, questionsAnHour = 150;
   const Home home;
@@ -442,14 +440,12 @@ void measureMonth() {
 
 // ---- Clients, with and without a login, that try to slow down the server for others
 
-// Clients without a login that keep the server waiting for the last byte of the request `text`.
+// Clients that keep the server waiting for the last byte of a request.
 struct Strangers {
   const char* name;
   int lines;
   std::string text;
-  // True: all clients send the last byte of `text` at the same moment. False: they never send it, and close
-  // their connections after ten seconds.
-  bool sendsLastByte;
+  bool sendsLastByte;  // true: all at the same moment; false: never
 };
 
 const Strangers strangers[] = {
@@ -499,8 +495,7 @@ Client richPlayerOn(int port, const online::Connection& connection, int account)
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;
   for (size_t size = 360'000;; size = size * 9 / 10) {
-    // Fill the profile with empty lists: the server needs longer to read many tiny values than one long text
-    // of the same size.
+    // The server needs longer for many tiny values than for one long text.
     std::string& statistics = profile.User.LifetimeStats.JsonDump = "{\"x\":[";
     while (statistics.size() < size) statistics += "[],";
     statistics += "0]}";
@@ -510,7 +505,7 @@ Client richPlayerOn(int port, const online::Connection& connection, int account)
   }
 }
 
-// Requests that are expensive for the server, and the sessions of the players who send them.
+// Requests that are expensive for the server.
 struct Attack {
   const char* name;
   int lines;
@@ -585,8 +580,7 @@ void measureGreedy(int seconds) {
     usual.push_back({player, answerOf(player, requests::Login{}).PlayerData});
   }
 
-  // Lets the players in `usual` save for `length` seconds, while the processes `others` attack the server.
-  // Prints how long the saves took.
+  // Prints how long saves take while the processes `others` attack the server.
   const auto tell = [&](const std::string& when, double length, Lives others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {
@@ -646,7 +640,7 @@ void fillYear(const std::filesystem::path& home, const online::Connection& conne
   constexpr int day = 86400, hunts = 52, hunters = 6000, chests = 400'000, deedsADay = 140 * playADay;
   fill(home, connection, yearsAccounts);
   server::Database database(home / "server.sqlite");
-  // Without these indexes the rows are inserted much faster. The next start of the server creates them again.
+  // Inserting is much faster without indexes. The server creates them again.
   database.runScript("DROP INDEX asked_by_time; DROP INDEX deeds_by_time; DROP INDEX deeds_with_answers;");
   server::Transaction all(database);
   const auto now = static_cast<int64_t>(time);
@@ -674,8 +668,7 @@ struct Waited {
   double at, seconds;
 };
 
-// Logs in as a random player, sends requests as the game does for about ten minutes, then goes on as another
-// player.
+// Sends the requests of one random player after the other, for ever.
 void playByTurns(int port, const online::Connection& connection, const std::function<double()>& time,
                  int line) {
   constexpr double visit = 600, pause = 3600.0 / questionsAnHour;
@@ -728,11 +721,11 @@ void playByTurns(int port, const online::Connection& connection, const std::func
   }
 }
 
-// Measures a server whose database has grown for a year. In the middle of the measurement a day and a hunt
-// end.
+// Measures a server whose database has grown for a year.
 void measureYear(int minutes, int players) {
   const Home home;
   auto connection = online::connectionWithNewSecrets("http://127.0.0.1");
+  // Let a day and a hunt end in the middle of the measurement.
   const double now = utc(), turn = firstHunt + aWeek * huntAt(now), ahead = turn - 30 * minutes - now;
   const auto time = [ahead] { return utc() + ahead; };
   fillYear(home.folder, connection, time());

@@ -1,7 +1,4 @@
-// Prints the table of perks in docs/balance.md. Simulates the same fight with and without each perk, and
-// prints the value that differs most.
-//
-// tools/build release perks && build/release/perks
+// Prints the table of perks in docs/balance.md.
 #include "logic/characters/perks.h"
 
 #include <cstdio>
@@ -41,7 +38,7 @@ namespace {
 constexpr int times = 60;  // number of blows from which an average is taken, because the results are random
 constexpr double blow = 100, tough = 1e7;
 
-// What was measured in a simulated fight: names, such as "damage to the boss by skills", and their values.
+// The names and values of all that was measured in a simulated fight.
 using Figures = std::vector<std::pair<std::string, double>>;
 
 struct Trial : Fight {
@@ -441,8 +438,7 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // Tells the game that a group of enemies has arrived 20 metres from the monster. Notes the monster's
-  // distance from this place five frames later, because a perk can make the monster jump there.
+  // Measures a perk that lets the monster jump to a group that has just arrived.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});
@@ -497,8 +493,7 @@ struct Change {
   double size() const { return std::min(1., std::abs(after - before) / std::max(std::abs(before), 0.5)); }
 };
 
-// Returns the value that a perk has changed most. If several have changed by nearly the same share, returns
-// the first.
+// Returns the value that a perk has changed most.
 Change greatest(const Figures& before, const Figures& after) {
   Change most;
   std::map<std::string, double> known(before.begin(), before.end());
@@ -509,7 +504,7 @@ Change greatest(const Figures& before, const Figures& after) {
   return most;
 }
 
-// Perks that change nothing in a simulated fight. The table shows `reason` in place of their figures.
+// Perks that change nothing in a simulated fight.
 struct Unseen {
   const char* reason;
   std::vector<PerkType> perks;

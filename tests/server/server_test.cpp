@@ -1,4 +1,4 @@
-// Tests that nobody can act for another account, and that confirmed changes count exactly once.
+// Tests which requests the server accepts, and what it stores.
 #include "server/server.h"
 
 #include <csignal>
@@ -28,8 +28,7 @@ std::string openssl(const std::string& arguments, const std::string& input) {
   return text.substr(text.rfind(' ') + 1, 40);
 }
 
-// Returns the option that gives `openssl` the key for signatures. The key is `secret.secret` XOR
-// `secret.mask`.
+// Returns the option that gives `openssl` the key for signatures.
 std::string keyOf(const SigningSecret& secret) {
   // Compute the key here, and not with the code under test.
   std::string bytes = fromBase64(secret.secret);
@@ -57,7 +56,7 @@ RemotePlayerData withoutServerFields(RemotePlayerData profile) {
 }
 }  // namespace
 
-// The server must accept requests to each form of its URL, for example without the usual port.
+// A URL can be written with or without the usual port.
 TEST_F(ServerTest, AcceptsEachFormOfItsUrl) {
   const struct {
     const char *own, *asked, *host;
@@ -113,7 +112,6 @@ TEST_F(ServerTest, GivesANewPlayerACompleteProfile) {
   EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
 }
 
-// A second process saves one district after the other until it is killed. No confirmed save may be lost.
 TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
   constexpr int kills = 5;
   player.logIn();
@@ -127,6 +125,7 @@ TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
     int pipes[2];
     ASSERT_EQ(pipe(pipes), 0);
     testServer.reset();
+    // Run the server in a process of its own, so that the test can kill it.
     const pid_t child = fork();
     if (child == 0) {
       start();
@@ -216,7 +215,7 @@ TEST_F(ServerTest, RejectsANonceThatWasUsedInAnotherRequest) {
   player.send(secondTry);
   EXPECT_EQ(asSave(secondTry), "this nonce has been used before");
 
-  // The server also refuses a save that has no profile, and one with a profile that cannot be played.
+  // A save must contain a profile that can be played.
   EXPECT_EQ(asSave(player.request(requests::FetchEventData{})),
             "the profile has no monster that could fight");
   RemotePlayerData stranger = before;
@@ -264,8 +263,7 @@ TEST_F(ServerTest, CreatesANewDatabaseWhenTheOldOneIsDamaged) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
 }
 
-// A damaged row in the database costs its player only the data in that row. He can go on, and others notice
-// nothing.
+// A damaged row in the database must not lock its player out.
 TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -298,7 +296,7 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   for (auto& [line, times] : told) EXPECT_LE(times, 1) << line;
 }
 
-// The server copies profiles from time to time. When it ends, it copies those that have changed since.
+// If the database is damaged, the server uses these copies of profiles.
 TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -315,11 +313,11 @@ TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
 // Other players must not wait while the server writes the copy of a profile.
 TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   player.logIn();
+  // A folder in place of the copied file lets the copying fail.
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // The copying of the profile fails and logs an error. Let it wait here until the server has answered
-  // another player.
+  // The copying logs an error, and waits here until another player is answered.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });
@@ -332,8 +330,7 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   EXPECT_FALSE(hasWaited);
 }
 
-// An account can have several keys, because support can add the key of a new phone. After a loss of the
-// database, each key must still lead to the profile.
+// An account can have the keys of several phones.
 TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -354,8 +351,7 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   testServer.reset();
   std::filesystem::remove(folder / "server.sqlite");
 
-  // If the server cannot read the backups in `profiles`, it must refuse the login. Otherwise the player would
-  // get a new profile in place of his own.
+  // A player whose backup cannot be read must not get a new profile.
   std::filesystem::rename(folder / "profiles", folder / "whole");
   writeFile(folder / "profiles", "");
   start();
@@ -371,7 +367,7 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   }
 }
 
-// Phones keep their account numbers. Even a server with an older or new database must not reuse them.
+// Phones keep their account numbers when the server's database is replaced.
 TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   player.logIn();
   player.profile();
@@ -396,8 +392,6 @@ TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   EXPECT_TRUE(numbers.insert(last.account).second) << last.account;
 }
 
-// Earlier versions stored nonces and transaction ids as plain text, not as hashes. Transactions belonged to a
-// session, not to an account.
 TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -407,6 +401,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   const HttpRequest old = player.request(requests::GetCloudProfiles{.OtherTrivaneId = player.account});
   {
     server::Database database(folder / "server.sqlite");
+    // Earlier versions stored nonces and transaction IDs as plain text.
     database.runScript(R"(
       CREATE TABLE nonces (nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
       CREATE TABLE answers (session BLOB NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL,
@@ -429,7 +424,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
       << "after a day the answer is gone, so the game must load the profile again";
 
   testServer.reset();
-  // An earlier version of the server runs this command, and the owner may go back to that version.
+  // The owner may go back to an earlier version, which runs this command.
   server::Database(folder / "server.sqlite").runScript("UPDATE accounts SET draws = draws + 1");
 }
 
@@ -462,8 +457,7 @@ TEST_F(ServerTest, AcceptsSavesOnlyFromTheLatestLogin) {
       << "a save that arrives twice must not undo a prestige";
 }
 
-// The answer to a login can get lost. So the server accepts the old session until the player uses the new
-// one.
+// The old session stays valid until the player uses the new one.
 TEST_F(ServerTest, KeepsTheSessionWhenTheAnswerToALoginIsLost) {
   const auto nameOf = [](const RemotePlayerData& profile) {
     const Json statistics = readJson(profile.User.LifetimeStats.JsonDump);
@@ -509,7 +503,7 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
             "the profile is too large");
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
-  // Many small records take up few bytes in a request, but much memory. The server must refuse them.
+  // Many small records take up few bytes in a request, but much memory.
   RemotePlayerData crowded = player.profile();
   const std::vector<RemoteSkillTree> trees(1000);
   crowded.User.LifetimeStats.JsonDump.clear();
@@ -518,7 +512,7 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
   EXPECT_EQ(player.refused(requests::Save{.Profile = {crowded}, .EventId = {}}).Description,
             "the profile is too large");
 
-  // A login with unreadable progress must still succeed. Otherwise the player could never log in again.
+  // Unreadable progress in a login must not lock the player out.
   RemotePlayerData named = player.profile();
   named.User.LifetimeStats.JsonDump = R"({"Save":"mine"})";
   player.save(named);
@@ -604,7 +598,7 @@ TEST_F(ServerTest, LimitsHowMuchAnAccountCanStore) {
   EXPECT_TRUE(isKept(1, "the next day"));
 }
 
-// If the server deleted all old rows of its database at once, clients would have to wait.
+// Clients would have to wait if the server deleted all old rows at once.
 TEST_F(ServerTest, DeletesOldRowsLittleByLittle) {
   player.logIn();
   server::Database database(folder / "server.sqlite");
@@ -649,7 +643,7 @@ TEST_F(ServerTest, ReturnsTheRowsOfALeaderboardAroundThePlayer) {
   EXPECT_EQ(ranks("leaders"), "1 2 3 4 5 ");
 }
 
-// The local server stores changes in the background, but may answer only when they are stored.
+// The local server stores changes in the background.
 TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
   testServer.reset();
   auto beside = std::make_unique<server::LocalServer>(options());
@@ -719,7 +713,7 @@ TEST_F(ServerTest, FindsTheAccountBeforeItHandlesARequest) {
   EXPECT_TRUE(player.platform("/user/state/update", state).find("state"));
 }
 
-// Sends each of 1,000 transactions again and again until its answer arrives, as the game does.
+// Repeats each transaction until its answer arrives, as the game does.
 TEST_F(ServerTest, CountsEachTransactionOnceOverABadNetwork) {
   player.logIn();
   RemotePlayerData rich = player.profile();
@@ -784,8 +778,7 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // Only the first request is refused, because of the fault "refuse:1". After that, the fault "train" delays
-  // or loses the answers.
+  // The fault "refuse:1" concerns only the first request.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

@@ -129,8 +129,7 @@ TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   ASSERT_TRUE(saves->IsSaved());
   const auto file = platform::simulatedPhoneFolder() / "player.json";
   writeFile(file, R"({"id":"mo"})");
-  // Now another player, Mo, uses the phone, and his saved game cannot be read. The game must not overwrite
-  // it.
+  // The saved game of the new player, Mo, cannot be read.
   phone->kept.reset();
   const int before = phone->written;
   save(), answer(), answer();
@@ -183,7 +182,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   EXPECT_NE(mine.TrivaneID, old.account);
 }
 
-// The saved game has the same account number as this player, but belongs to another server.
+// Accounts on two servers can have the same number.
 TEST_F(CloudSave, KeepsTheSavedGameOfAnotherServer) {
   const int64_t sameNumber = game->platform.users.CurrentUser()->TrivaneID;
   CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, sameNumber));
@@ -214,7 +213,7 @@ TEST_F(CloudSave, FollowsAServerThatHasMoved) {
   EXPECT_TRUE(saves->ShouldShowConflictPopup()) << "a new phone must ask which account counts";
 }
 
-// The account is the same on both servers. So the saved game only gets the new address.
+// The saved game already belongs to this player's account.
 TEST_F(CloudSave, UpdatesTheServersAddressWithoutAQuestion) {
   CloudProfile mine = CreateCloudProfile(*game->platform.users.CurrentUser());
   mine.ProfileData["place"] = "http://old.example:8610";

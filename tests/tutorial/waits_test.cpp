@@ -96,8 +96,7 @@ TEST_F(WaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
   }
 }
 
-// A lesson slows down time to show the player something in the street. It must wait while an open screen
-// hides the street.
+// A lesson slows down time to show the player something in the street.
 TEST_F(WaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
   dino.IsExecutingSkill = true;
   begin("SlowTime yes\n  SlowTime no");
@@ -120,7 +119,7 @@ TEST_F(WaitTest, AWaitForSomethingPastEndsAtOnce) {
   }
 }
 
-// When a lesson runs again, it must wait again, even if the event has happened during its first run.
+// The event that ended the first wait must not end the second one.
 TEST_F(WaitTest, ARepeatedLessonWaitsAgain) {
   begin("WaitForPlayerDeath");
   state(REVIVAL);

@@ -86,7 +86,7 @@ TEST_F(WidgetsTest, AButtonHasTheColourOfItsState) {
   button.interactable = true;
   button.object().setActive(true);
   EXPECT_EQ(plates(button), "button-green") << "an invisible button changes at once";
-  // While a screen is being filled, it is invisible. Its buttons then change at once, without an animation.
+  // A screen is invisible while it is being filled.
   button.object().rect->alpha = 0;
   frame();
   button.SetState(State::CTA);

@@ -12,8 +12,7 @@
 namespace {
 using namespace GameLogic;
 
-// Returns how fast the lower foot of a running monster slides over the ground, as a share of the body's
-// speed.
+// Returns how far the feet of a running monster slide, as a share of its way.
 double slipOf(std::string_view id, int tier) {
   SeenFight fight;
   auto& runner = fight.monster(id, {0, 0, -20});
@@ -56,7 +55,7 @@ TEST(StepsTest, FeetOnTheGroundDoNotSlide) {
   }
 }
 
-// Watches a monster in a fight that its AI controls. Whenever it moves, it must walk, run or leap.
+// The AI controls the monster in this fight.
 TEST(StepsTest, AMovingMonsterWalksOrRuns) {
   SeenFight fight;
   fight.layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
@@ -80,8 +79,7 @@ TEST(StepsTest, AMovingMonsterWalksOrRuns) {
   EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
 }
 
-// A monster that cannot move, for example during a skill, must not move its legs. If others push it, the legs
-// must move.
+// A skill, for example, can hold a monster in place.
 TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
   SeenFight fight;
   auto& dino = fight.monster("dino");
@@ -97,6 +95,7 @@ TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
   CmdSetCharacterVelocityAndFacing(dino, {}, {0, 0, 1});
   fight.frames(20);
   EXPECT_FALSE(walks());
+  // A monster that others push must move its legs.
   for (int pushes = 0; pushes < 10; ++pushes) {
     SceneObject& body = dino.PhysicsBody->object();
     body.setPosition(body.position() + Vector3{0.1f, 0, 0});
@@ -217,15 +216,14 @@ TEST(StepsTest, HitsAndStunsDoNotInterruptTheArrivalOfABoss) {
   }
 }
 
-// Returns how low some bones of the model come during a clip; 0 if they stay above the ground. `bones`: how
-// the names of these bones begin, such as "hand".
+// Returns how low these bones come during a clip; 0 if they stay above ground.
 float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
-               std::vector<std::string_view> bones) {
+               std::vector<std::string_view> bonePrefixes) {
   const ModelFile::Clip& clip = *file.clip(clipName);
   float lowest = 0;
   const auto isOfInterest = [&](uint8_t bone) {
     const std::string& name = file.parts[size_t(file.bones[bone].part)].name;
-    return std::ranges::any_of(bones, [&](auto start) { return name.starts_with(start); });
+    return std::ranges::any_of(bonePrefixes, [&](auto start) { return name.starts_with(start); });
   };
   for (float time = 0; time < clip.length; time += 0.05f) {
     Pose pose = file.restPose();

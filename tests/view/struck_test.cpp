@@ -159,7 +159,7 @@ TEST_F(StruckTest, AStunDuringASkillIsShownAfterTheSkill) {
   EXPECT_EQ(stateOf(soldier), "Idle");
 }
 
-// If the running animation went on after the monster stops, its steps would still cause sounds and damage.
+// Each step of the running animation causes sounds and damage.
 TEST_F(StruckTest, AMonsterThatStopsNoLongerRuns) {
   const auto runs = [&] {
     dino.Velocity = {0, 0, 5};
