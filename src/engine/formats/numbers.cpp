@@ -135,7 +135,7 @@ std::string_view patternFor(std::string_view format, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {
     start = format.find(';', start) + 1;
-    if (!start) break;  // the format has no such part: use the first one
+    if (!start) break;  // the format has no part for negative numbers or zero: use the first part
   }
   return format.substr(start, format.find(';', start) - start);
 }
@@ -185,7 +185,7 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'G':
       case 'g':
       case 'R':
-      case 'r': return general(value, number.whole, culture);  // R: all digits, G: at most 15
+      case 'r': return general(value, number.whole, culture);  // G rounds fractions to 15 digits, R does not
       case 'N':
       case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);  // 1234 as N1: 1,234.0
       case 'F':
@@ -193,7 +193,8 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'E':
       case 'e': return scientific(value, digits < 0 ? 6 : digits, letter, 3, culture);  // 12 as e1: 1.2e+001
       case 'D':
-      case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});  // D6: 001234
+      // 1234 as D6 becomes 001234, with zeros in front.
+      case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});
       case 'X':
       case 'x': return hexadecimal(number, std::max(digits, 1), letter == 'X');  // 1234 as X: 4D2
       default: break;

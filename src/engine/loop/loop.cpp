@@ -53,7 +53,7 @@ double Loop::length() const {
 // Treats a jump of the clock like a return from the background.
 void Loop::handleClockJump() {
   if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < minClockJump) return;
-  // Code that depends on the date updates itself after a pause.
+  // Announce a pause: code that depends on the date updates itself when a pause ends.
   application().paused(true);
   m_scene.clock.utc = utc();
   application().paused(false);
@@ -89,7 +89,7 @@ int Loop::run() {
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinishedSaves.on()) {
       m_scene.clock.utc = utc();
-      // One of these functions notices when the app comes back.
+      // One of these functions notices when the app is no longer in the background.
       for (auto& ask : beforeFrame) ask();
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;
@@ -109,7 +109,7 @@ int Loop::run() {
   return application().exitCode;
 }
 
-// Announces the end of the program, and runs frames until everything is saved.
+// Announces the end of the program, then gives the game a few seconds to save everything.
 void Loop::finish() {
   m_scene.clock.holds = true;
   application().paused(true);

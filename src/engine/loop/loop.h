@@ -9,7 +9,7 @@
 // Returns the seconds by which scripts have put the game's calendar forward.
 double& calendarOffset();
 
-// Hold this switch to shorten frames, which makes loading faster.
+// Hold this switch to shorten frames: loading takes some 50 of them, and so gets faster.
 Switch& shortFrames();
 
 // Runs the scene, frame by frame, until the application ends.

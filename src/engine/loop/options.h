@@ -9,28 +9,28 @@
 // The options of the command line.
 struct Options {
   bool headless = false;
-  // The program ends after this many seconds of game time; 0: not by itself.
+  // The program ends after this many seconds of game time; 0: no limit.
   double seconds = 0;
   // Speed as a multiple of real time; 0: real time with a window, else unlimited.
   double speed = 0;
   std::string script, trace, sound, home, server, language, device, show, picture;
   std::optional<std::string> serve;  // if set: run only the server, at this address or port
   std::optional<uint64_t> seed;
-  // Simulated faults, such as "drop", by request; "*" stands for all others.
+  // For each server request, the fault to simulate: {"user/save", "drop"}. "*" means all others.
   std::map<std::string, std::string> faults;
   int width = 0, height = 0;  // size of the screen in pixels; 0: 1080x1920
   // The game's date at the start, in seconds since 1970; none: chosen by Loop.
   std::optional<double> utc;
-  // If set: only check the archives at this path, or the game's content if empty.
+  // If set: only check the server's archives at this path or, if it is empty, the game's content.
   std::optional<std::string> checkContent;
   bool help = false;
   // `cheats` adds developers' tools; `support` starts the support staff's tool.
   bool cheats = false, support = false;
   bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
 
-  // Whether the game plays exactly the same each time with these options.
+  // Whether these options ask for a run that is the same each time: with a seed or a script.
   bool isRunRepeatable() const { return seed || !script.empty(); }
-  // Whether frames wait for the server: in fast runs, it would answer too late.
+  // Whether each frame waits for the server's answers. Otherwise, they could come many frames later.
   bool framesWaitForServer() const { return speed != 1 && (isRunRepeatable() || (headless && speed == 0)); }
 };
 

@@ -21,12 +21,12 @@ struct ParameterValue {
   std::string print() const;
 };
 
-// A state of an animation graph, which plays a clip and timed lines.
+// A state of an animation graph: it plays a clip and, at set times, sounds, effects and so on.
 struct AnimationState {
   StateName name;
   FreeText clip;   // a clip of the model; empty: none
   FreeText speed;  // how fast the state plays: a number, or the name of a number parameter; empty: 1
-  // Duration in seconds; 0: that of the clip, or else until the last timed line.
+  // Duration in seconds; 0: that of the clip or, without a clip, up to the last entry in `timed`.
   float length = 0;
   bool loop = false;
   // Seconds in which the state's clip fades in; none: the graph's `blend`.
@@ -35,7 +35,7 @@ struct AnimationState {
   std::vector<ParameterValue> when;
   // The first of these whose `when` holds follows this state, otherwise the last.
   std::vector<StateName> next;
-  // If not empty, parameters can start only these states while this one plays.
+  // While this state plays, parameters can start only these and those in `givesWay`; empty: any state.
   std::vector<StateName> only;
   // States that interrupt this one after `after` seconds, once their `when` holds.
   std::vector<StateName> givesWay;

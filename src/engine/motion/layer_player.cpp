@@ -15,7 +15,7 @@ constexpr size_t mostBefore = 8;  // how many clips can fade out at the same tim
 // Tolerance in seconds, because sums of frame times are not exact.
 constexpr double tiny = 1e-6;
 
-// Stands for `next=exit`, after which the layer begins again.
+// findSuccessor() returns this for `next=exit`: the layer then begins again with its start state.
 const AnimationState graphExit{};
 
 float timeIn(const ModelFile::Clip& clip, double time, bool loops) {
@@ -30,7 +30,7 @@ double paceOf(const AnimationState& state, Animator& animator) {
   return parseNumber(state.speed, number) ? number : animator.get(state.speed);
 }
 
-// Whether `state` begins where `before` is now, so that feet do not jump.
+// Whether `state` begins at the point of the loop that `before` has reached, so that feet do not jump.
 bool areInStep(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }
@@ -289,7 +289,7 @@ void LayerPlayer::copyStatesFrom(const LayerPlayer& other) {
   m_wasTriggered = other.m_wasTriggered;
 }
 
-// ---- Clips of the model
+// ---- Clips and changing values of a state
 
 const ModelFile::Clip* LayerPlayer::clipOf(const AnimationState& state) const {
   const auto model = state.clip.empty() ? nullptr : m_animator.model();

@@ -241,7 +241,7 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // Where each list of times is in Clip::numbers: tracks can share a list.
+      // For each list of times in the file, its index in Clip::numbers. Tracks can share a list.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

@@ -9,7 +9,7 @@
 class MovingValues {
  public:
   MovingValues() = default;
-  // Throws if a line has an error. The lines must be sorted by time.
+  // Throws if a line of the animation has an error. The lines must be sorted by time.
   template <class Lines>
   MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);
