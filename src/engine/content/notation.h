@@ -13,13 +13,13 @@ struct SourceFile {
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  // '+' adds this to lines copied by `like=`, '-' removes it, '=' replaces it.
+  // How this node changes lines that `like=` copied: '+' adds one, '-' removes one, '=' replaces one.
   char mark = 0;
   int line = 0;
   const SourceFile* file = nullptr;  // owns the text to which `name` and `value` point
-  std::string_view name;    // first word of a line, `:Button` without its colon, or the name of a pair
+  std::string_view name;    // a line's first word, the word after a part's colon, or the name in name=value
   std::string_view value;   // a word, or what stands behind the = in name=value; with its quotes
-  std::vector<Node> items;  // what belongs to this line or part; its words come first
+  std::vector<Node> items;  // the words, pairs, parts and lines that belong to this node; words come first
 
   const Node* find(Kind, std::string_view name) const;
   std::span<const Node> words() const;

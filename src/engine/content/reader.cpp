@@ -87,7 +87,7 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls sawComplete() for a record; the class Assembly does so for components.
+// Tells the content check about a record. For components, the class Assembly does this.
 void Reader::complete(const Node& at, void* record, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, record, type);
 }
@@ -152,7 +152,7 @@ void Reader::readWord(const Node& at, std::string_view word, Fields& fields) {
   fields.wasRead(*field);
 }
 
-// Reads a list, map or record whose values stand in the lines below its name.
+// Reads a list, map or record whose values follow its name or stand in the lines below.
 void Reader::readLines(const Node& line, const Field& field) {
   const Step step(*this, line.name);
   const Type& type = *field.type;
@@ -271,7 +271,7 @@ void Reader::readParsed(const Node& at, std::string_view text, const Field& fiel
   if (!fits) fail(at, describeValue(field, text) + ": " + std::string(type.form) + " expected");
 }
 
-// Reads one member of an enumeration, or several bits: Enemies,Buildings.
+// Reads one member of an enumeration, or several that are flags, as in Enemies,Buildings.
 void Reader::readEnum(const Node& at, std::string_view text, const Field& field) {
   const auto names = splitList(text);
   int sum = 0;
@@ -318,7 +318,7 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   }
 }
 
-// Reads a record from one value such as 1,2,3, in the order of its WORDS(…).
+// Reads a record such as the vector 1,2,3. The record's macro WORDS gives the order of its fields.
 void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
   Fields fields(field.at, *field.type, field.type->words);
   const auto parts = splitList(text);

@@ -10,13 +10,13 @@
 // Fills records from lines of content; throws a ContentError for mistakes.
 class Reader {
  public:
-  // The object whose component is being read; null for tables and records.
+  // The object of a template that is being read; null for tables and records.
   SceneObject* object = nullptr;
   // The template's top object, for error messages; null for tables and records.
   const SceneObject* top = nullptr;
   // Called for each name that is read; `kind` can be "sprite", for example.
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
-  // Called for each complete component or record, but not inside components.
+  // Called after a component, or a record outside components, has been read.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
   // Fills the record from a content file, or from a line and those below it.
@@ -24,7 +24,7 @@ class Reader {
   // Reads one field, written name=value, into the record.
   void readPair(const Node& pair, void* record, const Type&);
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads a list's element; values without a name go to the fields in `words`.
+  // Reads an element of a list; `words` names the fields that get values without `name=`.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);

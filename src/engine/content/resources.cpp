@@ -24,7 +24,7 @@ namespace {
 constexpr std::string_view notation = ".txt";
 // Limits for a text that may come from a server.
 constexpr size_t longestText = 4'000'000;       // in bytes
-constexpr size_t mostLinesAndValues = 100'000;  // including those that are copied into the text
+constexpr size_t mostLinesAndValues = 100'000;  // counts also the copies that `like=` makes
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
   return folder / (std::string(resource) + std::string(extension));
@@ -47,7 +47,7 @@ std::vector<fs::path> filesBelow(const fs::path& folder) {
   return files;
 }
 
-// Returns the folder content/, and the build's folder with drawn images.
+// Returns content/ and the folder beside the program in which the build puts the icons.
 std::vector<fs::path> contentOfThisProgram() {
   const fs::path program = fs::read_symlink("/proc/self/exe"), beside = program.parent_path();
   for (fs::path folder = beside; folder != folder.root_path(); folder = folder.parent_path())
@@ -98,7 +98,7 @@ fs::path Resources::file(std::string_view resource, std::string_view extension) 
   return {};
 }
 
-// Whether there is a file, or a line in a text, with this path.
+// Whether the path "Folder/name" is a file, or the line `name` in the file "Folder".
 bool Resources::has(std::string_view resource) const {
   if (lines(resource)) return true;
   const auto [folder, name] = folderAndName(resource);

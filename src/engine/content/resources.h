@@ -53,7 +53,7 @@ class Resources {
 
   // Frees everything that lines() has returned, so do not use it any more.
   void clearCache();
-  // Clears the cache and returns true if a file has changed since the last call.
+  // Clears the cache and returns true at the first call, and later whenever files have changed.
   bool clearCacheIfFilesChanged();
   // Returns how often clearCacheIfFilesChanged() has returned true.
   unsigned changeCount() const { return m_changes; }
@@ -66,7 +66,7 @@ class Resources {
   const Node* parse(const std::filesystem::path&) const;
 
   std::vector<std::filesystem::path> m_folders;
-  // The texts that replace files, by paths that do not exist on the disk.
+  // The constructor's `texts`, by made-up paths: there are no such files.
   std::map<std::filesystem::path, std::string> m_given;
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
   size_t m_seen = 0;  // hash of all files' paths, dates and sizes at the last check for changes

@@ -8,17 +8,18 @@
 // Loads and unloads scenes by name, such as "Street" for Scenes/Street.
 class Scenes : public Component {
  public:
-  // ---- Loading and unloading. The routines end one frame after the work
+  // ---- Loading and unloading. These routines do their work at once, and end one frame later
   Routine<> load(std::string name);  // adds a scene to the loaded ones; throws if it does not exist
   // Unloads all loaded scenes, and loads this one; throws if it does not exist.
   Routine<> loadAsOnlyScene(std::string name);
   Routine<> unload(std::string name);
 
+  // ---- Loaded scenes
   // Returns the loaded scene with this name; null if it is not loaded.
   SceneObject* findLoaded(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return findLoaded(name); }
 
-  // Returns the parent for new objects that have no other parent.
+  // Returns the scene that setActive() chose, else the first loaded one, else the root object.
   SceneObject& active() const;
   // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);

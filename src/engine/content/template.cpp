@@ -77,7 +77,7 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // Binds each reference that content leaves out to the object with its name.
+  // Binds each reference that content leaves out: a field `Icon` to the object `Icon` below.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;

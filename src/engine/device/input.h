@@ -13,7 +13,7 @@ struct FingerAt : Vector2 {
   int64_t finger;  // differs between fingers that touch the screen at the same time; 0 for the mouse
 };
 
-// Input from fingers and keys, in pixels from the screen's lower left corner.
+// Events of fingers, mouse and keys, with positions in pixels from the screen's lower left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
   // The mouse's position, and by how many notches its wheel was turned down.

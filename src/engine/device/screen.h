@@ -9,7 +9,7 @@
 struct Screen {
   int width = 1080, height = 1920;  // in pixels
   float dpi = 420;
-  // The screen without notch and corners, in pixels from its lower left corner.
+  // The part of the screen that no notch covers, in pixels from the screen's lower left corner.
   Rect safeArea{0, 0, 1080, 1920};
   Event<> changed;
   Switch mustStayOn;  // hold this to keep the screen on although nobody touches it

@@ -32,13 +32,13 @@ struct Type {
     Enum,       // an enumeration, stored as int
     Value,      // a class with parse() and print(), such as a colour or a curve
     List, Map, Nullable, Record,
-    Reference,  // a Ref to a component or object of the same template
+    Reference,  // a Ref to a scene object or to a component
     Reserved,   // a value in a message that the game does not use: skipped when read, sent as nil
   };
   // clang-format on
   Kind kind;
   size_t size = 0;
-  std::string_view names;              // what the values name, such as "sprite" or a table; empty if nothing
+  std::string_view names;              // the kind of thing that a value names, such as "sprite"; or empty
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
   // Only for Value: reads the value from a text; returns false if it is invalid.
@@ -63,13 +63,13 @@ struct Type {
 
   // Only for Record: calls the function for each field, with this `context`.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  // The fields that get a record's values without `name=` in content, in order.
+  // The fields whose values content can write without `name=`, in this order.
   std::string_view words;
   // The list that gets all lines of content that begin with no field's name.
   std::string_view lines;
   // Takes a name=value pair that is no field; returns false if it is unknown.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds an object for a part such as `:ActionAnimationState` to the record.
+  // Adds an object of the class `kind` to the record; content writes it as `:kind`.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record where it is written, for later error messages.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
@@ -81,7 +81,7 @@ struct Type {
   // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;
 
-  // Throws if the content check does not allow the value.
+  // Called by the content check; throws if the value is not allowed.
   void (*check)(void* value) = nullptr;
 
   // Copies a value; null for types such as lists.
@@ -199,7 +199,7 @@ concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-// Whether T is another type with fewer allowed values, such as a Share.
+// Whether T allows only some values of another type, such as floats from 0 to 1.
 template <class T>
 concept IsNarrow = requires { typename T::Narrows; };
 template <class T>
@@ -383,7 +383,7 @@ const Type& typeOf() {
   return type;
 }
 
-// FIELDS_EACH(M, a, b) becomes M(a) M(b); the other macros are its helpers.
+// The macros that FIELDS needs. FIELDS_EACH(M, a, b) becomes M(a) M(b).
 #define FIELDS_PARENS ()
 #define FIELDS_E0(...) FIELDS_E1(FIELDS_E1(FIELDS_E1(FIELDS_E1(__VA_ARGS__))))
 #define FIELDS_E1(...) FIELDS_E2(FIELDS_E2(FIELDS_E2(FIELDS_E2(__VA_ARGS__))))

@@ -11,7 +11,7 @@ class PerMember {
     const auto found = m_values.find(member);
     return found == m_values.end() ? untouched : found->second;
   }
-  // A `for` loop may miss members whose value was never set.
+  // A `for` loop gets pairs of member and value. Values that were never set may be missing.
   auto begin() const { return m_values.begin(); }
   auto end() const { return m_values.end(); }
 

@@ -90,7 +90,7 @@ void readMember(const std::string& name, const Json& json, void* map, const Type
   const FieldPath place{&outer, name};
   const auto put = [&](const void* key) { read(json, type.put(map, key), *type.item, place, wrong); };
   if (type.key->kind == Type::Text) {
-    // A std::string can stand for any text type: these add no members to it.
+    // `name` suits keys of every text type: all of them are stored like a std::string.
     put(&name);
     return;
   }

@@ -105,7 +105,7 @@ class Writer {
     while (size-- > 0) bytes += static_cast<char>(value >> (8 * size));
   }
 
-  // Writes a number in the shortest form.
+  // Writes a whole number in as few bytes as possible.
   void number(int64_t n) {
     if (n >= 0) {
       if (n < 0x80)
@@ -360,8 +360,8 @@ class Reader {
   void skip(const FieldPath& path) {
     // What follows the first byte of a value.
     struct Shape {
-      int lengthBytes = 0,    // bytes that hold the length or the number of items; 0: the value has none
-          fixedBytes = 0,     // bytes of data that the length does not count, such as the 4 of a float
+      int lengthBytes = 0,    // bytes for the length or the number of items; 0 if the type has neither
+          fixedBytes = 0,     // bytes of data that every value of the type has, such as the 4 of a float
           valuesPerItem = 0;  // 1 for arrays, 2 for maps (key and value), 0 for all other types
     };
     static constexpr Shape shapes[] = {

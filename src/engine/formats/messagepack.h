@@ -6,7 +6,7 @@
 
 // Converts a record to a MessagePack array of its fields, in the order of FIELDS.
 std::string toMessagePack(const void* value, const Type&);
-// An attacker can send any number: the record's sanitise() must limit loop counts.
+// An attacker can send any number: the record's sanitise() must limit those that control loops.
 void fromMessagePack(std::string_view bytes, void* value, const Type&);
 
 template <class T>
