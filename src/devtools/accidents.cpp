@@ -20,7 +20,7 @@ Accidents::Accidents() {
   m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
-        // Spending coins is never an accident, and the game itself takes experience.
+        // Spending coins is no accident. Experience falls by itself when the player reaches a new rank.
         const bool isWatched = gain.type != ResourceType::Coin && gain.type != ResourceType::Xp;
         if (gain.amount < 0 && isWatched) onSpent(std::string(nameOf(gain.type)), isDear);
       }));

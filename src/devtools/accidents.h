@@ -22,9 +22,9 @@ class Accidents : public Referable {
   void countAccident(const std::string& what);
 
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
-  Ref<Selectable> m_planned;  // the last button with a price that the bot has planned to tap
-  int m_plans = 0;            // number of planned taps on buttons with a price
-  int m_planOfLastPress = 0;  // number of the last tap among the planned ones; 0: it was not planned
+  Ref<Selectable> m_planned;  // the button of the last planned tap that could spend something
+  int m_plans = 0;            // how many taps the bot has planned that could spend something
+  int m_planOfLastPress = 0;  // m_plans at the last tap that could spend something; 0: it was not planned
   int m_lastPaidTap = 0;      // number of the planned tap that last spent gems, tokens or a potion
   std::string m_where;        // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -15,15 +15,16 @@ class Arena : public App::Context {
     std::string who = "dino";
     int slot = 0;
     bool wholeTree = false, boss = false;  // with the whole skill tree; against a boss
-    double life = 0;  // health of all, in multiples of the caster's skill damage; 0: normal health
+    double life = 0;  // health of each character, in multiples of the caster's skill damage; 0: normal
     int tier = 1;     // tier of the monster's evolution, from 1
     Move move{};      // a movement to show in place of the skill; `none`: the skill is shown
   };
   // What has happened in a trial.
   struct Result {
-    double bySkill = 0, byBlows = 0;  // damage, in multiples of the caster's skill damage
-    double held = 0;                  // for how many seconds enemies could not fight, added up
-    double healed = 0;                // health that the character has gained, as a share of its full health
+    // Damage of the skill and of normal attacks, in multiples of the caster's skill damage.
+    double bySkill = 0, byBlows = 0;
+    double held = 0;                  // fighting time that enemies lost through effects, in seconds, added up
+    double healed = 0;                // healing that the character received, as a share of its full health
     double seconds = 0;               // from the start of the skill to its last hit; 0: no hit yet
     std::map<std::string, int> hits;  // how often the skill has hit, by the id of the character that was hit
   };

@@ -23,7 +23,7 @@ namespace DevTools {
 namespace {
 Switch s_bare;
 
-// Hides everything over the fight while an object of this class exists.
+// Hides the user interface while an object of this class exists.
 class Bareness {
  public:
   Bareness() {
@@ -50,7 +50,7 @@ Routine<> stayBare(double seconds) {
   co_await unscaledSeconds(seconds);
 }
 
-// The command "bare" hides everything over the fight until it is repeated.
+// The command "bare" hides the user interface until the command is repeated.
 Routine<> bare(Ref<Script>, ScriptLine line) {
   static RoutineHandle stays;
   if (stays.running()) {

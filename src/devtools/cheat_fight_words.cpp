@@ -67,7 +67,7 @@ void without(const ScriptLine& line) {
   rule->isOff = line.words.size() > 2 ? line.words[2] != "off" : !rule->isOff;
 }
 
-// ---- Cheats for the levels, tiers and skills of monsters
+// ---- Cheats for monsters, squad stats and pets
 
 std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, size_t index) {
   std::vector<Ref<MonsterInstanceData>> monsters;
@@ -140,7 +140,7 @@ Routine<bool> forget(ScriptLine line) {
   co_return done;
 }
 
-// The command "weaken MaxHealth" resets this squad stat and removes its perks.
+// The command "weaken MaxHealth" resets the squad's health and removes the squad perks for it.
 void weaken(const ScriptLine& line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},
@@ -160,7 +160,7 @@ void weaken(const ScriptLine& line) {
   saveSoon();
 }
 
-// Adds a pet beside the monster until the district is won. The player does not own it.
+// Adds one of the player's pets beside the monster, until the district is won.
 void companion(const ScriptLine& line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));

@@ -75,14 +75,14 @@ Routine<> forceBerserk() {
 }
 
 namespace {
-// ---- Cheats that give currencies and snacks, or raise the rank
+// ---- Cheats that give currencies and potions, or raise the rank
 
 // Gives the player twenty times as much of a currency as he has, but at least 99,999.
 void plenty(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
 }
-// Sets the player's snacks to what the monster's next level costs.
+// Sets the player's experience potions to as many as the monster's next level costs.
 void nextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;
@@ -100,7 +100,7 @@ bool topRank(const ScriptLine&) {
   return player().progress.Rank == most;
 }
 
-// ---- Cheats that give monsters, pets, items and skills
+// ---- Cheats for monsters, pets, items, skills and perks
 
 Routine<bool> everyMonster(ScriptLine) {
   std::vector<std::string> missing;
@@ -157,7 +157,7 @@ bool perk(const ScriptLine& line) {
   return isBought;
 }
 
-// ---- Cheats that give rewards and chests
+// ---- Cheats for rewards, chests and prestige
 
 // The command "present FrenzyBundleSmall" gives these goods from the shop.
 void present(const ScriptLine& line) {

@@ -89,7 +89,7 @@ void CheatPopupContent::fillCell(SceneObject& cell, const Row& row) {
 void CheatPopupContent::press(int row) {
   const Row& pressed = m_rows[size_t(row)];
   const auto& tools = PlayerView::Binder::System<DeveloperTools>;
-  // The menu's own routines stop when it closes.
+  // If the menu closes, DeveloperTools must run the command: the menu's own routines stop.
   pressed.closes&& tools ? tools->closeMenusAndRun(pressed.line) : runLine(pressed.line);
 }
 

@@ -45,7 +45,7 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// The command "afk 60" makes the vendors' goods 60 minutes older.
+// The command "afk 60" makes the vendors' goods 60 minutes older, as if that time had passed.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;
@@ -63,7 +63,7 @@ void speed(const ScriptLine& line) {
   GameLogic::Binder::TimeSystem->speedCheat(wanted);
 }
 
-// Completes the old lessons and lets the player prestige.
+// Completes lessons that the game no longer has, and lets the player prestige.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();

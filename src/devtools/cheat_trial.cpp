@@ -1,4 +1,4 @@
-// The command "trycheats" runs each cheat once, and fails on any error.
+// The command "trycheats" runs each cheat, and fails if one logs an error or stops the fight.
 #include <mutex>
 
 #include "core/root/binder.h"

@@ -10,8 +10,8 @@ class CityStage : public Component {
   Ref<SceneObject> Focus;
   Ref<Camera> Eye, Sky;
   Ref<Lighting> Light;
-  Ref<SceneObject> Block;  // if set, houses are built here, and no district is shown at the start
-  Ref<PlayerView::CrowdCluster> Crowd;  // if set, these people flee from Focus
+  Ref<SceneObject> Block;               // if set, the stage starts with houses here and without a district
+  Ref<PlayerView::CrowdCluster> Crowd;  // if set, these people run away from the scene object `Focus`
 
   void show(int number, float place, bool above);
   void destroyNearestHouse();

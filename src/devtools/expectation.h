@@ -3,7 +3,7 @@
 #include <optional>
 
 namespace DevTools {
-// Something that may only be missing for a while, such as the player's input.
+// A condition that may be false only for a short time, such as that the fight runs.
 struct Expectation {
   const char* what;
   std::function<bool()> isHere;

@@ -9,7 +9,8 @@
 
 namespace DevTools {
 namespace {
-constexpr double late = 8, tooLate = 16;  // milliseconds of processor time for a frame
+// A frame that takes more milliseconds of processor time than this is late, or too late.
+constexpr double late = 8, tooLate = 16;
 
 // How much processor time and new memory this thread has used since it began.
 struct Work {
@@ -24,7 +25,7 @@ Work workSoFar() {
   return {double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6, double(used.ru_minflt) * 4096 / 1e6};
 }
 
-// The command "frames 600" writes all late frames of 600 s to the trace.
+// For 600 s, the command "frames 600" writes to the trace each frame that takes over 8 ms.
 Routine<> frames(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().unscaledTime + line.numberAt(1, "seconds");
   int count = 0, lateOnes = 0, tooLateOnes = 0;

@@ -23,7 +23,7 @@ struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // number of checks at which the monster's front faced the camera
   int seen = 0;                 // how often the monster was on the screen from head to foot
-  int hidden = 0;               // how often another character hid the face of the boss, or of the monster
+  int hidden = 0;               // how often the boss's face was hidden; without a boss, the monster's face
   int turns = 0;                // how often the camera changed between looking north and looking south
   float looksNorth = 0;
   // The most degrees that the camera has turned in 0.1 seconds of a boss fight.
@@ -59,7 +59,8 @@ Outline outlineOf(const Camera& camera, const PlayerView::CharacterView& view) {
 }
 
 Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
-  constexpr float chin = 0.5f, wide = 0.25f;  // where the face ends, as shares of the monster's height
+  // The face reaches from `chin` to the top, and `wide` to each side, in shares of the monster's height.
+  constexpr float chin = 0.5f, wide = 0.25f;
   const Vector3 feet = monster.object().position(), top = monster.top();
   const Vector3 low = camera.toViewport(lerp(feet, top, chin)), high = camera.toViewport(top);
   const float across = camera.toViewport(top + camera.right() * (wide * length(top - feet))).x - high.x;

@@ -38,7 +38,7 @@ bool parts(const ScriptLine& line) {
     CmdGainEvoMaterials(monster(line), tier, amount);
     return true;
   }
-  // A reward also adds the monster, which the player does not have yet.
+  // The player does not have this monster yet. A reward adds it together with its parts.
   Reward first;
   first.addMonsterEvoMaterialDrop(monster(line), tier, amount);
   CmdConsumeReward(first);

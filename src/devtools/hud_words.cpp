@@ -45,7 +45,7 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
   }
 }
 
-// The command "rest" pauses the fight and checks what the screen shows.
+// The command "rest" pauses the fight, and fails if the screen then shows something wrong.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = PlayerView::Binder::System<MenuSystem>;

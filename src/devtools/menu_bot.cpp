@@ -42,7 +42,7 @@ std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names
 }
 
 namespace {
-// Gems that the bot usually keeps to craft materials for the squad.
+// Gems that the bot spends neither on summons of ten nor on monsters outside the squad.
 constexpr double keptForWorkshop = 100;
 constexpr int singleSummons = 4;  // after this many summons, the bot saves gems for a summon of ten
 
@@ -88,9 +88,9 @@ const MonsterInstanceData* inspected() {
       PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
 }
 
-// ---- Choosing one of the player's monsters
+// ---- Choosing a monster to swap, summon or improve
 
-// Measures the monster's growth, because its strength also depends on the squad.
+// Returns how far the monster has grown. Its strength would depend on the squad, too.
 int growthOf(const MonsterInstanceData& monster) { return monster.EvoEnhancement() + monster.Level; }
 
 struct Swap {
@@ -150,7 +150,7 @@ bool wantsMissions() {
          std::ranges::any_of(progress.CurrentMissionSet->Instances,
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
-// Whether the player joins a hunt; he first plays the story to a prestige.
+// Whether the player joins a hunt. Before his first prestige, he plays only the story.
 bool wantsHunt() {
   const auto hunt = runningHunt();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&

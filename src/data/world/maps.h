@@ -17,11 +17,11 @@ struct MapData {
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
   // Groups of defenders, which appear one after the other, again and again.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
-  // How many spawn points stay free before each group.
+  // For each group, how many spawn points stay free between it and the group before it.
   std::vector<SmallCount> m_groupSpacing;
-  // After this many groups, the next one waits until all defenders are defeated.
+  // After this many groups, the next one waits for the defeat of all defenders, except in a frenzy.
   Positive<SmallCount> m_groupsBeforeGap = 1;
-  // Usually, the next group appears when no more than this many defenders are alive.
+  // Outside a frenzy, how many defenders may still be alive when the next group appears.
   SmallCount m_maxEnemiesToSpawnNextGroup;
   bool m_loop = false;
   WORDS(m_id)
@@ -43,7 +43,7 @@ class MapDatabase : public TypedDatabase<MapData> {
 
  private:
   int m_loopIndex = -1;
-  std::vector<int> m_bossesBefore{0};  // for each district, and then the number of all bosses
+  std::vector<int> m_bossesBefore{0};  // bosses before each district; the last entry counts all bosses
 };
 
 struct Tutorial_MapDatabase : MapDatabase {
@@ -59,7 +59,7 @@ struct BossHunt_MapDatabase : MapDatabase {
 struct BossListData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossListDatabase";
   CharacterId m_id;
-  bool m_loop = false;        // whether the boss appears again after the last row
+  bool m_loop = false;        // whether the boss comes again after the last row of the table
   void checkContent() const;  // throws if the boss has no portrait, or no name
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
