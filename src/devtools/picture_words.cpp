@@ -20,14 +20,14 @@
 
 namespace DevTools {
 namespace {
-// The command "drawn" writes to the trace how much the game draws in a frame.
+// The command "drawn" writes to the trace how many draw calls and triangles a frame needs.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = gamePicture(*script);
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
-  // Unused images still count as memory for so many frames.
+  // Draw this many frames first: until then, unused images still count as memory.
   constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.drawToPixels();
   while (true) {
@@ -81,7 +81,7 @@ Routine<> street(Ref<Script> script, ScriptLine) {
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
     if (view) figures.push_back(&view->object());
   }
-  // Ground as yellow as a helmet would draw the eye away from the fight.
+  // Measure the ground: if it is as yellow as the characters' helmets, it distracts the player.
   const auto ground = Silhouette(gamePicture(*script), figures).ground();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;

@@ -44,7 +44,7 @@ const std::map<std::string, Habits> people{
     {"clumsy", {.betweenTaps = 0.5, .pressesBack = 0.03f, .curious = 0.8f, .fumbles = 0.6f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
-// Seconds without a hit or a change of menu after which the script fails.
+// The script fails if for this many seconds nothing takes damage and no menu changes.
 constexpr double longestWithoutBlow = 300;
 
 Routine<> touch(Vector2 place, double holds) {
@@ -86,7 +86,7 @@ struct Picture {
   }
 };
 
-// Taps `place` a few more times, like an impatient player.
+// Goes on tapping for a moment, like an impatient player, sometimes with both thumbs.
 Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
@@ -116,7 +116,7 @@ Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
 Routine<> pressBackAgain(Ref<Accidents> accidents) {
   const double pause = gameRandom().between(0.1f, 0.5f);
   const Clock& clock = App::Binder::Touch->clock();
-  // After 0.8 s, the player has noticed that the key works.
+  // After 0.8 s, the player has noticed that the back key works.
   const double stops = clock.unscaledTime + 0.8;
   for (int more = gameRandom().whole(0, 4); more > 0; --more) {
     co_await unscaledSeconds(pause);
@@ -166,7 +166,7 @@ class News {
     m_longestWait = std::max(m_longestWait, m_now - m_last);
   }
 
-  // Returns what was new for the player, and his longest wait for it in seconds.
+  // Returns what was new since the last call, and the longest wait for something new, in seconds.
   std::pair<std::string, double> takeNews() {
     return {std::exchange(m_happened, {}), std::exchange(m_longestWait, 0)};
   }

@@ -4,6 +4,6 @@
 #include "engine/loop/script.h"
 
 namespace DevTools {
-// Plays by taps alone, like a kind of player such as "lazy" or "child".
+// Simulates a player of the kind `who`, such as "lazy" or "child", by taps and keys.
 Routine<> playByTaps(Ref<Script>, std::string who, double minutes, bool isCareless = false);
 }  // namespace DevTools

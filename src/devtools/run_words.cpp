@@ -41,7 +41,7 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-constexpr double patience = 60;  // seconds after which a transition counts as stuck
+constexpr double patience = 60;  // seconds that a fight or transition may be stuck before the script fails
 
 bool playerCanTouch() { return PlayerView::Binder::System<PlayerView::InputSystem>->InputEnabled(); }
 bool nothingIsStaged() {
@@ -139,11 +139,11 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-// Closes all screens until no transition runs.
+// Waits until no transition runs, and closes all screens that are open until then.
 Routine<> comeToRest() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   for (; menus->IsInMenu() || !nothingIsStaged(); co_await nextFrame())
-    // A transition can wait until no screen is open.
+    // Close the screens: a transition can wait until none is open.
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
 }
 // Adds monsters to the squad until it has three, as players have in later districts.
@@ -153,7 +153,7 @@ Routine<> fillSquad() {
   }
 }
 
-// Claims the chests for skipped bosses on the server, unseen by the player.
+// Claims the chests of skipped bosses, so that the game does not show them to the player.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);
@@ -190,7 +190,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
-    // A reload would otherwise stay in the run's district if that is later.
+    // Enter the district here: a reload alone does not lead back to an earlier district.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);

@@ -49,9 +49,9 @@ Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
   co_await unscaledSeconds(0.5);
   for (size_t i = 0; i < way.size(); ++i) {
     const std::string& name = way[i];
-    // If the next button is visible, a tap on this one would close its menu.
+    // Skip a button if the next one is already visible: a tap would close the open menu.
     if (i + 1 < way.size() && findOnScreen(script->scene(), way[i + 1])) continue;
-    // The entry "offer:frenzy" runs the command "offer frenzy".
+    // An entry of `way` such as "offer:frenzy" runs the command "offer frenzy".
     if (const size_t colon = name.find(':'); colon != name.npos) {
       co_await script->playLine({0, {name.substr(0, colon), name.substr(colon + 1)}});
       co_await unscaledSeconds(untilOpen);

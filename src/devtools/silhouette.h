@@ -7,14 +7,14 @@
 class Script;
 
 namespace DevTools {
-Picture& gamePicture(Script&);  // returns the image that the game draws; throws if there is no window
+Picture& gamePicture(Script&);  // returns the component that draws the game; throws if there is no window
 
 // Finds the pixels of the game's image that show the given objects.
 class Silhouette {
  public:
   struct Ground {
     double warm;       // share of the ground's pixels that are strongly yellow, orange or red
-    double lightness;  // mean of the ground's pixels: 0 is black, 100 is white
+    double lightness;  // mean lightness of the ground in the image: 0 is black, 100 is white
   };
   Silhouette(Picture&, const std::vector<SceneObject*>&);
 

@@ -13,12 +13,12 @@ namespace DevTools {
 namespace {
 constexpr auto name = "SoughtAreas";
 
-// When a skill looks for targets, marks that area on the ground.
+// Marks on the ground the area in which a skill looks for targets.
 class SoughtAreas : public Component {
   void enabled() override { on(GameLogic::skillEvents().TargetsSought, &SoughtAreas::show); }
 
   void show(const GameLogic::GroundArea& area) {
-    constexpr int spots = 8;  // spots from the centre of the marked area to its edge
+    constexpr int spots = 8;  // a grid of spots marks the area: this many from its centre to its edge
     // Some areas are unlimited: mark at most this many metres to each side.
     constexpr float farthest = 24;
     constexpr double life = 1;

@@ -49,7 +49,7 @@ constexpr int maxDefeatsInRow = 2;       // defeats in a row until the player pr
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
-constexpr double longestLook = 1.5;      // max seconds between two taps in a menu
+constexpr double longestLook = 1.5;      // max seconds between two taps in a menu, varied a little at random
 constexpr double triesAgain = 8;         // seconds until the next try if the squad's panel has not opened
 constexpr float heightOfTabs = 0.1f;     // height of the tabs in the squad's panel, as a share of the screen
 
@@ -97,7 +97,7 @@ std::optional<Vector2> whereTheFingerPoints() {
   return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
 }
 
-// ---- What the player can buy in the squad's panel
+// ---- The player's squad, and what he can buy
 
 struct Tab {
   BaseStat stat;
@@ -154,8 +154,6 @@ int strengthOfSquad() {
   for (const auto& one : data::squadStats) levels += player().squad.Stats.GetStatLevel(one.stat);
   return levels;
 }
-
-// ---- Boosts that the player can pay
 
 // Returns the name of a button whose boost the player can pay, or null.
 const char* affordableBoost() {
@@ -229,7 +227,7 @@ std::optional<Vector2> TapBot::next(double now) {
   types.clear();
   waits = m_habits.betweenTaps;
   updateIsStuck(now);
-  // If the connection to the server was lost, the only button is "Try again".
+  // After a lost connection, the player must first tap the button "Try again" in a popup.
   if (const auto again = findFirstVisible({"TryAgain"})) return again;
   if (m_habits.refuses) m_refusal.check();
   if (m_habits.refuses && Refusal::lessonWaitsForTap()) {
@@ -255,7 +253,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    // Only the last page of the ceremony waits for a tap, and shows a hint.
+    // Tap only when the hint is shown: the ceremony goes on by itself until its last page.
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
@@ -272,7 +270,7 @@ std::optional<Vector2> TapBot::next(double now) {
     return place;
   }
   if (const auto place = m_errands.in(menu)) return place;
-  // Keep "Button" last, because the fight also has an object with this name.
+  // Look for "Button" last: this name could also find an object in the fight behind the menu.
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
                            "m_cancelDoubleEarningsButton", "m_doubleEarningsButton", "CollectButton",
                            "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "MainButton",
@@ -299,7 +297,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
   if (!canBuyLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = weakestTab();
-  // Levels of the weakest stat can only be bought while its tab is open.
+  // First open the tab of the weakest stat: its levels can only be bought there.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   return m_openTab == wasOpen ? findFirstVisible({"CellButton", weakest->name})
                               : findFirstVisible({weakest->name});

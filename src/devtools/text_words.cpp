@@ -16,12 +16,12 @@
 
 namespace DevTools {
 namespace {
-constexpr float readable = 28;  // design pixels: smaller letters cannot be read on a phone
+constexpr float readable = 28;  // smallest readable letters, in design pixels; a phone is 1242 wide
 
 // How a label's text fits into its rectangle.
 struct Fit {
   float need = 0;  // share of the label's size that the text needs; above 1: it does not fit
-  float size = 0;  // letter size in design pixels, after any shrinking
+  float size = 0;  // letter size, after shrinking to fit, in design pixels; a phone is 1242 wide
   bool breaksWords = false;
 };
 
@@ -68,7 +68,7 @@ const char* faultOf(const Fit& fit) {
   return fit.size < readable ? "is too small to read" : nullptr;
 }
 
-// Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
+// Each entry is a label's path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
 // Returns the labels that are cut or too small, and writes new ones to the trace.
@@ -94,7 +94,7 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   return faults;
 }
 
-// Finds texts that do not fit. Faults that English has, too, are intended.
+// Finds texts that do not fit. Some are intended: these do not fit in English either.
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {

@@ -28,7 +28,7 @@ Vector2 middleOf(SceneObject& control) {
   return {share.x * float(screen().width), share.y * float(screen().height)};
 }
 
-// Returns the controls that a tap on their middle would press.
+// Returns the controls that nothing covers: a tap on their middle would press them.
 std::vector<Ref<Selectable>> openControls() {
   std::vector<Ref<Selectable>> open;
   for (const auto& object : tappableControls()) {
@@ -81,7 +81,7 @@ class Thumbs : public Referable {
     both[1] = {second, textAt(second), {}};
     m_changedFor = 0;
   }
-  // Returns the seconds since a control under a thumb has changed; 0 if none has.
+  // Returns the seconds since the text under one of the player's thumbs changed; 0: not yet.
   double look(double sinceLastCall) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = textAt(thumb.place)) == thumb.meant;
@@ -124,7 +124,7 @@ Routine<> tapWith(Ref<Thumbs> thumbs, int index) {
   co_await nextFrame();
 }
 
-// The second thumb taps, and 0.1 s later the first one.
+// Taps with the second thumb, and 0.1 s later with the first one.
 Routine<> land(Ref<Thumbs> thumbs) {
   co_await tapWith(thumbs, 1);
   co_await watch(thumbs, 0.1);
@@ -150,7 +150,7 @@ Routine<> takeTurns(Ref<Thumbs> thumbs) {
 
 Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
   const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
-  // Let no boss fight begin: its HUD has none of the buttons that lead to the menus.
+  // Let no boss fight begin: during it, the buttons that lead to the menus are hidden.
   const Token bossWaits = way.empty() ? Token() : GameLogic::gameplayHolds().bossMustWait.hold();
   co_await walk(script, way);
   std::vector<Vector2> places;
@@ -177,7 +177,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
 
 Routine<> closed(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;
-  // When each button began to ignore taps, by the number of its node.
+  // When each button began to ignore taps. The key is a number that identifies the button.
   std::map<unsigned, double> since;
   for (;; co_await frameEnd()) {
     const double now = script->clock().unscaledTime;

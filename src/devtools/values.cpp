@@ -159,7 +159,9 @@ void addMonsters(std::vector<Value>& values) {
   values.push_back({CheatTab::MONSTER, "Life", "", {{get, set, fights->MaxLife()}}, 1});
 }
 
-// Returns the new value. `amount` can be "500", "+100", "-1" or "max".
+// ---- The commands "set" and "choose"
+
+// Returns the value that `amount` asks for, which can be "500", "+100", "-1" or "max".
 double wanted(const std::string& amount, const Value::Place& place) {
   if (amount == "max") return place.most;
   double number = 0;

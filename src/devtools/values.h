@@ -14,7 +14,7 @@ ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 
 // A number that developers can change with a command such as "set Coin +100".
 struct Value {
-  // The place where one number of the game is stored, such as the level of one monster.
+  // Reads and changes one number of the game, such as the level of one monster.
   struct Place {
     std::function<double()> get;
     std::function<void(double)> set;
@@ -23,10 +23,10 @@ struct Value {
   CheatTab tab{};
   std::string name;     // name of the value in the command `set`
   std::string picture;  // sprite beside the name in the cheat menu; empty: none
-  // Usually one place. If the value belongs to all monsters, one place for each of them.
+  // Usually one number. If the value belongs to all monsters, one number for each of them.
   std::vector<Place> places;
   double least = 0;
-  std::string of = {};  // "all" if the value belongs to all monsters, otherwise empty
+  std::string of = {};  // "all" if `set` changes the value of all monsters at once, otherwise empty
 
   std::string shownText() const;  // returns the value as text; empty if it differs between monsters
 };

@@ -38,7 +38,7 @@ bool everybodyIsAlive() {
   });
 }
 
-// Whether the active monster is visible, and others only in a boss fight.
+// Whether the right monsters are visible: the active one, and others only in a boss fight.
 bool squadIsInItsPlaces() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
@@ -73,8 +73,8 @@ class Stillness {
   }
 
  private:
-  Vector3 m_place;    // the monster's position when it last moved, or when anybody's health last changed
-  double m_life = 0;  // sum of all characters' health when it last changed, or when the monster last moved
+  Vector3 m_place;    // the monster's position at the last sign that the fight goes on
+  double m_life = 0;  // sum of all characters' health at the last sign that the fight goes on
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {

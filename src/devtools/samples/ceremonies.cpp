@@ -22,7 +22,7 @@ std::vector<GameLogic::Reward> prizes() {
   return all;
 }
 
-// Returns a reward of parts with which the player can summon the dragon.
+// Returns a reward that contains parts of the dragon.
 std::vector<GameLogic::Reward> parts() {
   GameLogic::Reward reward(data::ChestType::Gacha, data::RewardType::AutoCraftedMaterial);
   reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);

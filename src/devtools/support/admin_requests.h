@@ -29,7 +29,7 @@ class AdminRequests : public Referable {
 
   // The body of the answer. None if there was no answer, or the server has refused.
   using Body = std::optional<std::string>;
-  // Sends a POST request. Requests with the same `number` count only once.
+  // Sends a POST request. The server handles requests with the same `number` only once.
   Routine<Body> post(std::string path, std::string body, std::string number = newRequestId());
   Routine<Body> post(std::string path, Json::Object arguments) {
     return post(std::move(path), Json(std::move(arguments)).text());

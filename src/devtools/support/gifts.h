@@ -10,11 +10,11 @@ struct GiftForm {
   // Something that a gift can contain in any amount, such as a currency.
   struct AmountKind {
     const char* label;
-    int online::RemoteRewardData::*part;  // the field of the reward that has the amount
+    int online::RemoteRewardData::*part;  // field of a reward that holds the amount, such as CurrencyPremium
   };
   static const std::vector<AmountKind>& amounts();
 
-  std::string reason, pet;           // why the player gets the gift, and the id of a pet; empty: no pet
+  std::string reason, pet;           // reason for the gift, and id of a pet in it; empty: no pet
   std::vector<std::string> written;  // the typed amount for each entry of amounts()
   // Monsters' materials, each written like "dino Rare 20".
   std::vector<std::string> parts;

@@ -14,7 +14,7 @@ namespace DevTools {
 DEFINE_COMPONENT(SupportTool)
 
 namespace {
-// Indices of the templates for the rows of the list `Gift`.
+// Kinds of rows in the list `Gift`; each number is the index of the row's template.
 constexpr int groupTitle = 0, field = 1, model = 2;
 
 std::string moment(double seconds) {

@@ -78,6 +78,6 @@ class SupportTool : public Component {
 // Returns the player ids in a text; throws if it has anything else.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
-// Returns a text about the player's boss hunt, shown above describePlayer().
+// Returns a text about the player's boss hunt, shown above that of describePlayer().
 std::string describeHunt(const online::RemotePlayerData&);
 }  // namespace DevTools

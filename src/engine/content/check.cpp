@@ -20,8 +20,8 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  NameExists exists;       // if set, decides whether a name exists, and `all` only has suggestions
-  std::string_view table;  // the table that lists all names of the kind; empty if there is none
+  NameExists exists;       // says whether a name exists; if null, `all` or `table` lists the valid names
+  std::string_view table;  // path of the table that has all names of the kind, such as "Effects/effects"
 };
 
 std::map<std::string_view, KnownNames>& knownNames() {
@@ -66,7 +66,7 @@ bool isUsed(const Type& type, void* record) {
   return used;
 }
 
-// Returns an error message if a minimum is above its maximum.
+// Returns a warning if, for example, m_playerLevelMin is above m_playerLevelMax.
 std::string describeReversedRange(const Type& type, void* record) {
   std::string problem, least;
   std::string_view stem;
@@ -85,7 +85,7 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `ask` for the field and its items, but `askRecord` for records.
+// Calls `askRecord` for a record and `ask` for any other value, also for each item of a list.
 void eachValue(const Field& field, const auto& ask, const auto& askRecord) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return askRecord(field);
@@ -130,11 +130,11 @@ class Check {
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
     std::set<std::string> records;
-    // Check files again that turned out to be records, not scene objects.
+    // Check these files as records: the first check may have taken them for scene objects.
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
       const auto& file = m_resources.lines(resource)->file->path;
-      // Drop errors of the first check, which expected a scene object in the file.
+      // Drop the errors of the first check, which may have expected a scene object in the file.
       if (records.insert(file).second) m_problems.erase(file);
       checkText(resource, description);
     }
@@ -184,8 +184,8 @@ class Check {
 
  private:
   struct Problem {
-    std::string line;  // file, line number and message; problems with the same `line` are reported only once
-    std::string text;  // the message for the user; names the field, too, if the problem is in one
+    std::string line;  // file, line number and message; used to report each problem only once
+    std::string text;  // the message to show; it can also name the object and field
     bool isDoubt = false;
   };
   void report(const std::string& file, const std::string& problem, bool isDoubt = false) {
@@ -221,7 +221,7 @@ class Check {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
         if (type.blend || !isUsed(type, whole.at)) return;
-        // The reader calls sawComplete() for a component, but not for records in it.
+        // Check the records inside a component here: the reader calls sawComplete() only for the component.
         const auto askInner = [&](const Field& inner) {
           if (reader.object) askRecord(inner);
         };
@@ -252,10 +252,10 @@ class Check {
     }
   }
 
-  // Reports a missing table or file, unless its whole folder is missing.
+  // Reports a missing table or file, but only in a subfolder that has other files.
   void checkPresence(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
-    // Tests leave out whole folders that they do not need.
+    // Report a missing file only if its folder has others: tests leave out whole folders.
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
     if (!folder.empty() && folder != wanted.path && !m_resources.lines(wanted.path) &&
         std::ranges::any_of(m_resources.textPaths(), isBeside))
@@ -266,7 +266,7 @@ class Check {
   // Reports a name that code uses but content lacks.
   void checkNeed(const Need& need) {
     const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
-    // checkPresence() reports missing tables.
+    // Skip the name if its whole table is missing: checkPresence() looks for missing tables.
     if (isTable && !m_resources.lines(need.name.kind)) return;
     const auto problem = problemWithName(need.name.kind, need.name.name);
     if (problem.empty()) return;
@@ -294,10 +294,10 @@ class Check {
     return std::ranges::any_of(m_resources.textPaths(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // Reports mistakes in a component's class, such as a missing default sprite.
+  // Reports mistakes in a component's class, such as a default sprite that does not exist.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
-    // SPENDING_CALLS can contain a misspelt name.
+    // Report names in SPENDING_CALLS that are no function of the component: they may be misspelt.
     for (const auto call : spendingCalls(component.kind())) {
       if (!component.call(call, "", true))
         report("",
@@ -306,7 +306,7 @@ class Check {
     eachField(*component.type(), dynamic_cast<void*>(&component), [&](const Field& field) {
       if (field.type->kind != Type::Text || field.type->names.empty()) return;
       const auto& name = *static_cast<const std::string*>(field.at);
-      // The content of a test may lack the whole top folder of this path. That is no error.
+      // Skip a path if its whole top folder is missing: tests leave out folders that they do not need.
       if (field.type->names == "resource" && !hasFolderOf(name)) return;
       const auto problem = name.empty() ? "" : problemWithName(field.type->names, name);
       if (!problem.empty())
@@ -314,7 +314,7 @@ class Check {
     });
   }
 
-  // Returns the valid names of a kind, such as "sprite"; null if it is unknown.
+  // Returns the valid names of a kind, such as "text style"; null if the kind is unknown.
   const Names* namesOf(std::string_view kind) {
     if (const auto known = knownNames().find(kind);
         known != knownNames().end() && !known->second.table.empty())
@@ -331,7 +331,7 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns an error message if no component has the called function.
+  // Returns an error message if no component that the call can reach has this function.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };
@@ -340,7 +340,7 @@ class Check {
       if (std::ranges::any_of(object->components(), answers)) return "";
       whole |= std::ranges::any_of(object->components(), [](auto& c) { return c->kind() == "Canvas"; });
     }
-    // A part of a screen, without a Canvas, can call functions of other parts.
+    // Without a Canvas, this is only a part of a screen: it can call functions of other parts.
     if (!whole && std::ranges::any_of(m_oneOfEach, answers)) return "";
     return "no component here or above has a call '" + std::string(name) + "'";
   }
@@ -350,7 +350,7 @@ class Check {
   Clock m_clock;
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
-  std::map<std::string, Names, std::less<>> m_names;  // the valid names of each kind, such as "sprite"
+  std::map<std::string, Names, std::less<>> m_names;  // the valid names of each kind, such as "text style"
   Names m_unknownKinds;                               // kinds that have already been reported as unknown
   std::vector<std::pair<std::string, const Description*>> m_referred;
   std::map<std::string, std::vector<Problem>> m_problems;  // the problems, by the path of their file

@@ -12,7 +12,7 @@
 class Resources;
 
 using WarningListener = std::function<void(std::string)>;
-// Returns the problems in content/; warnings go to `doubts` if it is given.
+// Returns the problems in this content. Warnings go to `doubts` instead if it is given.
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
                                       const WarningListener& doubts = {});
 // Returns all names of a kind, such as "sprite", that the files in this folder use.
@@ -43,7 +43,7 @@ void expectNameExistsDuringCheck(std::string_view kind, std::string_view name);
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
-// Registers a function that throws if the table's rows break a rule.
+// Registers a rule for a table: a function that throws if the table's rows break it.
 bool registerTableRule(std::string_view table, RuleOfTables);
 
 // Registers a name that code uses, so that the content check looks for it.
@@ -59,13 +59,13 @@ struct Needed : N {
 
 // Says how to check a content file that holds a table or a record, not scene objects.
 struct Description {
-  std::string_view path;  // a file, a folder such as "Materials/", or a kind of files
+  std::string_view path;  // a file, a folder such as "Materials/", or a kind such as "animation graph"
   bool isTable;
   const Type& type;
   std::shared_ptr<void> (*make)();
-  // Makes the table from its rows, and throws if they do not fit together.
+  // Tries to make the table from its rows; throws if these do not fit together.
   void (*use)(void* rows) = nullptr;
-  // Throws if a value is wrong. A whole record comes as a Field without a name.
+  // Throws if a field's value is wrong. For a whole record, the Field has no name.
   void (*expect)(const Field&) = nullptr;
 };
 bool registerContentFile(Description);
