@@ -23,7 +23,7 @@ constexpr float supportIntervalShare = 0.25f;
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
   const auto room = activeRoom();
-  // The whole squad fights against a boss.
+  // In a boss fight, the whole squad takes part, not only the active monster.
   if (room && room->MainBossSummoned) return false;
   return (character.IsMonster && !character.IsPrimaryPlayerCharacter()) ||
          (character.IsPet && player().squad.ActivePet.get() != &character);

@@ -35,7 +35,7 @@ bool isDestinationOutdated(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
-  // A helper with a target must notice when its leader chooses another one.
+  // Return false for a helper with a target: its leader may have chosen another one by now.
   return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 

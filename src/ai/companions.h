@@ -3,7 +3,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Lets a character fight in melee, beside its leader if it has one.
+// Lets a character fight in melee, together with its leader if it has one.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -46,7 +46,7 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
   void update(float) override {}
 };
 
-// ---- Functions for characters that have a leader
+// ---- Functions for the behaviours of helpers
 
 // Returns the player's active monster, or null if the character is a defender.
 Fighter leaderOf(const CharacterInstance&);

@@ -4,7 +4,7 @@
 #include "engine/system/token.h"
 
 namespace AiView {
-// Hurts the enemies on which the active monster steps.
+// Hurts enemies near the active monster at each of its steps.
 class HeroFootstepAiBehaviour : public AiBehaviour {
  public:
   explicit HeroFootstepAiBehaviour(Fighter);

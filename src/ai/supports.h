@@ -42,7 +42,7 @@ class SupportRangedAttackAiBehaviour : public SupportAiBehaviour {
   void update(float dt) override;
 };
 
-// Lets a helper use skills in place of attacks.
+// Lets a helper of the player's monster use skills in place of attacks.
 class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
  public:
   bool RequiredLineOfSight;
@@ -55,8 +55,8 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// ---- For all characters that help the player's monster
-// Helpers only follow their leader while its target is farther away than this.
+// ---- Functions and limits for several behaviours of helpers
+// While the monster's target is more than this many metres away, helpers only follow the monster.
 constexpr float leash = 6;
 // Teleports a character that is far from its leader. Returns whether it did so.
 bool blinkToLeaderIfFar(CharacterInstance&);

@@ -43,7 +43,7 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    // The player opens only the question whether to quit. Its button 0 answers "no".
+    // Only the question whether to quit is opened by the player. Its button 0 continues the game.
     if (question->isOpenedByPlayer) question->Press(0);
     return BackKeyAnswer::Hidden;
   });
@@ -96,10 +96,10 @@ Routine<> AppContext::InitializeContexts() {
   Binder::EventBus.OnBootFlowComplete();
 }
 
-// Makes frames short at first, so that the game loads faster.
+// Makes frames short for some seconds, because many steps of loading wait for the next frame.
 Routine<> AppContext::shortenFirstFrames() {
   const Token isLoading = shortFrames().hold();
-  // If the start takes longer, short frames would probably only waste the battery.
+  // After 5 seconds, the start probably waits for the network, and short frames would only use power.
   co_await unscaledSeconds(5);
 }
 

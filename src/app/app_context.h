@@ -14,7 +14,7 @@ class AppContext : public Context {
       : m_plan(std::move(plan)), m_otherContextRoots(m_plan.layers.size()) {}
   FIELDS()
 
-  // Destroys the game's systems and starts the game again.
+  // Restarts the game without ending the program.
   void HardReset(GameLoadType);
 
  private:
@@ -40,8 +40,9 @@ class AppContext : public Context {
   Routine<> askAndQuit();
 
   const BootPlan m_plan;
-  std::vector<Ref<Context>> m_otherContextRoots;  // such as GameLogicContext; each empty until it is created
-  RoutineHandle m_boot;                           // runs while the game starts or restarts
+  // The contexts of the game's layers, such as GameLogicContext; each is null until it is created.
+  std::vector<Ref<Context>> m_otherContextRoots;
+  RoutineHandle m_boot;  // runs while the game starts or restarts
   // Whether the first start of the game has created all systems.
   bool m_hasStartedOnce = false;
   // Whether a hard reset has begun, but has not yet destroyed the systems of the layers.

@@ -29,7 +29,7 @@
 
 namespace App {
 namespace {
-// Creates a screen from its template and puts it into the Binder.
+// Creates a screen from its template, and makes it available as Binder::System<T>.
 template <class T, NameKind Template>
 void addScreen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());
@@ -42,7 +42,7 @@ void badges(Context& context) { PlayerView::makeBadgeRules(context.object().addC
 // Creates the PlayerViewContext with its systems.
 Context& playerView(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
-  // view/ itself must not include the modules of these systems.
+  // The HUD, menus and lessons are added here, because the module view/ must not include them.
   plan.pools.push_back(PlayerView::makeHudPools);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
   plan.systems.push_back(badges);

@@ -14,7 +14,7 @@ struct BootPlan {
   using Step = Routine<> (*)();
 
   std::vector<Layer> layers;
-  // Systems that a hard reset does not destroy.
+  // Systems that are created only once. A restart of the game does not destroy them.
   SystemList systems;
   Step createPlayer = nullptr;
   Step startUpServices = nullptr;

@@ -124,7 +124,7 @@ void chooseLanguage(const std::string& asked) {
 // Lets the servers answer between two frames.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
-  // In fast automatic runs, each answer must always come in the same frame.
+  // Fast automatic runs wait for open requests: otherwise, answers would come in a random frame.
   loop.settled.push_back([&servers] { return servers.transport.hasNoOpenHttp(); });
 }
 
@@ -205,7 +205,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // The preview needs ArtResources for the icons of currencies.
+  // The preview of a single resource needs ArtResources for the icons of currencies.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
@@ -267,7 +267,7 @@ int play(const Options& options, const Host* host) {
   }
   connect(loop, servers);
   const auto save = application().paused.connect(savePreferences);
-  // Without this, settings would be lost when the phone suddenly switches off.
+  // Save the settings regularly: the phone can switch off suddenly.
   loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
     constexpr double between = 5;  // seconds from one save of the settings to the next
     if (clock.unscaledTime < next) return;

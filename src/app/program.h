@@ -17,5 +17,5 @@ int play(const Options&, const Host* = nullptr);
 // Runs only the server, without the game.
 int runServer(const Options&);
 
-// Prints errors in the content, or in `archiveFolder` if given. Returns the exit code.
+// Prints errors in the game's content, or in the archives of a given folder. Returns the exit code.
 int checkAllContent(const std::string& archiveFolder);

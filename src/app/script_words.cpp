@@ -15,7 +15,7 @@
 namespace App {
 namespace {
 Routine<> switchMode(Ref<Script>, ScriptLine line) {
-  // A player could not switch during a purchase, either.
+  // A player cannot switch between city and hunt during a purchase, so the script must not, either.
   co_await until([] { return !GameLogic::isPurchaseRunning(); });
   if (line.word(1, "hunt or city") != "hunt") {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
@@ -33,7 +33,7 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
     const auto isUp = next(Binder::EventBus.OnBootFlowComplete);
     Binder::EventBus.HardReset(GameLoadType::InitGame);
     co_await isUp;
-    // These numbers must not grow from one restart to the next.
+    // If these numbers grow with each restart of the game, objects or routines are leaking.
     trace("Reset",
           {{"objects", SceneObject::countAll()}, {"routines", int(script->scene().routines.size())}});
   }
@@ -41,7 +41,7 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
 
 Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
-  // Without an unfinished save, this script would stop in the background.
+  // Pretend to be saving: in the background, the game runs only until everything is saved.
   const Token frames = application().unfinishedSaves.hold();
   double& now = script->scene().clock.utc;
   const double back = now + seconds;
@@ -50,7 +50,7 @@ Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
     const auto& servers = GameLogic::Binder::OnlineServiceManager;
     return servers && !servers->server.idle();
   };
-  // Wait for the answers to requests that the game has sent because of the pause.
+  // Wait up to 5 seconds for answers: the game sends requests when it goes into the background.
   const Clock& clock = script->clock();
   const auto lies = [&clock, since = clock.unscaledTime] { return clock.unscaledTime - since + 1e-6; };
   while (lies() < 1 || (lies() < 5 && isOnItsWay())) co_await nextFrame();

@@ -22,7 +22,7 @@ bool isAddress(const std::string& text) { return text.find("://") != text.npos; 
 online::Connection connectionTo(const std::string& server) {
   if (server.empty()) return online::localConnection();
   if (!isAddress(server)) return online::readConnection(server);
-  // A server that is given by its address must have the same keys as this game.
+  // An address contains no keys, so use those in connection.json: the server must have the same.
   online::Connection connection = online::localConnection();
   connection.address = server.substr(0, server.find_last_not_of('/') + 1);
   return connection;
@@ -46,7 +46,7 @@ server::Server::Options localServerOptions(const Options& options, const Clock& 
           .time = std::move(time)};
 }
 
-// ---- Running only the server (--serve)
+// ---- Functions for serveUntilStopped(), which runs only the server (--serve)
 
 constexpr int usualPort = 8610;
 
@@ -129,7 +129,7 @@ class RefusalLog {
   }
 
  private:
-  // Without a limit, anybody could fill the disk with refused requests.
+  // Without this limit, anybody could fill the disk: each refused request would be logged.
   static constexpr int maxPerMinute = 20;
 
   void begin() {

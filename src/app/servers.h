@@ -28,5 +28,5 @@ class Servers {
   bool m_areLocal = false;
 };
 
-// Runs only the server, until the process is asked to end.
+// Runs only the server, until the process is asked to end or --seconds are over.
 int serveUntilStopped(const Options&);

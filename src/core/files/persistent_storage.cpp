@@ -21,7 +21,7 @@ std::string encrypted(std::string_view content) {
 }
 
 std::string& serverFolder() {
-  static std::string folder;  // folder of the current server; empty until a server is chosen
+  static std::string folder;  // the player's folder for the current server; empty until a server is chosen
   return folder;
 }
 }  // namespace

@@ -33,7 +33,7 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    // Called in each frame with the progress, 0 to 1; empty until the task begins.
+    // Animates the object: called in each frame with the eased progress. Empty until the task begins.
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);
