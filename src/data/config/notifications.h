@@ -16,7 +16,7 @@ struct NotificationData {
   int m_id = 0;
   // Notifications with the same m_stack replace each other; -1: none is replaced.
   int m_stack = -1;
-  // A notification is dropped after a more important one of its m_stack; -1: never.
+  // A notification is not sent after one of its m_stack with a higher m_priority; -1: always sent.
   int m_priority = -1;
   FreeText m_stringId;  // its texts have the keys m_stringId + "_TITLE" and m_stringId + "_DESC"
   FreeText m_channel;
@@ -31,5 +31,5 @@ struct NotificationData {
 };
 
 const std::vector<NotificationData>& notifications();
-const NotificationData* GetNotificationDefintion(NotificationType);  // null if the table has no row for it
+const NotificationData* GetNotificationDefintion(NotificationType);  // null if the table lacks this type
 }  // namespace data

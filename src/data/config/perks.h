@@ -30,7 +30,7 @@ struct SharedData {
   // `SmallSprite` is the perk's icon. Nothing reads `Sprite` yet.
   ::Sprite Sprite, SmallSprite;
 
-  // What the modifier changes while a character has the perk.
+  // What the perk changes while a character has it.
   BaseStatProperty BaseStat{};
   CharacterType CharacterTypeDmgBonus{}, CharacterTypeArmorBonus{}, CharacterTypeCoinBonus{},
       CharacterTypeXpBonus{};
@@ -43,7 +43,7 @@ struct SharedData {
 
   // The stats that the perk's buff changes.
   BaseStatProperty BuffBaseStat1{}, BuffBaseStat2{};
-  EffectType Effect{};  // shown while the buff lasts
+  EffectType Effect{};  // meant to be shown while the buff lasts; the game does not show it yet
   float DurationSeconds = 0;
   float ModifierBuildupTick = 0;
   bool DamagePerSecond = false, Stuns = false, Poisons = false, Freezes = false, Webs = false;
@@ -82,7 +82,7 @@ const SharedData& SHARED_DATA(PerkType);
 float GetBestModifier(PerkType);
 float rollModifier(PerkType);  // a random value between ModifierMin and ModifierMax
 
-// Returns the id of the helper that belongs to this perk; empty: none.
+// Returns the id of the character that accompanies a monster with this perk; empty: none.
 std::string_view PERK_BOUND_CHARACTERID(PerkType);
 
 // How many random perks an item has, by its rarity from 0 to 5.
@@ -91,11 +91,11 @@ bool ItemTypeSupportsPerk(ItemType, PerkType);
 // Returns a random perk that `mayTake` accepts; the first one if it accepts none.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
-// Returns `fixed`, unless USE_RANDOMIZED_BOSS_PERKS is set.
+// Returns `fixed` or, if USE_RANDOMIZED_BOSS_PERKS is set, the result of bossPerkAfterPrestiges().
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 
-// ---- Forces, radii and probabilities of single perks
+// ---- Values of single perks, and of frost and webs
 struct Knockback {
   float KnockbackForceMin, KnockbackForceMax;
 };

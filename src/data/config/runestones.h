@@ -12,7 +12,7 @@ struct SharedData {
   FreeText Id;
   SkillType LinkedToSkill{};
   int Rarity = 0, UnlockRank = 0;
-  PerkType Perk{};  // the perk that the runestone gives, always as strong as GetBestModifier() says
+  PerkType Perk{};  // the perk that the runestone gives, always at full strength
   ::Sprite Sprite;
   WORDS(Id)
   FIELDS(Id, LinkedToSkill, Rarity, UnlockRank, Perk, Sprite)

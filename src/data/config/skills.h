@@ -47,7 +47,7 @@ constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
 // A boss makes no new clone while this many bosses are alive. Clones count as bosses.
 constexpr int BossSplitterMaxNumAliveClones = 3,
-              BossSummonerSummonCountLimit = 6;  // a boss calls no defenders while this many live
+              BossSummonerSummonCountLimit = 6;  // with this many defenders alive, a boss calls no more
 
 // When a boss calls defenders: once at low health, or again and again.
 enum class SummonTrigger { None, Health, TimeInterval };

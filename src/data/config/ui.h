@@ -32,14 +32,14 @@ constexpr float TOOLTIP_TRANSITION_SCALE = 0.9f, TOOLTIP_MENU_BACKGROUND_ALPHA =
 constexpr auto TOOLTIP_EASING_OUT = Function::IN_CUBIC;
 constexpr float SLIDING_PANEL_ENTRY_DURATION = 0.15f, SLIDING_PANEL_EXIT_DURATION = 0.15f;
 
-// ---- Over the fight: the task panel, health bars, texts and flying coins
+// ---- HUD and texts over the fight
 constexpr int TASK_PANEL_NUM_VISIBLE_ITEMS_MAX = 3;
 constexpr float HP_GAIN_INDICATOR_ANIMATION_SPEED = 1, HP_LOSS_INDICATOR_ANIMATION_SPEED = 0.2f;
 constexpr Vector3 COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
 constexpr float FLOATER_ENTRY_DURATION = 0.2f, FLOATER_STAY_DURATION = 2, FLOATER_EXIT_DURATION = 0.2f;
 // How many seconds after a reward's coins its gems start to fly to their counter.
 constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;
-// How many coins or gems fly to the counter when the player gets many.
+// About how many coins or gems fly to their counter for a large gain, and by how much this varies.
 constexpr int MAX_RESOURCE_FLY_TO_HUD_COUNT = 4, RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION = 1;
 constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
     CharacterCondition::Freeze, CharacterCondition::Poison, CharacterCondition::Stun};

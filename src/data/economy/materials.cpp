@@ -44,7 +44,7 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;
-  // Start with Rare: a rare material is worth one common material.
+  // Leave out `tier` itself: a rare material counts as one common one, although it gives several.
   for (auto between = Rare; between < tier && between < Mythic; between = tierAbove(between)) {
     worth *= exchangeRate(between, false).made;
   }

@@ -52,7 +52,7 @@ class Crafting {
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 
-  // Returns the exchanges for `count` materials of tier `wanted`; empty if impossible.
+  // Returns the exchanges that lead to `count` materials of tier `wanted`; empty if needless or impossible.
   std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
   EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;
 

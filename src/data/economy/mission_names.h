@@ -6,6 +6,6 @@ namespace data {
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
                                                       int place);
 
-// Returns the mission's requirement, at most `oldRequirement` unless that is 0.
+// Returns what the mission requires, or `oldRequirement` if that is lower and not 0.
 int requirementAtMost(const MissionsData&, int oldRequirement);
 }  // namespace data

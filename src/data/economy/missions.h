@@ -72,6 +72,6 @@ bool IsMissionIdActive(std::string_view missionId);
 
 // ---- Rewards of missions
 
-// Returns the amount to show on a mission's reward.
+// Returns the amount to show on a mission's reward: `titleInShop` without plus signs, or `diamonds`.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

@@ -25,7 +25,7 @@ struct ProductData {
 };
 using ProductDatabase = TypedDatabase<ProductData>;
 
-// An offer that appears for some time, and can come back.
+// An offer that the player can buy only for some time.
 struct LimitedTimeOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LimitedTimeOfferDatabase";
   FreeText m_id;
@@ -40,17 +40,17 @@ struct LimitedTimeOfferData {
 };
 using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
 
-// An offer that the game itself makes as soon as its conditions hold.
+// An offer that the game itself makes when its conditions hold.
 struct LocalOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
   struct Condition {
-    // ConditionData is the id of a feature or monster; empty: the offer's monster.
+    // A condition, such as MonsterOwned, and the id that it checks; without an id, the offer's monster.
     FreeText Type, ConditionData;
     WORDS(Type, ConditionData)
     FIELDS(Type, ConditionData)
   };
   FreeText m_id;
-  TimeSpan m_duration;  // begins when the player first sees the offer; 0: it is shown only once
+  TimeSpan m_duration;  // time from the first showing until the offer ends; 0: it is shown only once
   TextKey m_title, m_description;
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;
@@ -75,7 +75,7 @@ struct GameplayBonusData {
     FIELDS(min, max)
   };
   AdCategory m_category{};
-  // Kills and seconds before the gift is offered for the first time.
+  // How many kills and seconds after the start of the game the gift is first offered.
   Range m_startKills, m_startDelay;
   // Kills and seconds before the gift is offered again.
   Range m_repeatKills, m_repeatDelay;

@@ -7,7 +7,7 @@
 namespace data {
 struct CostData;
 
-// What each prestige required in older versions of the game.
+// What each prestige required in older versions of the game. Nothing uses it any more.
 struct PrestigeLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeLevelDatabase";
   FreeText m_id;
@@ -18,7 +18,7 @@ struct PrestigeLevelData {
 };
 using PrestigeLevelDatabase = TypedDatabase<PrestigeLevelData>;
 
-// The tokens that a prestige gives for reaching a district.
+// The tokens that a prestige gives for reaching a district; completed missions multiply them.
 struct PrestigeDistrictMilestoneData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
   FreeText m_id;
@@ -67,7 +67,7 @@ struct PrestigeBuffValuesData : BuffValues {
 class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the buff's value at this level, counted from 1; -1 for an unknown buff.
+  // Returns how much this level, counted from 1, adds to the buff; -1 for an unknown buff.
   float value(std::string_view buffId, int level) const;
 };
 

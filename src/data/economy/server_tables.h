@@ -18,7 +18,8 @@ struct OnlineConfig {
   };
   struct StartingWallet {
     int SoftCurrency = 0, PerkCurrency = 0, PremiumCurrency = 0, PrestigeCurrency = 0;
-    int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;  // potions for levels, frenzies and revivals
+    // Potions that raise a monster's level, start a frenzy, and revive monsters.
+    int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;
     FIELDS(SoftCurrency, PerkCurrency, PremiumCurrency, PrestigeCurrency, XPSnack, BerserkCandy, RevivePotion)
   };
   // What a summon in the tutorial gives: a new monster, or materials for a monster.

@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// How many coins defenders, buildings and street furniture contain.
+// How many coins defenders, buildings and street furniture contain, before bonuses.
 struct DistrictSoftCurrencyData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DistrictSoftCurrencyDatabase";
   ENUM_MEMBER(IncreaseType, Enemy, Building, Prop)

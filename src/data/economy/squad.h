@@ -19,7 +19,7 @@ struct SquadStatLevelData {
 
   std::string Id() const { return std::to_string(m_threshold); }
   int LevelThreshold() const { return m_threshold; }
-  // Returns how a squad stat grows with each level, or its price for BaseStat::Cost.
+  // Returns how this squad stat grows with each level. For BaseStat::Cost: how the price grows.
   Growth growth(BaseStat) const;
   WORDS(m_threshold)
   FIELDS(m_threshold, m_attackDamageIncrease, m_attackDamageScale, m_skillDamageIncrease, m_skillDamageScale,

@@ -13,7 +13,7 @@ std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase& s
   std::vector<GachaBracketType> all{first};
   for (auto& step : steps) {
     all.push_back(step.m_gachaBracket);
-    // A tenfold summon ends with its first jackpot.
+    // Stop at the table's first jackpot: a tenfold summon ends with a jackpot.
     if (step.m_gachaBracket == GachaBracketType::Jackpot) break;
   }
   return all;

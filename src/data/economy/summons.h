@@ -24,10 +24,10 @@ constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
 // Returns the equally likely results of a summon after `misses` without a jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
-// Returns the results of a tenfold summon: `first`, and then those of the table.
+// Returns the results of a tenfold summon: `first`, and then the table's rows up to its first jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
-// Whether a summon was a jackpot. EvoMaterialType::None is a whole monster.
+// Whether a summon was a jackpot: a whole monster, which is `None` here, or legendary materials.
 constexpr bool isJackpot(EvoMaterialType material) {
   return material == EvoMaterialType::None || material == EvoMaterialType::Legendary;
 }

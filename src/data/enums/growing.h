@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Defines an enumeration that often gets new members. Declare it below, too.
+// Defines an enumeration that often grows. Declare it below, too, so that fewer files are rebuilt.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;

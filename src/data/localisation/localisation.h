@@ -23,7 +23,7 @@ class Localisation {
   // Uses the device's format for numbers and dates. Nothing uses it yet.
   void SetCultureInfoFromSystemLanguage();
 
-  // Returns the text with this key, or the words of the key if there is none.
+  // Returns the text with this key. If there is none, returns the key as words, such as "Shop title".
   std::string Translate(std::string_view key) const;
 
   // From now on, reads all texts from this content; null: from the built-in one.

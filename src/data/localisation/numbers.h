@@ -30,7 +30,7 @@ std::string GetMaterialNameFromMaterialType(EvoMaterialType);
 
 // Returns a duration in its two largest units: "4min 5sec", "2d 3h ".
 std::string TimeToString(double seconds, int precision = 0);
-// Like TimeToString(), but with some long words: "2hours 5minutes ".
+// Like TimeToString(), but writes some units in full: "2hours 5minutes ".
 std::string TimeToStringLong(double seconds, int precision = 0);  // only tests use it
 // Returns a date and time in the player's time zone and language.
 std::string dateTimeToString(double utc);
