@@ -14,7 +14,7 @@ std::string L(std::string_view key, const Arguments&... arguments) {
   return L(key, std::span<const TextArgument>(all));
 }
 
-// Returns a text with `icon` in place of $ctx_currency_icon$ and the like.
+// Returns a translated text, with `icon` in place of placeholders such as $ctx_currency_icon$.
 std::string LI(std::string_view key, std::string_view icon, std::span<const TextArgument> arguments);
 template <class... Arguments>
 std::string LI(std::string_view key, std::string_view icon, const Arguments&... arguments) {

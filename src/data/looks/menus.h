@@ -3,11 +3,11 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// A menu, which is created from the template with its name.
+// A menu. The game creates it from the template that has the same name.
 struct MenuData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MenuDatabase";
   MenuType m_menu{};
-  // Whether the closed menu stays in memory even if the device has little of it.
+  // Whether the closed menu stays in memory even on devices with little memory.
   bool m_persistent = false;
   std::string Id() const { return std::string(nameOf(m_menu)); }
   WORDS(m_menu)

@@ -35,7 +35,7 @@ struct PackArt {
 // The images of rewards. The functions return null for something that has none.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // With these kinds, registerNeededName() demands an image for a currency or potion.
+  // The content check uses these kinds of names to find currencies and potions without an image.
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;

@@ -89,7 +89,7 @@ struct DialogResources {
   FIELDS(m_characters)
 };
 
-// How the camera shakes: a curve of its strength over the duration.
+// A shake of the camera. Its strength follows a curve.
 struct CameraShakePreset {
   Curve curve{{{0, 1}, {1, 0}}};
   float duration = 0.5f;  // seconds

@@ -50,7 +50,7 @@ class RecordingNames {
   }
 
  private:
-  // Returns the recordings that `line` names, with `star` in place of a *.
+  // Returns the recordings that `line` names; `star` replaces a *, and `number` chooses one take.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {

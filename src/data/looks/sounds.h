@@ -7,7 +7,7 @@
 // Every sound has a name. content/Sounds/names.txt says which recordings it plays.
 namespace data {
 enum class AudioSourceType : int;
-using SoundKey = Name<"sound type">;  // the name of a sound, as a field in content
+using SoundKey = Name<"sound type">;  // for fields in content that contain the name of a sound
 
 // Returns the sound's AudioSourceType; a new value if the enum lacks it.
 AudioSourceType soundNamed(std::string_view name);  // UNSPECIFIED if the name is empty

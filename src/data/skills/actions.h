@@ -58,7 +58,7 @@ struct ReduceCooldown {
 };
 struct State {
   FreeText state;     // id of a state in the skill's m_states
-  float seconds = 0;  // DisableState only: seconds that the skill waits after switching the state off
+  float seconds = 0;  // only for DisableState: seconds that the skill waits after ending the state
   FIELDS(state, seconds)
 };
 struct ActivateState : State {};
@@ -70,14 +70,15 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  bool direct = false;  // runs to where the target stands at the start, and arrives after `seconds`
+  // Whether the caster runs to where its target stood at the start; this takes at most `seconds`.
+  bool direct = false;
   float range = 6;
   float seconds = 0;
   FIELDS(direction, amount, drag, autoTarget, pattern, who, direct, range, seconds)
 };
 struct MoveTargets {
   TargetGroupType group{};
-  // With `Pull`, MoveTargetsRelativeToPosition ignores `amount`.
+  // With `Pull`, MoveTargetsRelativeToPosition takes the speed from ConfigSkills, not from `amount`.
   MovementType movement{};
   // How fast the targets are pushed away, in metres a second; below 0: pulled closer.
   float amount = 0;
@@ -88,7 +89,7 @@ struct MoveTargetsRelativeToPosition : MoveTargets {};
 struct MoveTargetsRelativeToSource : MoveTargets {};
 struct SingleShot {
   RowOf<SkillEffectData> effect;
-  float strength = 1;  // factor for the values of the effect
+  float strength = 1;  // factor for the damage or healing of `effect`
   TargetGroupType group{};
   FIELDS(effect, strength, group)
 };
@@ -101,8 +102,8 @@ struct DealDamageOverTime : SingleShot {
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
-  float strength = 1;  // factor for the values of the effect
-  // Only for ApplyCategoryImmunity: the effects that cannot harm the target.
+  float strength = 1;  // factor for the stat changes that `effect` makes
+  // Only for ApplyCategoryImmunity: the kind of effects to which the target becomes immune.
   SkillImmunityType category{};
   TargetGroupType group{};
   float duration = 0;
@@ -129,11 +130,12 @@ struct PlayAnimation {
 struct CreateVfx {
   FreeText effect;  // m_id of an effect in the skill's m_visualEffects
   Vector3 offset;
-  bool onTargets = false;  // true: one effect on each character of `group`; false: one at the character `on`
+  // If true, each character in `group` gets the effect; if false, only the character that `on` names.
+  bool onTargets = false;
   TargetGroupType group{};
   SourceSelectionType on{};
   bool outro = false;      // lets the running `effect` end softly, in place of starting it
-  bool triggered = false;  // true: also plays m_triggeredEffect, if m_effect is already playing
+  bool triggered = false;  // true: starts only m_triggeredEffect, and only while m_effect plays
   FreeText state;          // the effect lasts for the m_duration of this state of the skill
   float scale = 1;
   float duration = 0;

@@ -47,7 +47,7 @@ struct Chance {
 struct Hits {  // which hits or kills are counted
   bool normal = false, skills = false, footsteps = false;
   bool onlyThisSkill = false, notThisSkill = false;
-  bool all = false;  // for EnemyKilled: the skill reacts once to all kills since it last reacted
+  bool all = false;  // only for EnemyKilled: whether the skill reacts just once to several kills
   FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
 };
 struct EnemyKilled : Hits {};

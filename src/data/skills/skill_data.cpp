@@ -18,7 +18,7 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Adds all parts of the skill with this id to `found`.
+// Adds each part of the skill that has this id to `found`.
 void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {
@@ -27,7 +27,7 @@ void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>
     eachField(type, in.at, [&](const Field& field) {
       if (field.name == "m_id" && *static_cast<const std::string*>(field.at) == id)
         found.push_back({in.at, &type});
-      else if (field.name != "m_skillTree")  // its nodes are no parts of the skill
+      else if (field.name != "m_skillTree")  // nodes of the skill tree are no parts of the skill
         findParts(field, id, found);
     });
   }
@@ -51,7 +51,8 @@ void expectPart(const Things& things, std::string_view id, const SkillActionData
 struct Groups {
   // The game itself adds characters to the groups Attacked and AttackedBy.
   std::set<TargetGroupType> filledGroups{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
-  std::map<TargetGroupType, std::string> affectedGroups;  // each with the first action that affects it
+  // For each group that an action affects, the name of such an action for the error message.
+  std::map<TargetGroupType, std::string> affectedGroups;
 };
 
 template <class Part>
@@ -125,7 +126,7 @@ std::string interpolate(std::string_view from, std::string_view to, double share
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// Returns the change for a level between `from` and `to`.
+// Interpolates the change of a skill for a level between `from` and `to`.
 SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {

@@ -6,7 +6,7 @@
 namespace data {
 // New values for one part of a skill, such as an action or a state.
 struct SkillChangeData {
-  FreeText m_changeId;                                        // id of the changed part
+  FreeText m_changeId;                                        // id of the changed part of the skill
   std::vector<std::pair<std::string, std::string>> m_values;  // name of a field, and its new value as text
 
   static constexpr std::string_view words = "m_changeId";
@@ -15,9 +15,9 @@ struct SkillChangeData {
 };
 
 struct SkillTriggerData {
-  std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
+  std::vector<SkillConditionData> m_conditions;  // must all hold before this part of the skill runs
   bool m_shouldBreakOnFail = false;  // true: the sequence ends instead of waiting until the conditions hold
-  bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
+  bool m_shouldDebugOnTrigger = false;  // true: the trace gets an entry each time that all conditions hold
   LINES(m_conditions)
   FIELDS(m_conditions, m_shouldBreakOnFail, m_shouldDebugOnTrigger)
 };
@@ -32,11 +32,11 @@ struct SkillProcessingStepData {
   FIELDS(m_id, m_isEnabled, m_trigger, m_actions)
 };
 
-// A sequence or a passive of a skill, with its steps.
+// Steps of a skill: a sequence runs when the skill is used, a passive when its conditions hold.
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  float m_usableTime = 0;  // seconds after the previous sequence in which the player can start this one
+  float m_usableTime = 0;  // how many seconds the player has to start this sequence after the previous one
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;
   WORDS(m_id)
@@ -47,7 +47,7 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // These changes apply at all times. Changed passives run only during the state.
+  // The changes apply even while the skill's state is off. Changed passives run only while it is on.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -57,7 +57,7 @@ struct StateNodeData {
 struct StateFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  float m_duration = 0;  // seconds that the state lasts; 0: until an action ends it
+  float m_duration = 0;  // seconds after which the state ends; 0: it does not end by itself
   std::vector<StateNodeData> m_nodes;
   std::vector<SkillProcessingStepData> m_steps;  // steps that the skill runs when this state ends
   WORDS(m_id)
@@ -71,7 +71,7 @@ struct SkillVisualEffectData {
   // m_triggeredEffect can start only while m_effect plays.
   Name<"effect"> m_effect, m_triggeredEffect;
   bool m_isParented = false;
-  int m_locatorIndex = -1;  // where on the character's body the effect plays, as an index; below 0: feet
+  int m_locatorIndex = -1;  // index of the effect's place on the character's body; below 0: its feet
   WORDS(m_id, m_effect)
   FIELDS(m_id, m_effect, m_triggeredEffect, m_isParented, m_locatorIndex)
 };
@@ -94,7 +94,8 @@ struct SkillTexts {
 // A level of a node in the skill tree.
 struct SkillTreeNodeLevelData {
   SmallCount m_level;
-  std::vector<SkillChangeData> m_changes;  // they replace the changes of lower levels to the same parts
+  // A change replaces what lower levels change in the same part of the skill.
+  std::vector<SkillChangeData> m_changes;
   WORDS(m_level)
   LINES(m_changes)
   FIELDS(m_level, m_changes)
@@ -114,9 +115,10 @@ struct SkillData : SkillTexts {
   float m_cooldown = 0;      // seconds
   float m_soloCooldown = 0;  // cooldown for a monster that is alone in the squad, in seconds; 0: m_cooldown
   bool m_containsMultiAbilities = false;
-  std::vector<SkillFunctionalData> m_sequences, m_passives;  // passives run by themselves
+  // Using the skill runs a sequence; passives run by themselves when their conditions hold.
+  std::vector<SkillFunctionalData> m_sequences, m_passives;
   std::vector<StateFunctionalData> m_states;
-  // When each point is reached, as a share of the skill's animation.
+  // When the skill's animation reaches each point, as a share of its length.
   std::map<SkillAnimationPointType, float> m_animPoints;
   std::vector<SkillVisualEffectData> m_visualEffects;
   Sprite m_perkImageId;
@@ -138,7 +140,7 @@ SkillComponent findComponent(SkillData&, std::string_view id);
 // Gives default values to actions and conditions that have none.
 void fillMissingValues(SkillData&);
 
-// Adds the levels that the content leaves out, with interpolated values.
+// Adds the levels of a skill tree's node that the content leaves out, with interpolated values.
 void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
 // Changes a part of the skill, and enables that part.

@@ -11,7 +11,7 @@
 
 namespace data {
 namespace {
-// Returns the number in the field, or in the effect that the field names.
+// Returns the field's number or, if the field names an effect, the first number that this effect sets.
 double numberInField(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);
@@ -20,7 +20,7 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
         return firstNonZeroValue(*effect);
       [[fallthrough]];
-    case Type::Value: {  // a type whose values are written as numbers, such as SmallCount
+    case Type::Value: {  // the field's type is a class such as SmallCount, whose print() returns a number
       double number = 0;
       return parseNumber(field.type->print(field.at), number) ? number : 0;
     }
@@ -72,7 +72,7 @@ std::string writeNumber(double number, TranslationDisplayType how) {
   if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
   return NumberToString(number, number == std::round(number) ? 0 : 1);
 }
-// Adds a percent sign, and a plus to differences, as in +10/20/30%.
+// Adds the signs that this display type needs, such as + and % in +10/20/30%.
 std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   return how == Raw ? numbers
@@ -131,7 +131,7 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
   const SkillTreeNodeData node = perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0];
   const auto number = [&](const SkillTextValue& value) {
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
-    std::vector all{numbers.base};  // at level 1 the number is unchanged
+    std::vector all{numbers.base};  // level 1 of a perk has this number; the skill tree begins at level 2
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
     return formatNumbers(all, level, value, true);
   };
@@ -151,7 +151,7 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
     // Show the skill's own number if the node does not change it.
     if (all.empty()) all = {base};
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      const double whole = base != 0 ? base : all[0];  // the number that counts as 100 %
+      const double whole = base != 0 ? base : all[0];  // changes are shown as percentages of this number
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }
     return formatNumbers(all, level, value, isNode);

@@ -2,10 +2,12 @@
 #include "data/skills/skill_data.h"
 
 namespace data {
-// A number in a skill's description.
+// A number in a skill's description, without the skill tree and at each level of one of its nodes.
 struct SkillTextNumbers {
-  double base = 0;             // the number without the skill tree; 0 if its part of the skill is disabled
-  std::vector<double> levels;  // the number at each level of a node; empty if the node does not change it
+  // The number without the skill tree; 0 if the part of the skill with this number is disabled.
+  double base = 0;
+  // The number at each level of a skill tree's node. Empty if the node changes only other parts of the skill.
+  std::vector<double> levels;
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);

@@ -5,7 +5,8 @@
 namespace data {
 // How a value grows with the level, like compound interest.
 struct Growth {
-  double increase = 0, progressHelper = 0, scale = 1;  // progressHelper multiplies the gain since level 0
+  // An `increase` of 0.1 adds 10 % at each level; `progressHelper` multiplies all that is added.
+  double increase = 0, progressHelper = 0, scale = 1;
 
   double at(int level) const {
     return (std::pow(1 + increase, level) * progressHelper - (progressHelper - 1)) * scale;
@@ -24,7 +25,7 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // The result would otherwise jump where a new tier begins.
+    // Without subtracting this, the result would jump where a new tier begins.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

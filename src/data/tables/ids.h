@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Types for the ids of rows in these tables.
+// Types for ids in content, such as MonsterId for the id of a row in MonsterDatabase.
 using MonsterId = Name<"Data/DatabaseObjects/MonsterDatabase">;
 using MonsterCategoryId = Name<"Data/DatabaseObjects/MonsterCategoryDatabase">;
 using PetId = Name<"Data/DatabaseObjects/PetDatabase">;

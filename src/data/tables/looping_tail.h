@@ -4,7 +4,8 @@ namespace data {
 // Returns the index of an entry in a list whose last entries repeat.
 inline int wrapIndex(int number, int repeatsFrom, int count) {
   if (number < count || count <= repeatsFrom) return number;
-  return repeatsFrom + (number - repeatsFrom) % (count - repeatsFrom);  // can be -1 if nothing repeats
+  // If nothing repeats, `repeatsFrom` is -1, and the result can be -1 too.
+  return repeatsFrom + (number - repeatsFrom) % (count - repeatsFrom);
 }
 
 // Returns the index of the first row with m_loop; -1 if there is none.

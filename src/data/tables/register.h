@@ -17,9 +17,9 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
   }
 }
 
-// Throws if the field is a number below 0, which could take coins away.
+// Throws if the field is a number below 0: a negative reward would take coins from the player.
 void expectNotNegative(const Field&);
-// Whether the rows belong to skills, which may reduce a value.
+// Whether numbers below 0 are allowed, as in tables of skills: a skill can reduce a stat.
 template <class Row>
 constexpr bool allowsNegativeValues = requires(Row& row) { row.m_skills; } || requires(Row& row) {
   row.m_sequences;

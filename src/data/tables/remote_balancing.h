@@ -14,9 +14,9 @@ struct SentContent {
   std::string_view tables, texts;
 };
 
-// Returns the built-in content with the sent changes; throws if it has errors.
+// Returns the built-in content with the sent changes. Throws on errors, and passes warnings to `tell`.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
-                                        const std::function<void(std::string)>& tell);  // gets warnings
+                                        const std::function<void(std::string)>& tell);
 
 // Returns a warning for each new English text that no table uses.
 std::vector<std::string> warningsAboutUnusedTexts(Resources& builtIn, Resources& merged);
@@ -26,7 +26,7 @@ class RemoteBalancingManager {
  public:
   // Name of the downloaded tables in the remote configuration.
   static constexpr std::string_view BALANCING_RESOURCE_ID = "balancing_data";
-  // Name of the setting that contains the version of the downloaded tables.
+  // Name of the value in the remote configuration that contains the tables' version.
   static constexpr std::string_view BALANCING_VERSION_ID = "balancing_version";
   static constexpr int BalancingDataVersion = 9;  // version of the tables' format
 
@@ -40,7 +40,7 @@ class RemoteBalancingManager {
   // Returns the downloaded content; null while the built-in content is used.
   std::shared_ptr<Resources> downloaded() const { return m_downloaded; }
 
-  // Returns the version of the downloaded content used last; 0.0.0 if none.
+  // Returns the version of the last downloaded content that was valid; 0.0.0 if there was none.
   static Version version();
   static inline Event<> OnBalancingDataUpdated;
 

@@ -6,7 +6,7 @@
 #include <string_view>
 
 namespace data {
-// A version number, in which Patch comes before Minor.
+// A version number. In "1.4.2", Major is 1, Patch is 4 and Minor is 2.
 struct Version {
   uint16_t Major = 0, Patch = 0, Minor = 0;
 

@@ -64,7 +64,7 @@ struct BossHuntBuffGachaPoolData {
     FIELDS(m_common, m_epic)
   };
   FreeText m_id;
-  // Nothing uses m_gacha yet.
+  // m_vendor has the packs that are sold. Nothing uses m_gacha yet.
   std::vector<PoolQuantitiesData> m_gacha, m_vendor;
   Required<CostId> m_commonBuffCost, m_epicBuffCost;
   WORDS(m_id)

@@ -12,7 +12,7 @@ struct BossData {
   float m_bossDamageMultiplier = 1;
   // For each skill, the share of health below which the boss uses it.
   std::vector<float> m_bossSkillTriggerHpPercentage;
-  // Factors for the cooldowns of the skills, only for the last boss of a city.
+  // For each skill, a factor for its cooldown; only the last boss of a city uses it.
   std::vector<float> m_bossSkillCooldownOverride;
   Required<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
@@ -25,17 +25,17 @@ struct CitiesData : BossData {
   FreeText m_id;
   SmallCount m_numDistricts = 1;  // despite its name, the number of bosses in the city
   TextKey m_cityName;
-  // Monster families that can get this city's bonus; the story uses the first.
+  // Monster families that can get this city's bonus. The story uses the first, a hunt can choose another.
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;
   float m_monsterCategoryBonusValue = 1;
-  // Monsters that can be the city's last boss; the story uses the first one.
+  // Monsters that can be the city's last boss. The story uses the first, a hunt can choose another.
   Required<std::vector<Required<MonsterId>>> m_monsterIds;
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the id of the monster family with the bonus; empty if there is none.
+  // Returns the monster family that `categoryIndex` chooses for the city's bonus, or an empty text.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the city's last boss; empty if there is none.
+  // Returns the monster that `monsterIndex` chooses as the city's last boss, or an empty text.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,

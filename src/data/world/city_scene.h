@@ -117,7 +117,7 @@ struct BuildingPropData {
   BuildingPropType m_propType{};
   std::vector<DistrictTypeId> m_districtType;
   std::vector<FreeText> m_collections;
-  RowOf<MaterialData> m_madeOf;  // the material; only for things that stand in the street
+  RowOf<MaterialData> m_madeOf;  // the material of a thing in the street; empty for decorations of houses
   WORDS(m_id)
   FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections, m_madeOf)
 };
