@@ -23,7 +23,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // Keep the position of `copy`: on a canvas, its rectangle and its parent determine it.
+    // On a canvas, the rectangle determines the position: do not take the position of the original.
     place.position = copy.local().position;
   }
   copy.setLocal(place);

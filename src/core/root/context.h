@@ -23,7 +23,7 @@ class Context : public Component {
   void cleanup();
   void forceResetObjectPools();  // puts all objects back into the pools of this Context, also those in use
 
-  // Adds a component of type T on a new child object, which is named after the type.
+  // Creates a child of this object, named after T, and returns its new component of type T.
   template <class T>
   T& createPersistentGameObject() {
     return object().addChild(typeName<T>()).template add<T>();
@@ -41,7 +41,7 @@ class Context : public Component {
   bool m_hasPools = false;
 };
 
-// Functions that create the systems of a Context, in the order of their calls.
+// Functions that create parts of a Context, such as its systems. They are called in this order.
 using SystemList = std::vector<void (*)(Context&)>;
 
 template <auto* Slot>

@@ -13,7 +13,7 @@ ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConn
 
 // Reports that the game's start has reached this step.
 void SetLoadStep(LoadStep);
-// Returns the latest step that a start of the game has reached.
+// Returns the step that the latest start of the game has reached.
 LoadStep GetLoadStep();
 
 // Returns how much of the game's start is done at a step, from 0 to 1.

@@ -8,7 +8,7 @@
 namespace App::ConfigMeta {
 using namespace data;
 
-// ---- Curves of progression.h, and runestones
+// ---- Factors for the curves in progression.h, and the highest level of runestones
 constexpr double PROGRESS_VALUE_EXPONENT = 0;
 constexpr double PROGRESS_COST_EXPONENT = 0;
 constexpr double LEVEL_TO_FLOOR_MULTIPLIER = 0;
@@ -20,7 +20,7 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- How many coins the player gets
-// Factor for the coins of the timed boost Midas, and for those of sold items.
+// Factor for coins from the timed boost Midas and from sold items. The game has neither yet.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
@@ -29,7 +29,7 @@ constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // How many upgrades the reward for a new highest district pays for.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Each mystery chest with coins pays for this many upgrades less than the last.
+// Despite the name, each mystery chest with coins pays for this many upgrades less than the last.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades.
 constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;
@@ -39,11 +39,11 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
 // The first district where a boss can drop an item, for each rarity.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// The first district where an item can drop after a prestige, for each rarity.
+// For each rarity, the first district where a super frenzy after a prestige can give an item.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// Limits of a new item's rank, counted from one rank below the player's best item.
+// A new item's rank is that of the player's best item, minus 1, plus a random number between these.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
-// The price in gems to replace all perks of an item, for each rarity.
+// The first price in gems to replace all perks of an item, for each rarity.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
@@ -51,7 +51,7 @@ constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 2
 // How many of the player's last items decide the type of the next one.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-// The most gems that can drop in a day.
+// The most gems that can drop in a day. With 0, none ever drop.
 constexpr double DAILY_DIAMOND_LIMIT = 0;
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
@@ -90,7 +90,7 @@ constexpr float SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER = 1;
 constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
-// ---- Vendors. They sell nothing, because VENDOR_INVENTORY_SIZE is 0
+// ---- Vendors, statistics and potions. Vendors sell nothing, because VENDOR_INVENTORY_SIZE is 0
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
@@ -101,7 +101,7 @@ constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per sec
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// Chests contain no more potions of a type while the player has this many.
+// Chests contain no frenzy potions while the player has this many; the next two limit other potions.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;
@@ -112,10 +112,10 @@ constexpr int CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST = 10;
 constexpr int CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST = 10;
 constexpr int BOSS_POTION_NUM_BOSSES = 3;
 
-// Seconds that the player must be away to see his offline earnings.
+// Seconds in the background after which the returning app fetches the offline earnings.
 constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS = 60;
 
-// ---- The reminder of unused potions. Times in seconds
+// ---- The reminder of unused potions, with times in seconds, and the offer of the starter bundle
 constexpr int ITEM_REMINDER_MIN_ASCENSION_COUNT = 2;
 constexpr int ITEM_REMINDER_FRENZY_THRESHOLD = 0;
 constexpr int ITEM_REMINDER_BOSSTICKET_THRESHOLD = 0;

@@ -15,7 +15,7 @@ double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
 // Returns the extra coins for a multikill, before all bonuses.
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
-// Returns the number of coins after these bonuses, rounded down.
+// Returns `base`, multiplied by both factors, doubled and rounded down.
 double coinsWithBonuses(double base, int multiplier, double monstersFactor = 1);
 
 double RetirementTokenReward(int floor);
@@ -28,7 +28,7 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns the price of the next upgrades that the player cannot afford.
+// Returns the price of `upgrades` more upgrades than the player's coins and `coinsToCome` pay for.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns how many coins a bundle contains.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
@@ -44,9 +44,9 @@ double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
 // Returns how many ranks an item must gain for the evolution to `evolveRank`.
 int ItemEvolveCurve(int evolveRank);
-// Returns the first district where an item can be used. Nothing uses it yet.
+// An item can be used from the district where it was found. Nothing uses this function yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
-constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises items of rank 0 to this rank
+constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises equipped items to at least this rank
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);
@@ -58,6 +58,6 @@ bool IsBossChest(ChestType);
 // Whether the shop's bundles can contain this pet: none can yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// Always returns the same pet, because the shop's bundles have no others yet.
+// Despite its name, always returns the same pet, because IsActivePetId() accepts none yet.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

@@ -31,7 +31,7 @@ double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExpon
 
 namespace {
 double floorOf(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
-// Converts the number of a district (`floor`) into a level, for example of an item.
+// Returns the item level that matches the difficulty of the district `floor`.
 int levelOf(double floor) {
   const double level = floor * LEVEL_TO_FLOOR_MULTIPLIER;
   return std::isfinite(level) ? static_cast<int>(std::clamp<double>(level, INT32_MIN, INT32_MAX)) : 0;

@@ -4,7 +4,7 @@
 #include "data/enums/rewards.h"
 #include "data/skills/upgrades.h"
 
-// Old curves for prices and difficulty, many with factors that are 0 now.
+// Curves for prices, items and difficulty. Many always return 0, because their factors are 0 now.
 namespace data {
 // Returns the value from which difficulty and prices in a district are computed.
 double ProgressValueCurveFloor(double floor);
@@ -33,11 +33,11 @@ double PlayerUpgradeCostCurve(int rank);
 float PlayerUpgradePowerBonusModifier(int rank);
 double RunestoneTokenGainCurve(int rarity);
 
-// Returns the first district that allows a partial prestige. Nothing uses it yet.
+// Returns the first district for a prestige that leads back only part of the way; not used yet.
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
 // Returns the district to which a partial prestige leads back. Only tests use it.
 int GetPartialRetirementStartingFloor(int currentFloor);
-// Returns the district where a super frenzy after a prestige ends. Only tests use it.
+// Returns the district to which a super frenzy after a prestige leads. Only tests use it.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
 // Returns how much a video would multiply offline earnings. Nothing uses it yet.

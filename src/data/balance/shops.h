@@ -14,11 +14,11 @@ struct ShopEntry {
   ShopEntryType Type{};
   TextKey Title;
   Sprite Icon;
-  // How much the player gets; for tokens and most coins, relative to his progress.
+  // How much the player gets. For coins, see m_isFixedSize; for tokens, it multiplies his best gain.
   double m_size = 1;
   double m_mostSize = 0;  // if above m_size: the amount is random, from m_size to this
   double m_minimum = 0;   // only for bundles of tokens: the least number of tokens in the bundle
-  // Whether `m_size` is a number of coins, and not of upgrades that they pay for.
+  // True: `m_size` is a number of coins. False: it is a number of upgrades that the coins pay for.
   bool m_isFixedSize = false;
   int NumBursts = 1;  // number of pieces into which an amount of currency is split when it drops
   BoostType Boost{};
@@ -29,7 +29,7 @@ struct ShopEntry {
   ::data::ChestType ChestType{};
   FreeText PetId;
 
-  // Returns how much the player gets, which can be random.
+  // Returns `m_size` or, if `m_mostSize` is larger, a random number between the two.
   double amount() const;
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)

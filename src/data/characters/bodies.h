@@ -27,7 +27,7 @@ struct BodyData {
 };
 const BodyData& bodyOf(CharacterPrefab);
 
-// Returns the point from which the character shoots, relative to its feet.
+// Returns the point, relative to its feet, from which the character shoots; empty if it has none.
 std::optional<Vector3> projectileOriginOf(CharacterPrefab);
 // Returns the length of a clip in seconds; 0 if the character's model lacks it.
 double clipLength(CharacterPrefab, std::string_view clip);

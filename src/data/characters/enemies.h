@@ -10,7 +10,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A kind of defender, or a boss that is a machine.
+// A kind of defender, a boss that is a machine, or a helper that perks call.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
   // The id of the character, and of its entry in the table of skills.
@@ -66,7 +66,7 @@ using EnemyGroupsDatabase = TypedDatabase<EnemyGroupData>;
 // By how much the defenders get stronger with each district.
 struct EnemyLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyLevelDatabase";
-  int m_enemyLevelDistrictThreshold = 0;  // the first district to which this row applies
+  int m_enemyLevelDistrictThreshold = 0;  // the first district whose defenders get these increases
   float m_attackDamageIncrease = 0;
   float m_skillDamageIncrease = 0;
   float m_skillArmourIncrease = 0;

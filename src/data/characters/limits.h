@@ -4,7 +4,7 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// How far the debuffs from one source can lower each stat: 0.5 leaves half of it.
+// The share of each stat that debuffs of one origin, such as perks, always leave: 0.3 is 30 %.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
   FreeText m_id;  // "player": for monsters and pets; "enemy": for defenders

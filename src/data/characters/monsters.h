@@ -7,7 +7,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A family of monsters, and what it adds to the stats of its members: 0.2 adds 20 %.
+// A family of monsters, and how much each member raises the stats of the whole squad: 0.2 is 20 %.
 struct MonsterCategoryData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
   FreeText m_id;
@@ -75,7 +75,7 @@ struct MonsterEvoData {
   FreeText m_id;
   int m_evoTier = 1;
   CostId m_costId;      // price for reaching this step of evolution, in materials
-  RewardId m_rewardId;  // reward that the server gives when a monster evolves to m_evoTier
+  RewardId m_rewardId;  // reward that the server gives when a monster reaches this step
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;
@@ -103,11 +103,11 @@ class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
   using EvoDatabase::EvoDatabase;
   // Returns how far a tier is on the way from the first (0) to the highest (1).
   float GetNormalisedEvo(int evoTier) const;
-  // Returns the row of this step, or of the nearest one; the first step is 1.
+  // Returns the row of an evolution step, or of the nearest one; the first step is 1.
   const MonsterEvoData& step(int enhancementLevel) const;
 };
 
 // Returns a monster's stat outside a fight, without perks.
 double monsterStat(const MonsterData&, BaseStat, const MonsterEvoData&, const MonsterLevelData&,
-                   double prestige);  // the increase by the player's boosts: 0.2 is 20 % more
+                   double prestige);  // how much the player's prestige boosts raise the stat: 0.2 is 20 %
 }  // namespace data

@@ -28,7 +28,7 @@ constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters
 const bool prefabsRegistered = registerNameCheck(
     prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
 
-// Adds to `needed` the template and the size that a character must have.
+// Adds to `needed` the character's template, and the BodyData row for its class.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
   needed.push_back({BodyData::table, std::string(characterClassName(prefab))});

@@ -3,7 +3,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// How long the player can interrupt the skills of bosses.
+// For how many seconds the player can interrupt a boss's skill: ChargeTime, then CastTimes.
 struct SkillBreakData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/SkillBreakConfig";
   struct CharacterTimes {
@@ -26,7 +26,7 @@ class SkillBreakConfig : public TypedDatabase<SkillBreakData> {
   SkillBreakConfig() = default;
   explicit SkillBreakConfig(std::vector<SkillBreakData>);
 
-  // Returns the charge times of a boss; `id` is its template's name in small letters.
+  // Returns how long a boss charges and casts skills; `id` is its template's name in small letters.
   const SkillBreakData::CharacterTimes& GetCharacterTimes(std::string_view id, bool isMonster) const;
 };
 }  // namespace data

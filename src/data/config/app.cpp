@@ -15,7 +15,7 @@ bool ConfigApp::IsChina() {
   return known.value_or(false);
 }
 
-// Returns High only if CHEAT_SIMULATE_DEVICE_QUALITY says so.
+// Returns Low for weak devices and Med for all others. Only the cheat can choose High.
 DeviceQualityType ConfigDevice::DeviceQuality() {
   using enum DeviceQualityType;
   if (ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY != Auto) return ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY;

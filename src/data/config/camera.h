@@ -1,9 +1,9 @@
 #pragma once
 
-// Values for camera modes, which only content/Gallery/Cameras shows yet.
+// Values for shaking the camera, and for camera modes that only content/Gallery/Cameras shows yet.
 namespace App::ConfigCamera {
 // ---- Shaking of the camera
-// Meant for a leap among enemies, although the names say CRIT. No effect yet.
+// Meant for the skill Leap near enemies, although the names say CRIT. No effect yet.
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
 // ---- ZoomInOut: a camera that moves away while the monster runs

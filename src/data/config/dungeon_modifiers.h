@@ -17,7 +17,7 @@ struct DungeonModifier {
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;
-  // Some rules hold only while at most this share of the monster's health is left.
+  // Rules for low health hold while at most this share of the monster's health is left.
   float Threshold = 0;
   float BossChance = 0, MinionChance = 0, BossBuffDurationSeconds = 0, MinionBuffDurationSeconds = 0;
 

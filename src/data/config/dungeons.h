@@ -9,7 +9,7 @@
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// The ids of the districts' dungeons. After `afterLast`, they begin again.
+// The ids of the districts' dungeons: `first` to `last`, then `afterLast`, then again from `first`.
 struct DungeonGroup {
   int first, last, afterLast;
 
@@ -42,7 +42,7 @@ constexpr DungeonGroup GetDungeonGroup(DungeonThemeType theme) {
 }  // namespace App::ConfigDungeons
 
 namespace App::ConfigDungeonBoosts {
-// Whether the monster can break this box. Nothing uses it yet.
+// Whether this is a type of box, as all types except None are. Nothing uses it yet.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
 // Returns the number of boxes in a district. Only tests use it.

@@ -43,14 +43,14 @@ constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// Characters begin to walk when they have at most 52 degrees left to turn.
-constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;  // the cosine of half of 52 degrees
+// Characters begin to walk with at most 52 degrees left to turn; 0.9 is the cosine of half of that.
+constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- Decisions of the AI
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;  // seconds between two decisions
 // A waiting character begins to fight when an enemy is this near, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
-// Like AGGRO_RANGE_IDLE, but only for enemies with a target; no effect if smaller.
+// Like AGGRO_RANGE_IDLE, but for enemies with a target. No effect as long as it is the smaller one.
 constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear
@@ -60,7 +60,7 @@ constexpr int CRITTER_MAX_COUNT = 8;
 constexpr std::string_view SUPPORT_CRITTER_CHARACTER_ID = "Critter001";
 constexpr std::string_view ROOSTER_CRITTER_CHARACTER_ID = "RoosterCritter001";
 
-// ---- Colours of the smoke around a clone, by its runestone
+// ---- Colours of the smoke around a clone: they show which runestone has changed it
 constexpr Colour CLONE_COOLDOWN_MATERIAL_COLOR{99 / 255.f, 229 / 255.f, 1};
 constexpr Colour CLONE_DECOY_MATERIAL_COLOR{157 / 255.f, 0, 1};
 constexpr Colour CLONE_HEAL_MATERIAL_COLOR{113 / 255.f, 1, 68 / 255.f};
