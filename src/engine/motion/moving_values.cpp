@@ -49,7 +49,7 @@ void MovingValues::move(double from, double to) {
   for (const Track& track : m_tracks) {
     const auto passes = [&](const Key& key) { return key.time > from + 1e-9 && key.time <= to + 1e-9; };
     const bool moves = track.property.canBlend() && track.keys.back().time > from + 1e-9;
-    // Leave the other values alone: other code may have set them.
+    // Do not touch a value that is not changing now: other code may have set it.
     if (moves || std::ranges::any_of(track.keys, passes)) show(track, to);
   }
 }

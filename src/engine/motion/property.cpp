@@ -15,7 +15,7 @@ struct OwnValue {
 // The values that every object has, in the order of Property::Of.
 const std::array<OwnValue, 9>& ownValues() {
   static const Type &number = typeOf<float>(), &place = typeOf<Vector3>();
-  static const std::array<OwnValue, 9> values{{{"", number},  // not used: stands for Property::Field
+  static const std::array<OwnValue, 9> values{{{"", number},  // unused entry at the index of Property::Field
                                                {"at", place},
                                                {"x", number},
                                                {"y", number},

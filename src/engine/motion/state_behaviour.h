@@ -22,7 +22,7 @@ class StateBehaviour {
 
 using MakeStateBehaviour = std::unique_ptr<StateBehaviour> (*)();
 void registerStateBehaviour(std::string_view kind, MakeStateBehaviour);
-// Adds a behaviour of this class, and returns a Field that points to it.
+// Adds a behaviour of the class `kind`. Through the returned Field, content sets its members.
 Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>&, std::string_view kind);
 
 // Write this in each class that derives from StateBehaviour, with its name.

@@ -28,13 +28,13 @@ class Timeline : public Component {
 
   // Lets an object act under this name, as in `who=Monster`. Call it before play().
   void bindActor(const std::string& name, Ref<SceneObject>);
-  // Replaces the actors that play sounds, in order. Only tests use it so far.
+  // Replaces the actors that play sounds, in their order in `timed`. Only tests use it so far.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
   // Starts the cutscene, or goes on where it was paused.
   void play();
   void pause();
-  // Stops the cutscene, and restores the parameters and clocks of its actors.
+  // Stops the cutscene, and restores the animation parameters and clocks of its actors.
   void stop();
   // Stops the cutscene, and shows how it looks at second 0.
   void showFirstFrame();
@@ -73,7 +73,7 @@ class Timeline : public Component {
   double m_skippedTo = 0;
   int64_t m_frame = -1;  // the frame in which the cutscene was started; time counts from the next frame on
   int m_starts = 0;
-  std::vector<bool> m_given;  // for each line in `timed`: whether it has been played since the start
+  std::vector<bool> m_given;  // whether each line in `timed` has been played since the cutscene started
   std::vector<Held> m_held;
   // Animators whose clock the cutscene has changed, with their old clocks.
   std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;

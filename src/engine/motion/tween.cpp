@@ -25,7 +25,8 @@ void Tween::Run::moveTo(double to) {
     auto& [start, step, move, over] = parts[i];
     if (over || time < start - 1e-9) continue;
     if (!move) move = step.begin();
-    over = time >= start + step.seconds - 1e-9;  // set first: move() can complete the tween
+    // Set `over` before move(): if move() completes the tween, this step must not run again.
+    over = time >= start + step.seconds - 1e-9;
     move(Easing::Apply(over ? 1 : static_cast<float>((time - start) / step.seconds), step.ease));
   }
   if (std::ranges::all_of(parts, &Sequence::Part::over)) running = false;

@@ -7,7 +7,7 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_object.h"
 
-// A Sequence that has been started. A routine can await its end.
+// A Sequence that has been started. A routine can wait for its end with co_await.
 class Tween {
  public:
   Tween() = default;
@@ -25,10 +25,10 @@ class Tween {
   std::shared_ptr<Run> m_run;
 };
 
-// One movement in a sequence.
+// One step of a Sequence, such as a movement or a call.
 struct TweenStep {
   double seconds;
-  // Reads the start value, and returns the function that moves the object.
+  // Called when the step begins. Returns the function to call in each frame with the progress.
   std::function<std::function<void(float eased)>()> begin;
   Easing::Function ease = Easing::Function::LINEAR;
 };
@@ -111,6 +111,6 @@ class Sequence {
     bool over = false;
   };
   std::vector<Part> m_parts;
-  double m_start = 0,  // seconds from the start of the sequence to its last then()
+  double m_start = 0,  // when the last then() step begins, in seconds from the sequence's start
       m_end = 0;       // seconds that the whole sequence takes
 };

@@ -27,7 +27,7 @@ std::vector<T> takeSpareList() {
   return one;
 }
 
-// Moves the values into a buffer for Filament that reuses old memory.
+// Moves the values into a buffer for Filament, and reuses its memory after Filament has read them.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
   constexpr size_t most = 4;  // vectors kept for reuse; Filament seldom needs more at a time

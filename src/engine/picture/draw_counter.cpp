@@ -61,7 +61,7 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
-  // Before the first draw call, `*pointer` and countAndDraw() would call each other.
+  // Until the first draw call, this is a loader that calls `*pointer`: countAndDraw() would never end.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

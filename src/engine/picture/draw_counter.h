@@ -4,7 +4,7 @@
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;
-  long textures = 0;  // bytes of all textures; 0 in the first result of totalDrawStatistics()
+  long textures = 0;  // bytes of all textures; 0 until a frame is drawn after the first totalDrawStatistics()
 };
-// Returns what was drawn since the first call. Draw a frame before that call.
+// Returns what was drawn since the first call. Before it, draw a frame to load OpenGL's functions.
 DrawStatistics totalDrawStatistics();

@@ -77,7 +77,7 @@ Drawing::~Drawing() {
 bool Drawing::mustSkipFrame() {
   if (!m_unread) return false;
   const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
-  // Otherwise, data that Filament has not read yet would fill the memory.
+  // Skip the frame: more data that Filament has not read yet would fill the memory.
   if (!isRead && m_skippedFrames + 1 < framesUntilForcedDraw) return ++m_skippedFrames;
   engine.destroy(std::exchange(m_unread, nullptr));
   return false;

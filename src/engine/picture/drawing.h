@@ -28,7 +28,7 @@ class Drawing {
   // Draws a frame into a new texture, whose first row is the lowest.
   filament::Texture* drawToTexture(int width, int height, std::span<filament::View* const> world);
 
-  // In each frame, destroy old objects first, or Mesa can draw new ones black.
+  // In each frame, destroy old objects before making new ones, or the driver Mesa may draw these black.
   filament::Engine& engine;  // destroy its objects before this Drawing
   // The view for screens, in pixels from the lower left. z must be from -1 to 0.
   filament::View& flat;
@@ -39,7 +39,8 @@ class Drawing {
   filament::Material* material(std::span<const uint8_t> package);
   // Filament reads the array later, so it must be a constant.
   filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3>);
-  filament::IndexBuffer* indexBuffer(std::span<const uint16_t>);  // the array must be a constant
+  // Filament reads the array later, so it must be a constant.
+  filament::IndexBuffer* indexBuffer(std::span<const uint16_t>);
   // Makes a texture; its first row is the upper edge, and its colours stay sRGB.
   filament::Texture* texture(Pixels, bool mipmaps = false);
   // Replaces a part of a texture; x and y count from its upper left corner.
@@ -54,6 +55,6 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  filament::Fence* m_unread = nullptr;  // tells when Filament has read the data of a skipped frame
+  filament::Fence* m_unread = nullptr;  // tells when Filament has caught up after a skipped frame
   int m_skippedFrames = 0;              // number of frames skipped since one was last drawn
 };

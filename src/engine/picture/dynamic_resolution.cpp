@@ -16,9 +16,9 @@ void DynamicResolution::recordFrameAndAdapt(bool drawn) {
     m_isNew = m_late > few;
     if (!m_isNew) m_scale = 1;
   } else if (m_late > tooMany) {
-    // Otherwise, the resolution would go up and down all the time.
+    // Wait longer before trying a higher resolution again, or it would change all the time.
     if (m_scale > coarsest) m_patience = std::min(m_patience * 4, longestPatience);
-    // About the share of the pixels that the graphics card can draw in time.
+    // The share of frames drawn in time. About the same share of the pixels can be drawn in time.
     const float fits = 1 - float(m_late) / framesPerSecond;
     m_scale = std::max(std::floor(m_scale * std::sqrt(fits) / step) * step, coarsest);
     m_smooth = false;

@@ -10,7 +10,7 @@ class DynamicResolution {
 
  private:
   static constexpr float coarsest = 0.5f;
-  // Starts low, so that a slow graphics card never needs the memory for more.
+  // Starts low, so that a slow graphics card never needs the memory for a higher resolution.
   float m_scale = coarsest;
   bool m_isNew = true;  // true until the graphics card is fast enough for the first time
   // Smooth edges need much memory, so full resolution must work well first.

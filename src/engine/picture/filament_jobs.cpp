@@ -10,7 +10,7 @@ namespace {
 std::atomic<const utils::JobSystem*> s_jobs;
 }
 
-// Replaces two functions of Filament, whose classes are not in its headers.
+// Replaces two functions of Filament, and declares their classes, which its headers lack.
 namespace utils {
 class JobSystem {
   struct ThreadState;
@@ -27,7 +27,7 @@ void JobSystem::loop(ThreadState*) {}
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // No thread waits for this condition, which lies behind a lock in the JobSystem.
+  // Skip the JobSystem's condition, which follows its 4-byte lock: no thread waits for it.
   if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
     return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

@@ -91,7 +91,7 @@ void MeshCache::freeBuffers(DrawnMeshes& drawn) {
 void MeshCache::freeUnusedMeshes() {
   for (auto entry = m_all.begin(); entry != m_all.end();) {
     DrawnMeshes& drawn = entry->second;
-    // A model that is still in use has no vertices left to make new meshes from.
+    // Keep the meshes while their model is in use: it has no vertices left for new meshes.
     const bool unused = drawn.users == 0 && drawn.model.use_count() == 1;
     const bool rested = std::exchange(drawn.wasUnused, unused) && unused;
     if (rested) freeBuffers(drawn);

@@ -98,7 +98,7 @@ void ModelRenderer::updateBounds(Figure& figure, Model& model) {
   figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
 }
 
-// Updates the model's position, and also its pose if the model can be seen.
+// Updates the model's position and pose. Out of view, the model may keep its old pose.
 void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
   if (figure.shownPlaceVersion == figure.placeVersion && model.playing == figure.playing) return;
   figure.shownPlaceVersion = figure.placeVersion;

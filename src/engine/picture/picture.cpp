@@ -36,11 +36,11 @@ struct Picture::Parts {
   bool showsWorld = false;
   bool outdated = true;         // whether the window does not show the latest frame yet
   bool isAlreadyDrawn = false;  // whether capture() or drawToPixels() has drawn this frame
-  bool mayLackChanges = false;  // whether the window may not show the latest changes yet
+  bool mayLackChanges = false;  // whether the window perhaps lacks the latest changes
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
-  // Updates the world, and returns the views of all cameras that draw.
+  // Updates the world in the graphics card, and returns the views of all cameras that draw.
   std::vector<filament::View*> world(const Clock& clock, bool bestQuality) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();
@@ -87,7 +87,7 @@ struct Picture::Parts {
     if (outdated || into) {
       outdated = !drawing.draw(screen().width, screen().height, views, into);
     } else {
-      // Otherwise, Filament's commands would fill the memory.
+      // Nothing is drawn, but let Filament process its commands, or they would fill the memory.
       drawing.engine.flushAndWait();
     }
     // Only frames that show the world decide about its resolution.
@@ -137,7 +137,7 @@ Pixels Picture::drawToPixels() {
 }
 
 bool Picture::isComplete() const {
-  // Runs that must repeat exactly cannot wait, because loading times differ.
+  // Runs that must repeat exactly never wait for images, whose loading times differ.
   if (Sheet::neverWaitsForImages) return true;
   return !m_parts->mayLackChanges && m_parts->screens.isComplete();
 }

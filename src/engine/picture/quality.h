@@ -10,7 +10,7 @@ struct Quality {
   bool trails = true;
   float detail = 1;    // factor for the distance up to which houses have all details
   float shade = 1;     // factor for the distance up to which houses and props cast shadows
-  float pictures = 1;  // factor for the width and height of icons, portraits and photos
+  float pictures = 1;  // resolution of icons, portraits and photos, as a share of that in their files
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)
 };
 

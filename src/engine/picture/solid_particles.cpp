@@ -28,8 +28,8 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
 float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
   // From `whole` to `gone` metres before the camera, particles shrink to nothing.
   constexpr float gone = 1, whole = 3.5f;
-  constexpr float near = 8, far = 12,  // metres from the camera between which the limit `share` fades out
-      share = 0.1f;                    // largest radius of a near particle, as a share of its distance
+  // Up to `near` metres away, the radius is at most `share` of the distance. This limit ends at `far`.
+  constexpr float near = 8, far = 12, share = 0.1f;
   const float away = distance(place, camera.object().position());
   const float large = std::min(1.f, share * away / std::max(radius, 0.001f));
   return std::clamp((away - gone) / (whole - gone), 0.f, 1.f) *
@@ -45,8 +45,8 @@ ParticleRenderer::Room ParticleRenderer::allocateLists() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    // The first write to new memory is slow, and would delay a later frame.
-    list.resize(most / 3);  // more is rarely needed
+    // Write to the list now: the first write to new memory is slow, and would delay a later frame.
+    list.resize(most / 3);  // more than a third is rarely needed
     list.clear();
   };
   for (int i = 0; i < 3; ++i) {
@@ -90,7 +90,7 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
   batch.corners.reserve(mostCorners);
   batch.corners.resize(first + count);
   const auto colour = toLinearLight(tint);
-  // Use Filament's types, which let the compiler process several numbers at once.
+  // Calculate with Filament's types, so that the compiler can process several numbers at once.
   const math::mat4f where = matrix(place);
   const math::quatf turn = quaternion(place.rotation);
   for (size_t i = 0; i < count; ++i) {

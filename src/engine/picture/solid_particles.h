@@ -37,7 +37,7 @@ class ParticleRenderer {
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;
   };
-  // Memory for many particles, which another thread prepares.
+  // Empty lists for many particles. Another thread allocates their memory in advance.
   struct Room {
     std::vector<std::vector<Corner>> corners;
     std::vector<std::vector<uint16_t>> triangles;

@@ -52,7 +52,7 @@ class Sprites {
   filament::Texture* m_white;
   // Images by sprite name, kept because large ones take long to load.
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
-  // Key: the id of the Sheet; 0 for spots and trails, which have no image.
+  // Key: the id of the Sheet; 0 for trails and soft round spots, which have no image.
   std::map<unsigned, SheetMaterial> m_sheetMaterials;
   // Key: the id of the Sheet, 0 for none, and the cameras that see the mesh.
   std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;

@@ -18,8 +18,8 @@ class TextureCache {
   // Whether the sheet has a texture. This call counts as a use of the texture.
   bool has(const Sheet&);
   bool hasCurrentQuality(const Sheet&) const;
-  void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
-  // Frees textures that were last used before `since`. First remove what draws them.
+  void add(const Sheet&, filament::Texture*);  // adds a texture that was drawn, not loaded from a file
+  // Frees unneeded textures, such as images last used before `since`. First remove what draws them.
   void freeUnused(double now, double since);
 
  private:
