@@ -15,7 +15,7 @@ class Scene {
 
   SceneObject& root() { return *m_root; }
   void frame(double realSeconds);
-  void clear();  // destroys all objects, the last one first
+  void clear();  // destroys all objects except root(), the last one first
   // Updates new components on or below the object at once, before they are drawn.
   void updateNewObjects(const SceneObject&);
 
@@ -31,7 +31,7 @@ class Scene {
     Component* component;  // null if the component has been disabled
   };
   struct Visited {
-    // The components that get one callback. New ones first wait in `joining`.
+    // The components to call for one callback, such as update(). New ones first wait in `joining`.
     std::vector<Member> members, joining;
     bool holes = false;
   };

@@ -21,11 +21,11 @@ class SceneObject : public Referable {
   ~SceneObject();
   Scene& scene() const { return m_scene; }
 
-  // ---- Components of this object. A search without result returns an empty Ref
+  // ---- Components of this object, and of those above and below it
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>
-  Ref<T> find() const;  // returns the first T among this object's components
+  Ref<T> find() const;  // returns the first T among this object's components, or an empty Ref
   template <class T>
   Ref<T> findAbove() const;  // returns the T on this object, or on the nearest ancestor that has one
   // Returns the first T on this object or below it, depth first.
@@ -55,7 +55,7 @@ class SceneObject : public Referable {
   void setActive(bool);
   // Returns the value that setActive() has set last, even if a parent is inactive.
   bool isSwitchedOn() const { return m_active; }
-  // Whether the object and all its ancestors are switched on.
+  // Whether the object and its ancestors are switched on, and none is being destroyed.
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // destroys the object at the end of the frame
   void destroyAfter(double seconds);  // destroys the object after this many seconds of game time
@@ -106,7 +106,7 @@ class SceneObject : public Referable {
   mutable Placement m_world;
   mutable unsigned m_version = 0, m_parentVersion = 0;
   mutable bool m_moved = true;
-  // The value of Scene::m_moves for which m_world is known to be valid.
+  // The value of Scene::m_moves, a count of all movements, for which m_world is up to date.
   mutable uint64_t m_askedAt = 0;
 };
 

@@ -8,11 +8,11 @@ class SceneSingleton : public Component {
  public:
   static bool Exists() { return bool(s_instance); }
 
-  // Returns the only T, or adds one if no T has been active yet.
+  // Returns the only T, and adds one if necessary; an empty Ref while several T wait for created().
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();
-    if (all.size() > 1) return {};  // created() decides later which of them stays
+    if (all.size() > 1) return {};  // created() has not run yet, and will remove all but one T
     const std::string name = typeName<T>();
     s_instance = all.empty()
                      ? Ref<T>(scene.root().addChild(name.substr(name.rfind(':') + 1)).template add<T>())

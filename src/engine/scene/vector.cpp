@@ -120,7 +120,7 @@ Placement Placement::in(const Placement& parent) const {
   return {parent.toParent(position), parent.rotation * rotation, parent.scale * scale};
 }
 Placement Placement::relativeTo(const Placement& parent) const {
-  // Keep the scale below a parent with scale 0: the parent may grow again.
+  // If the parent has scale 0, keep the object's own scale: the parent may grow again.
   return {parent.toLocal(position), inverse(parent.rotation) * rotation,
           dividedBy(scale, parent.scale, scale)};
 }

@@ -121,7 +121,7 @@ void Canvas::fitToScreen() {
   rect.anchorMin = rect.anchorMax = rect.pivot = {0.5f, 0.5f};
   rect.offsetMax = pixels / m_scale / 2;
   rect.offsetMin = rect.offsetMax * -1;
-  // Objects that fly from one canvas to another would otherwise jump.
+  // Keep all canvases at the origin, or objects that fly from one to another would jump.
   if (object().world() != Placement{}) object().setWorld({});
 
   ScreenNode& node = nodeOf(object());
@@ -130,7 +130,7 @@ void Canvas::fitToScreen() {
   node.placed = {};
 }
 
-// Updates the layout of this canvas and of those inside it, if it is visible.
+// Updates the layout of a visible outermost canvas and of the canvases inside it.
 void Canvas::layOut() {
   if (outerCanvas()) return;  // the outer canvas updates this one, too
   if (shown())
@@ -225,7 +225,7 @@ const DrawList& Canvas::updatedDrawList() {
   const auto visible = [&all](const ScreenNode& node) {
     const Graphic* graphic = node.graphic;
     if (!graphic || !graphic->isEnabled() || node.alpha <= 0) return false;
-    // Draw objects just outside, too: a text can be larger than its rectangle.
+    // Draw objects just outside the visible area, too: a text can be larger than its rectangle.
     const Rect own = node.matrix.bounds(node.rect());
     const float rim = own.height;
     const Rect seen = intersection({own.x - rim, own.y - rim, own.width + 2 * rim, own.height + 2 * rim},

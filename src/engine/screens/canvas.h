@@ -78,7 +78,7 @@ std::vector<Canvas*> updateVisibleCanvases();
 // Updates the layout of the object's outermost canvas at once.
 void layOutNow(SceneObject&);
 
-// After a change of content, shows the old image until the new one is loaded.
+// After a change of content, shows the old image until the new one is loaded, for 0.2 s at most.
 Routine<> keepOldImageWhileLoading(Ref<Canvas>);
 
 // The size in design pixels of the screen for which all layouts are made.

@@ -10,9 +10,9 @@ class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  bool spends = false;  // whether a click costs the player something
+  bool spends = false;  // whether to prevent accidental taps, for example because a click costs something
   float give = 0.08f;   // share by which the control shrinks while it is pressed
-  // Raised when the control is clicked while `interactable` is false.
+  // Raised by a button that is clicked while its `interactable` is false.
   Event<> onClickRefused;
   State state() const;
   bool canReact() const;
@@ -36,7 +36,7 @@ class Selectable : public ScreenPart {
   void update() override;
 
  protected:
-  // Returns whether the control is disabled, in which case it may shake.
+  // Returns whether the control is disabled. Shakes it if the reason is `interactable`.
   bool refuseClickIfDisabled();
 
  private:
@@ -50,7 +50,7 @@ class Selectable : public ScreenPart {
       m_seenActionVersion = -1;  // value of m_actionVersion when the control was last visible
 };
 
-// Logs an error if the clicked button, which costs something, lacks `spends=yes`.
+// Logs an error if a button without `spends=yes` is handling its click now.
 void checkClickedButtonSpends(std::string_view verb);
 
 // A button that raises onClick and calls the function named in `click`.
@@ -63,7 +63,7 @@ class Button : public Selectable {
 
   bool clicked(const Touch&) override { return clickedWithoutTouch(); }
   bool clickedWithoutTouch() override;
-  // Throws if a click costs the player something, but `spends` is false.
+  // Throws if `click` names one of the SPENDING_CALLS, but `spends` is false.
   void checkContent() const;
   COMPONENT(Button)
 };
@@ -73,7 +73,7 @@ class Toggle : public Selectable {
  public:
   bool isOn = false;
   Ref<SceneObject> Mark;  // visible while the toggle is on
-  FreeText group;         // switching the toggle on switches off others of the same group
+  FreeText group;         // switching the toggle on switches off others of this group below the same parent
   Call changed;
   Event<bool> onChanged;
   WORDS(changed)
@@ -95,7 +95,7 @@ class Slider : public Selectable {
   Slider() { give = 0; }
   float value = 0, least = 0, most = 1;
   bool whole = false;             // whether only whole numbers are possible
-  Ref<SceneObject> Fill, Handle;  // show the number; either can be missing
+  Ref<SceneObject> Fill, Handle;  // objects that show `value`; either can be missing
   Event<float> onChanged;
   FIELDS(value, least, most, whole, Fill, Handle, interactable)
 

@@ -11,9 +11,10 @@ class Sheet;
 
 // One corner of a quad.
 struct ScreenVertex {
-  Vector2 at;  // pixels from the screen's lower left corner
-  Vector2 uv;  // from 0 to 1, from the sheet's upper left corner
-  // Where iconSheet() has the shape to which the quad is cut; below 0: not cut.
+  // In a DrawList, pixels from the screen's lower left corner. In a Mesh, relative to the pivot.
+  Vector2 at;
+  Vector2 uv;  // as shares of the sheet's size, from its upper left corner
+  // The quad is cut to the shape that iconSheet() has at this point; below 0: it is not cut.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {
@@ -28,11 +29,11 @@ struct ScreenVertex {
 struct DrawList {
   // Successive quads that are drawn in the same way.
   struct Part {
-    // The image that the quads show parts of; null: the LetterSheet.
+    // The image that the quads show parts of; null: the LetterSheet, or no image if `plain`.
     std::shared_ptr<const Sheet> sheet;
     std::optional<Rect> clip;  // nothing is drawn outside these pixels; none: no limit
-    bool plain = false;        // whether this part is a large area of one colour, without a texture
-    bool masked = false;       // whether some quads of this part are cut to the shape of an icon
+    bool plain = false;   // whether this part is a large area with only a colour or a gradient, and no image
+    bool masked = false;  // whether some quads of this part are cut to the shape of an icon
     size_t quads = 0;
   };
   std::vector<ScreenVertex> vertices;  // four for each quad

@@ -21,10 +21,10 @@ class Font {
     uint32_t characterIndex;  // index of the first character that the glyph shows
     float x, y, advance;      // as shares of the letter size; y points up
   };
-  // Appends the glyphs for these characters, which can be more or fewer.
+  // Appends the glyphs for these characters. There can be more or fewer glyphs than characters.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
-  // The pixels of a glyph. `left` and `top` count from its start on the baseline.
+  // A drawn glyph. (`left`, `top`) is its upper left corner, from its start on the baseline.
   struct Drawn {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<uint8_t> opacity;

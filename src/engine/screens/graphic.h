@@ -44,7 +44,7 @@ class VertexColorObject {
 // Base class of effects on a graphic, such as a gradient or a shadow.
 class MeshEffect : public ScreenPart {
  public:
-  // Whether the effect's values have changed since the last call.
+  // Whether this effect, such as a shadow, has new settings since the last call.
   virtual bool hasLookChanged() = 0;
   virtual void change(Mesh&) = 0;
 };

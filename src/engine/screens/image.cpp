@@ -126,7 +126,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns the limits of both borders and the middle, in the frame and the sprite.
+  // Returns where the frame's borders and middle begin and end, in the object and in the sprite.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -149,10 +149,10 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 
 // Draws each repetition as its own quad, or other images of the sheet would show.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
-  // One repetition of the sprite along one axis, or a part of it.
+  // One repetition of the sprite along one axis. At the image's edges, it can be cut off.
   struct Piece {
     float at, length,  // where this repetition begins and how long it is, as shares of the whole image
-        from, size;    // where its part of the sprite begins and how long it is, as shares of the sprite
+        from, size;    // which part of the sprite this repetition shows: start and length, as shares
   };
   const auto pieces = [](float begin, float count) {
     std::vector<Piece> found;

@@ -17,13 +17,13 @@ class Image : public Graphic {
   Fit fit = Fit::contain;  // ignored if the sprite has borders that do not stretch, or if it is repeated
   // Share of the `sprite` that is drawn, from 0 to 1, as in a progress bar.
   float fill = 1;
-  // Direction in which `fill` grows. With `clock`, the image disappears clockwise.
+  // Direction in which the image grows with `fill`. `clock`: it disappears clockwise as `fill` falls.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
   // The drawing in art/icons/frames to whose shape the image is cut; empty: none.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Where the unstretched middle of a frame lies, 0 to 1; below 0: it stretches.
+  // If 0 to 1, the middle of a frame lies here and keeps its size; if below 0, it stretches.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically

@@ -11,7 +11,7 @@ class LayoutElement : public ScreenPart {
  public:
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
-  // The object's weight when a row or column shares out its remaining space.
+  // The object's weight when a row or column shares out its remaining space; below 0: not set.
   float flexibleWidth = -1, flexibleHeight = -1;
   float maxWidth = -1, maxHeight = -1;  // limits of the preferred size; 0 or less: no limit
   int priority = 1;
