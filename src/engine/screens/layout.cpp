@@ -40,7 +40,7 @@ float ownSize(SceneObject& object, Axis axis) {
 // Whether a row, column or grid places this child.
 bool isCell(const SceneObject& child) { return child.isSwitchedOn() && child.rect && !child.rect->free; }
 
-// Always returns the same list, emptied, to save allocations.
+// Returns an empty list for hasArrangementChanged(): always the same one, to save allocations.
 std::vector<double>& emptyFacts() {
   static std::vector<double> facts;
   facts.clear();
@@ -54,7 +54,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // The highest ranks so far for the minimum, preferred and flexible size.
+  // Priority ranks of the requests that decide the minimum, preferred and flexible size; -1: none yet.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -64,7 +64,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
     const SizeRequest wish = part->sizeRequest(axis);
-    // The object's own size has rank 1, between the priorities 0 and 1.
+    // Double the priority: the object's own size has rank 1, between the priorities 0 and 1.
     const int rank = 2 * wish.priority;
     hear(found.minimum, ranks[0], wish.minimum, rank);
     hear(found.preferred, ranks[1], wish.preferred, rank);
@@ -269,7 +269,7 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // The width of a full row: a shorter last row must begin at the left, too.
+    // Width of a full row, used to centre all rows: a shorter last row then begins at the same left edge.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

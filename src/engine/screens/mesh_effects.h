@@ -54,7 +54,7 @@ class Shadow : public MeshEffect {
 class Jumble : public MeshEffect {
  public:
   float turn = 5;      // maximum tilt of a letter, in degrees
-  float jump = 0.08f;  // lowers each letter by up to this share of the text's height
+  float jump = 0.08f;  // letters jump down by up to this share of the text's height
   FIELDS(turn, jump)
 
   bool hasLookChanged() override;
@@ -78,7 +78,7 @@ class TextFade : public MeshEffect {
   float slide = 0;  // how far letters move to the left as they appear or disappear, in design pixels
   FIELDS(progress, in, out, scaleIn, scaleOut, slide)
 
-  // Returns the progress at which all letters are fully visible.
+  // Returns the value of `progress` at which all letters are fully visible.
   float progressWhenAllVisible(int letters) const;
 
   bool hasLookChanged() override;

@@ -43,7 +43,7 @@ struct ScreenNode {
   Vector2 own, given{-1, -1};
   float bounce = 1;  // scale around its middle; other than 1 while a control is pressed or springs back
   float sway = 0;    // how far the object is moved to the right while a control on it shakes
-  // Whether a button on this object ignores fingers, to prevent accidental taps.
+  // Whether a button on this object ignores fingers for a moment, to prevent accidental purchases.
   bool ignoresFingers = false;
 
   // `size` and the members below it are results of the last layout.
@@ -61,7 +61,7 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Arranges the children along one axis, and first resizes an object that `grows`.
+  // Fits the object to its contents if RectTransform::grows asks for it, then arranges its children.
   void arrange(Axis);
   // Moves the object to its rectangle, or the rectangle if the object was moved.
   void updatePlacement(Vector2 parentSize, Vector2 parentPivot);

@@ -16,7 +16,7 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;  // limits `preferred`; 0 or less: no limit
-  // The highest priority counts; 1 or more also beats the object's own size.
+  // The request with the highest priority wins. From 1 on, it also overrides the RectTransform's size.
   int priority = 0;
 };
 
@@ -46,9 +46,8 @@ class ScreenPart : public Component {
   virtual bool released(const Touch&) { return false; }  // called only if pressed() was accepted
   // Called after a press and a release over the same object, without a drag.
   virtual bool clicked(const Touch&) { return false; }
-  virtual bool clickedWithoutTouch() {
-    return false;
-  }  // called in place of clicked() if code clicks the object
+  // Called in place of clicked() when code clicks the object, not a finger.
+  virtual bool clickedWithoutTouch() { return false; }
   // Called when a drag begins. Return true to get dragged() and dragEnded().
   virtual bool dragBegan(const Touch&) { return false; }
   virtual bool dragged(const Touch&) { return false; }

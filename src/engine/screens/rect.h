@@ -5,7 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/screens/part.h"
 
-// In a row or grid, an object gets its rectangle only at the end of the frame.
+// Rows and grids resize children at the end of a frame. Until then, sizeOf() returns the old size.
 
 // Returns the object's unscaled size, in design pixels.
 Vector2 sizeOf(const SceneObject&);

@@ -106,7 +106,7 @@ class ScrollList : public ScreenPart {
   FIELDS(count, columns, gap, pad, sample)
 
   std::function<void(SceneObject& cell, int index)> fill;  // shows the entry with this index in the cell
-  // Returns the index of an entry's template. Without `model`, they take turns.
+  // Returns the index of the template for an entry. Without `model`, the templates take turns.
   std::function<int(int index)> model;
 
   void show(int count);                // sets `count`, and fills all visible cells again

@@ -25,8 +25,8 @@ constexpr std::string_view sampleTexts = "Gallery/Texts";
 
 // The frame in which a preview shows some resources, such as an empty popup.
 struct Surround {
-  FreeText resources;  // pattern for their paths, such as "Prefabs/UI/Menus/*"
-  FreeText frame;      // path of the frame, such as "Gallery/InPopup"
+  FreeText resources;  // pattern for the paths of these resources, such as "Prefabs/UI/Menus/*"
+  FreeText frame;      // path of the frame around these resources, such as "Gallery/InPopup"
   WORDS(resources, frame)
   FIELDS(resources, frame)
 };
@@ -34,7 +34,7 @@ constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart =
     registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
-// Maps the texts of sample screens to their translations into this language.
+// Maps the texts of previewed screens to their translations into this language.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {
@@ -78,7 +78,7 @@ class Gallery : public Component {
     }
   }
 
-  // Returns the parent for the previewed object, and creates its frame, if any.
+  // Creates the frame around the previewed object, if it has one, and returns the object's parent.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

@@ -119,7 +119,7 @@ const Pixels* Sheet::pixels(bool wait) const {
   const bool isReady =
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   if (!wait && !isReady) return nullptr;
-  // Do not wait for a small image: the other thread may read many large ones first.
+  // Read a small image here: the other thread may have to read many large ones first.
   const bool isRead = isReady || (m_reading.valid() && !canLoadWithinFrame());
   m_pixels = isRead ? m_reading.get() : readMultiplied(m_file, width, height);
   m_reading = {};
@@ -158,13 +158,13 @@ std::shared_ptr<const Sheet> iconSheet() { return icons().sheet; }
 
 namespace {
 std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
-  // Names without a file. They are stored, because searching for files is slow.
+  // Names of images that have no file. They are stored, because searching for files is slow.
   static std::set<std::string, std::less<>> none;
   if (none.contains(name)) return {};
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) {
-    // During a preview, somebody may add the missing file.
+    // Search again in a preview: somebody may have added the missing file.
     if (!Text::showsSamples) none.emplace(name);
     return {};
   }

@@ -159,7 +159,7 @@ const TextStyle& textStyle(std::string_view name) {
   if (found != texts.end()) return found->second;
   logError("there is no text style '" + std::string(name) + "' in content/style.txt");
   const auto body = texts.find("body");
-  // Store the style, so that the error is logged only once.
+  // Store a replacement under the missing name, so that the error is logged only once.
   return texts[std::string(name)] = body == texts.end() ? TextStyle() : body->second;
 }
 

@@ -29,7 +29,7 @@ struct TextSize {
 // How a text looks. Lengths are in design pixels (a phone is 1242 wide).
 struct TextStyle {
   const FontFamily* font = nullptr;
-  float size = 48;  // normal size of the letters
+  float size = 48;  // letter size, unless the text sets its own
   Colour colour;
   float outline = 0;  // width; 0: no outline
   Colour outlineColour;
@@ -42,8 +42,8 @@ struct TextStyle {
 // An image that texts show at the tag <img=key/>.
 struct InlineImage {
   std::string sprite;
-  float size = 1.2f;    // height of the image, as a multiple of the text's size
-  bool tinted = false;  // whether the image is drawn in the colour of the text
+  float size = 1.2f;    // height of the inline image, as a multiple of the letter size
+  bool tinted = false;  // whether the inline image is drawn in the colour of the text
 };
 
 // Loads content/style.txt. Call this before any screen is made.

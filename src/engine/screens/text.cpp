@@ -258,7 +258,7 @@ static Font::Look lookOf(const LetterStyle& own, int size, float outline, float 
           static_cast<int>(std::lround(outline * sharpness * 64)), own.bold, own.italic};
 }
 
-// Returns the pixel where a glyph begins, and stores the rest in `look.aside`.
+// Returns the whole pixel where a glyph begins, and stores the remaining fraction in `look.aside`.
 static float snap(float x, Font::Look& look) {
   const int steps = look.size >= ShapedText::smallestAtWholePixels       ? 1
                     : look.size >= ShapedText::smallestAtWholePixels / 2 ? 2

@@ -66,7 +66,7 @@ class Text : public Graphic {
     TextPlace align;
     bool wrap, truncate, byInk, tags;
     int visible;
-    unsigned letters;  // LetterSheet::generation(), which changes when all glyphs are cleared
+    unsigned letters;  // LetterSheet::generation(); when it changes, the text must be drawn again
     bool operator==(const Look&) const = default;
   };
   struct Layer;

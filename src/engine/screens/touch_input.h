@@ -19,7 +19,7 @@ class TouchInput : public Component {
   bool reacts = true;  // whether the screens and the back key react
   bool backKey = true;
 
-  // ---- Where fingers touch the screen in this frame
+  // ---- Fingers and the back key
   bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
@@ -27,7 +27,7 @@ class TouchInput : public Component {
   Vector2 at() const { return m_at; }
   // Returns the topmost object where a finger last touched; null if there is none.
   SceneObject* objectUnderFinger() const;
-  // Whether a finger last touched within the object, even if another one covers it.
+  // Whether a finger last touched within the object, even if another object covers it.
   bool isIn(const SceneObject&) const;
 
   Event<> backPressed;  // raised when the back key is released
@@ -35,7 +35,7 @@ class TouchInput : public Component {
   // Prevents accidental taps in an area that a tooltip has covered until now.
   void guardUncoveredButtons(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
 
-  // ---- Gestures of the latest finger
+  // ---- Gestures of the latest finger, touches and clicks of all fingers
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
@@ -69,7 +69,8 @@ class TouchInput : public Component {
     double time = 0;
     // The controls that controlsNear() has found near the tap so far.
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    double waitEnds = 0;  // until when new buttons that cost something ignore fingers; 0: none has appeared
+    // Until this time, new buttons that cost the player something ignore fingers; 0: none has appeared.
+    double waitEnds = 0;
   };
   void press(FingerAt);
   void noticeNewScreen();
@@ -99,8 +100,8 @@ class TouchInput : public Component {
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
   Rect m_uncovered;         // the last rectangle that guardUncoveredButtons() was called with
   double m_uncoveredSince = -1;  // when guardUncoveredButtons() was last called, in Clock::unscaledTime
-  std::vector<Tap> m_taps;       // the latest taps, at least a centimetre apart
-  double m_tapsLast = 0;         // seconds until m_taps is cleared; they pass only while `reacts` is true
+  std::vector<Tap> m_taps;       // the latest taps; a new tap replaces older ones within a centimetre
+  double m_tapsLast = 0;  // seconds until the taps are forgotten; they pass only while `reacts` is true
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
   Gestures m_gestures{*this};
