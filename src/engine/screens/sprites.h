@@ -27,7 +27,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   bool canLoadWithinFrame() const { return width * height <= 320 * 320; }
   // Whether the sheet can be drawn at once. If not, starts to load its pixels.
   bool isLoadedOrStartLoading() const;
-  // True in runs that must repeat exactly, such as tests: loading times would make them differ.
+  // True in runs that have no window or must repeat exactly: loading times would make them differ.
   static inline bool neverWaitsForImages = false;
   // Moves the pixels to the caller. Call it only after pixels() has returned them.
   Pixels takePixels() const;
