@@ -44,7 +44,7 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls near this point, each with the version of its action.
+// Returns the controls near this point, each with a number that changes if a click buys something else.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -57,7 +57,7 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
 
 // Makes the control ignore fingers until this time.
 void delay(Selectable& control, double until) {
-  // A player who quickly turns pages could otherwise never use the control.
+  // Do not extend a delay: a player who quickly turns pages could never use the control.
   if (!control.ignoresFingers()) control.ignoreFingersUntil(until);
 }
 
@@ -99,7 +99,7 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     Ref<Selectable> found;
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
-      // Only the returned control is protected from accidental taps.
+      // Prefer the control that spends something: only the returned one is protected from accidental taps.
       if (control && (!found || control->spends)) found = control;
     }
     if (found) return found;
@@ -185,20 +185,20 @@ void TouchInput::update() {
 
 // Notes the time when a popup or another screen opens or closes.
 void TouchInput::noticeNewScreen() {
-  // Popups and other screens cover even the corners.
+  // The object in a corner tells what is in front, because popups and other screens cover the corners.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // Buttons of the new screen need a new delay, to prevent accidental taps.
+  // 0 makes ignoreTapsOnNewControls() delay the buttons of the new screen, to prevent accidental taps.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
 // Remembers a tap and the controls near it, for ignoreTapsOnNewControls().
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;  // taps that are remembered: several, because two thumbs can tap in turn
-  // A player who goes on tapping could otherwise never use the button.
+  // Do not remember taps that a button ignores: each one could make it ignore fingers for longer.
   if (const auto control = controlAt(at); control && control->spends && control->ignoresFingers()) return;
   forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
@@ -220,7 +220,7 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // Set this only once, or a player who keeps turning pages could use no button.
+      // Set the delay only once for each tap. Otherwise each page that the player turns would renew it.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
@@ -245,7 +245,7 @@ void TouchInput::press(FingerAt at) {
   m_at = at;
   const auto control = controlAt(at);
   constexpr double reaction = 0.2;  // seconds in which nobody can see a new button and tap it
-  // A popup or a tooltip may have covered the button until a moment ago.
+  // If a popup or a tooltip has covered the button, count only the time since that closed.
   double seen = control ? std::max(control->seenSince(), m_frontSince) : 0;
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
   if (control && control->spends && clock().unscaledTime < seen + reaction) delay(*control, seen + noticed);
@@ -260,7 +260,7 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // This tap stops a scrolling list; a second one could hit an unseen button.
+  // This tap stops a scrolling list. Delay the buttons there, which the player has not seen yet.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);
@@ -292,7 +292,7 @@ void TouchInput::move(Finger& finger, Vector2 at) {
       dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};
     }
-    // End what other fingers press in this list, too: the list moves away under them.
+    // Cancel other fingers' presses in this list, too: the list moves away under those fingers.
     for (Finger& other : m_fingers) {
       const Ref<SceneObject> pressed = other.touch.pressed;
       if (&other != &finger && finger.dragger && pressed && pressed->isWithin(finger.dragger.get()))
@@ -307,7 +307,7 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  // After a drag, the player has seen which buttons moved under his finger.
+  // After a drag, taps need no delay here: the player has seen the buttons move under his finger.
   if (finger.dragger)
     forgetTapsNear(finger.touch.start);
   else
@@ -322,7 +322,7 @@ void TouchInput::release(Finger& finger, Vector2 at) {
     const Ref<SceneObject> who = dispatch(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
     m_hasClicked = true;
     if (who) clicked(who);
-    // This click may have changed the prices of buttons that other fingers press.
+    // End other presses on buttons that cost something: this click may have changed their prices.
     for (Finger& other : m_fingers) {
       if (&other != &finger && other.control && other.control->spends) releaseWithoutClick(other);
     }

@@ -160,7 +160,7 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     }
     first = end;
   }
-  // Outlines cover a part of each blank, so words would otherwise run together.
+  // Make blanks wider, because outlines cover a part of them, and words would run together.
   for (Letter& letter : letters) {
     if (letter.character == ' ') letter.advance += style.outline / style.size;
   }

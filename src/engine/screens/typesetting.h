@@ -11,7 +11,7 @@ struct Letter {
   uint32_t character = 0;  // the character; 0: the letter is an image
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
-  // An image's width divided by its height; a character's scale in a fallback font.
+  // For an image, its width divided by its height; for a character, its scale in a fallback font.
   float ratio = 1;
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // width, as a share of the letter size

@@ -18,8 +18,9 @@ namespace {
 constexpr double streamedFrom = 8;  // seconds; clips from this length on are decoded while they play
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
 constexpr size_t pieces = 12;  // pieces decoded in advance, so that a slow frame does not interrupt the music
-constexpr double toleratedDelay = 0.05;  // seconds; a later sound skips the part that it has missed
-// Speakers are a little behind: let them finish a sound with so few seconds left.
+// Seconds. A sound that starts late by more than this skips the part that it has missed.
+constexpr double toleratedDelay = 0.05;
+// Seconds that a sound may still be heard after its end in the game, because the speakers lag.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;
@@ -91,7 +92,7 @@ struct Speakers::Device {
 struct Speakers::Voice {
   ALuint source = 0;
   Heard heard;
-  bool silent;           // muted for one frame: a clip that starts in its middle would click
+  bool silent;           // muted for one frame, to avoid a noise when a clip starts in its middle
   bool leaving = false;  // true: this sound was silenced in this frame, and is removed in the next one
   std::unique_ptr<ClipReader> stream;
   std::vector<ALuint> all, empty;  // all buffers of the stream, and those that can be filled
@@ -143,7 +144,7 @@ struct Speakers::Voice {
     if (stream) decodePieces(1);
   }
 
-  // Whether the voice can be removed without a noise; if not, begins to silence it.
+  // Whether the voice can be removed without a noise. If not, silences it or lets its sound end.
   bool endWithoutClick() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;

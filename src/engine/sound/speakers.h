@@ -11,7 +11,7 @@
 
 // How one source sounds in this frame.
 struct Heard {
-  uint64_t start = 0;  // a different number each time a source begins to play
+  uint64_t start = 0;  // tells sounds apart: each play() of a source gets a new number
   const Clip* clip = nullptr;
   double time = 0;  // seconds into the clip
   bool loop = false;

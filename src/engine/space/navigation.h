@@ -80,6 +80,6 @@ class Walker : public Component {
 
   std::vector<Vector2> m_corners;
   std::optional<Vector2> m_planned;  // the destination to which the path in m_corners leads
-  // Seconds that others have blocked the walker; below 0, it pushes them aside.
+  // Seconds for which others have blocked the walker. While it pushes them aside, this is below 0.
   float m_held = 0;
 };

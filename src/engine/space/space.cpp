@@ -30,7 +30,7 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // Distance() also succeeds if only the margins of the shapes overlap.
+  // Distance() ignores the margins around both shapes, so subtract them from its result.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
@@ -336,7 +336,7 @@ void Space::copyFromPhysics(FreeBody& body) {
 void Space::raiseTriggerEvents() {
   struct News {
     Ref<Collider> trigger, other;
-    uint64_t life;  // the trigger's `serial`; another one means that it was disabled meanwhile
+    uint64_t life;  // the trigger's serial number; if it has changed, the trigger was disabled meanwhile
     bool begins;
   };
   std::vector<News> news;

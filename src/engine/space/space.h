@@ -28,7 +28,7 @@ class Colliders {
   size_t m_count = 0;
 };
 
-// Searches all colliders of a scene, also triggers, and runs their physics.
+// Searches the colliders of a scene, and runs their physics. Searches find triggers, too.
 class Space : public Component {
  public:
   Space();

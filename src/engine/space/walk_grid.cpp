@@ -77,7 +77,7 @@ void WalkGrid::findIslands() {
   std::vector<int> open;
   for (int first = 0; first < static_cast<int>(m_island.size()); ++first) {
     if (m_island[first] != unknown) continue;
-    if (island + 1 == unknown) {  // all numbers for separate areas are used: this area counts as not walkable
+    if (island + 1 == unknown) {  // no number is left for this separate area: it counts as not walkable
       m_island[first] = 0;
       continue;
     }
@@ -144,7 +144,7 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   const Vector2 start = (from - m_corner) / square, way = (to - from) / square;
   const int stepX = way.x > 0 ? 1 : -1, stepY = way.y > 0 ? 1 : -1;
   constexpr float never = std::numeric_limits<float>::infinity();
-  // Share of the line that lies in one column or one row of squares.
+  // Share of the line's length that it needs to cross one column or one row of squares.
   const float betweenX = way.x != 0 ? std::abs(1 / way.x) : never,
               betweenY = way.y != 0 ? std::abs(1 / way.y) : never;
   // Share of the line before it enters the next column or row of squares.
@@ -211,7 +211,7 @@ void WalkGrid::computeStraightRuns() {
       const int16_t further = runs[indexOf(next)];
       runs[indexOf(at)] = opens ? 1 : further > 0 ? further + 1 : further - 1;
     };
-    // The result for a square depends on the next one in the direction `step`.
+    // Each square's run depends on that of the next one in this direction, so compute that first.
     const bool backwards = step.x + step.y > 0;
     for (int i = 0; i < static_cast<int>(m_island.size()); ++i) {
       const int at = backwards ? static_cast<int>(m_island.size()) - 1 - i : i;

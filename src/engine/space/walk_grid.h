@@ -59,7 +59,7 @@ class WalkGrid {
   std::vector<uint16_t> m_island;
 
   static const std::array<Square, 4> straight;
-  // Steps from each square to the next possible turn; below 0: up to a wall.
+  // Steps to the next square where a path may turn; if a wall comes first, minus the steps to it.
   std::array<std::vector<int16_t>, 4> m_runs;
 
   // What findShortestPath() has found out about a square.

@@ -67,7 +67,7 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     const float radii = distanceToKeep(me, other), reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !mustMakeWayFor(*me.walker, *other.walker))
       continue;
-    // Two walkers that go to each other would otherwise avoid each other, and stop.
+    // Do not avoid the walker that this one goes to, if it also comes nearer: both would stop.
     const bool isAtGoal = distance(other.at, goal) < std::max(me.radius, other.radius);
     if (isAtGoal && dot(between, other.velocity) < 0) continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
@@ -142,7 +142,7 @@ bool separateOverlapping(std::vector<Mover>& all) {
 }  // namespace
 
 void Walker::planPath(const WalkGrid& grid, Vector2 from, Vector2 to) {
-  // Change only the end if a straight way leads there from the corner before.
+  // Keep the path up to its last corner if a straight line leads from there to the new end.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
   if (m_planned && !m_corners.empty() && grid.isLineWalkable(last, to)) {
     m_corners.back() = to;
@@ -227,7 +227,7 @@ void Navigation::moveWalkers(float time) {
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
-    constexpr float ahead = 0.5f;  // the cosine of 60 degrees
+    constexpr float ahead = 0.5f;  // cosine of 60 degrees, the largest angle that counts as ahead
     const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > ahead;
     // A walker that steps aside for others still faces its wanted direction.
     const Vector2 way = goesAhead ? mover.velocity : mover.wanted;

@@ -10,5 +10,5 @@ struct Address {
 // Use this to check whether a URL is allowed: it parses the URL as HttpCall does.
 std::optional<Address> parseUrl(std::string_view address);
 
-// Returns the URL with blanks and other forbidden characters escaped.
+// Returns the URL with blanks, control characters and everything beyond ASCII escaped.
 std::string escapeUrl(std::string_view address);

@@ -2,7 +2,7 @@
 #include <csignal>
 #include <iterator>
 
-// Becomes true when a signal asks the program to end, which it must do itself.
+// Becomes true when a signal asks the program to end. The program must then end by itself.
 class StopRequest {
  public:
   explicit StopRequest(bool endsAtOnceIfAskedAgain = false);
