@@ -102,7 +102,7 @@ void windowEvent(const SDL_WindowEvent& event) {
 }  // namespace
 
 Window::Window(int width, int height, const std::string& title) {
-  // Filament draws only into X11 windows. Wayland can show these, too.
+  // Filament draws only into X11 windows, which also work under Wayland.
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // touches are not reported as mouse clicks, too

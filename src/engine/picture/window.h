@@ -17,7 +17,7 @@ class Window {
   ~Window();
 
   void setIcon(Pixels);
-  void poll();              // passes on all touches, keys and window events since the last call
+  void poll();              // gives the game all touches, keys and window events since the last call
   bool needsRedraw = true;  // set by window events, for example after the window was covered
   void* handle() const;     // the X11 window, into which Filament draws
 

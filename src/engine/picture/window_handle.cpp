@@ -26,7 +26,7 @@ void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(wi
 void handleDisplayErrors() {
   // Without this function, a request that X11 refuses would end the program.
   XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
-  // This copy of the error output works even while SilencedTerminal hides it.
+  // Write to this copy of the error output, because SilencedTerminal can hide the original.
   static const int errors = dup(STDERR_FILENO);
   // X11 would otherwise call exit(), and so destroy what other threads still use.
   XSetIOErrorHandler([](Display*) -> int {
@@ -48,9 +48,9 @@ void releaseButton(SDL_Window* window) {
 // Returns the name of the graphics chip; empty if it is unknown.
 std::string graphicsChip() {
   using namespace std::literals;
-  // This costs nothing: the game needs the graphics driver anyway.
+  // Loading this library costs nothing: the game needs the graphics driver anyway.
   void* const driver = dlopen("libGL.so.1", RTLD_LAZY);
-  // Never close this connection: some displays reset when the last one ends.
+  // Never close this connection: some displays reset when their last connection ends.
   Display* const display = XOpenDisplay(nullptr);
   if (!driver || !display) return "";
   const auto extensions =

@@ -9,7 +9,7 @@ class WorldPin : public Component {
   Ref<Camera> camera;  // the camera that shows the world; empty: the enabled camera with the lowest order
   Ref<SceneObject> target;  // the object to which `place` is relative; empty: the world
   Vector3 place;            // position in the world, or relative to `target`
-  float distance = 0;       // metres to the camera at normal size; 0: the size never changes
+  float distance = 0;       // metres from the camera at which the size is normal; 0: it is always normal
 
   void lateUpdate() override;
   FIELDS(camera, target, place, distance)

@@ -80,7 +80,7 @@ void Component::callAndLogErrors(void (Component::*callback)()) {
 
 // Calls created(), enabled() or disabled() if they are due.
 void Component::callEnabledOrDisabled() {
-  // A change inside created() takes effect when created() is over.
+  // If created() switches the component on or off, that takes effect when created() is over.
   if (m_inCreated) return;
   if (m_object->active() && !m_created && !m_gone) {
     m_created = m_inCreated = true;

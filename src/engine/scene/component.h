@@ -15,7 +15,7 @@ class SceneObject;
 enum class UpdateOrder {
   Bodies,   // characters and other moving things, which are updated first; also the default
   Views,    // visible models of characters and streets, and what is fixed to them
-  Effects,  // effects, lights and trails on a model
+  Effects,  // effects, lights and trails, updated after the models that carry them
   Aims,     // what decides where cameras look; updated before the cameras
   Cameras,
   Marks,    // what needs the cameras' final position, such as a health bar over a head
@@ -25,13 +25,13 @@ enum class UpdateOrder {
 // The base of everything that a scene object can do. Override what you need.
 class Component : public Referable {
  public:
-  static constexpr UpdateOrder updateOrder = UpdateOrder::Bodies;  // a class can define its own
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Bodies;  // derived classes can define their own
   virtual ~Component() = default;
 
   SceneObject& object() const { return *m_object; }
   Scene& scene() const;
   const Clock& clock() const;
-  // Whether the component is switched on and its object is active.
+  // Whether the component is switched on and its object is active; `m_enabled` combines both.
   bool isEnabled() const { return m_enabled; }
   // Returns the value that setEnabled() has set last, even if the object is inactive.
   bool isSwitchedOn() const { return m_on; }
@@ -64,7 +64,7 @@ class Component : public Referable {
   // Called on a copy, to copy members that are not in FIELDS.
   virtual void copiedFrom(const Component&) {}
 
-  // ---- Class name, members and functions, for the files in content/
+  // ---- Reflection, for the files in content/
   // The macros COMPONENT and CALLS override these functions.
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }
@@ -77,7 +77,7 @@ class Component : public Referable {
   // Listens to the event until this component is disabled.
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
-    // A listener from created() would be missing once the component is enabled again.
+    // Disabling the component removes its listeners, and created() would not add them again.
     if (!m_enabled) failNotEnabled();
     m_subscriptions.push_back(event.connect(
         [self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));
@@ -98,7 +98,8 @@ class Component : public Referable {
   SceneObject* m_object = nullptr;
   std::vector<Subscription> m_subscriptions;
   std::vector<RoutineHandle> m_routines;
-  uint64_t m_serial = 0;  // callbacks run in the order of these numbers; the highest byte is the UpdateOrder
+  // Components are updated in the order of this number. Its highest byte is the UpdateOrder.
+  uint64_t m_serial = 0;
   unsigned m_visits = 0;  // one bit for each callback in Visit that the class overrides
   bool m_on = true, m_enabled = false;
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;

@@ -17,7 +17,7 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      // Components that content/ cannot use must be added to the copy by other code.
+      // Skip components that only C++ code can add. That code must add them to the copy, too.
       if (!add) continue;
       m_parts.emplace_back(component.get(), &add(to));
     }
@@ -78,7 +78,7 @@ SceneObject& copyObject(const SceneObject& original, SceneObject& parent) {
 }
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active) {
   Copying copying;
-  // The copy stays inactive until created() can find all its parts.
+  // Keep the copy inactive until it is complete: created() may look for its parts.
   SceneObject& copy = copying.copyTree(original, parent, false);
   copying.copyFields();
   copy.setActive(active);

@@ -17,7 +17,7 @@ struct Curve {
   float at(float time) const;  // returns 0 if there are no keys
 
   static constexpr std::string_view form = "time:value,time:value in the order of time";
-  bool parse(std::string_view);  // reads "0:0.2,1:1", or with slopes "0:0.2:0,1:1:0"
+  bool parse(std::string_view);  // reads keys as time:value or time:value:slope, such as "0:0.2,1:1"
   std::string print() const;
 };
 

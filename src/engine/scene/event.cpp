@@ -18,7 +18,7 @@ std::shared_ptr<EventCore::Listener> EventCore::find(unsigned id) const {
   return nullptr;
 }
 
-// Free the returned listener last: its destructor can change the lists.
+// Returns the removed listener. Free it last: its destructor can add or remove others.
 std::shared_ptr<EventCore::Listener> EventCore::removeFromLists(unsigned id) {
   const auto listener = find(id);
   if (const auto at = std::ranges::find(m_listeners, listener); at == m_listeners.end()) {

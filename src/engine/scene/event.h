@@ -9,10 +9,10 @@
 
 // How an event treats listeners that come or go while it is being raised.
 enum class Delivery {
-  Plain,   // new and removed listeners count from the next raise on
-  List,    // new and removed listeners count once the outermost raise has ended
-  Live,    // new and removed listeners count at once
-  Queued,  // as `List`, and a raise by a listener waits until the current one has ended
+  Plain,   // adding or removing a listener takes effect at the next raise
+  List,    // adding or removing a listener takes effect when no raise is running any more
+  Live,    // adding or removing a listener takes effect at once, even during a raise
+  Queued,  // like Delivery::List, but a raise by a listener begins only when the current raise is over
 };
 
 // The part of an event that does not depend on the types of its arguments.
@@ -36,8 +36,8 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // the value of m_raises when the listener was added
-    long until = -1;  // the value of m_raises when the listener was removed; -1: not removed yet
+    long since;       // how often the event had been raised when the listener was added
+    long until = -1;  // how often the event had been raised when the listener was removed; -1: not removed
     bool gone = false;
   };
   bool removesBySwapping() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }

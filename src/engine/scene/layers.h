@@ -19,7 +19,7 @@ constexpr LayerMask maskOf(L... layers) {
 }
 constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
 
-// Includes IgnoreCharacters, on which the player's monsters are.
+// Includes the layer IgnoreCharacters, because the player's monsters are on it.
 constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);

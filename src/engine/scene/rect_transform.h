@@ -7,7 +7,8 @@
 // Position and size of an object on a screen, in design pixels; y points up.
 struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // as shares of the parent's rectangle
-  Vector2 offsetMin, offsetMax;                          // from the anchors to the object's corners
+  // Distances from anchorMin to the lower left corner, and from anchorMax to the upper right one.
+  Vector2 offsetMin, offsetMax;
   Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
   // Moves the object to the right and up from its normal position, in design pixels.
   Vector2 aside;

@@ -22,7 +22,7 @@ class Referable {
   // In the header for speed: each use of a Ref calls this function.
   static bool current(uint32_t slot, uint32_t generation) { return s_generations[slot] == generation; }
   static uint32_t generationOf(uint32_t slot) { return s_generations[slot]; }
-  // The current number of each object. A Ref with an older number is empty.
+  // One number for each object. Raising it empties all Refs that hold the old number.
   static constinit uint32_t* s_generations;
   uint32_t m_slot;  // index in s_generations; 0 after emptyRefsForGood()
 };

@@ -21,7 +21,7 @@ struct RoutineFrame;
 class RoutineHandle {
  public:
   bool running() const;
-  // Ends the routine, and destroys its local variables.
+  // Ends the routine and frees its local variables; at its next wait if it stops itself.
   void stop();
   void rethrow() const;  // throws the exception that ended the routine, if there was one
   // Two handles are equal if they refer to the same run of a routine.
@@ -92,20 +92,20 @@ struct RoutineFrame {
   using Here = std::source_location;
 
   std::coroutine_handle<> code;
-  RoutineFrame* root = this;       // the outermost of the routines that await each other
+  RoutineFrame* root = this;       // the outermost routine that awaits this one, directly or through others
   RoutineFrame* parent = nullptr;  // the routine that awaits this one; null if none does
   // Only the outermost routine uses the next five members.
   RoutineFrame* leaf = this;  // the innermost awaited routine, which is the one that runs
   Wait wait;
   bool onStack = false;
-  // Whether the owner was destroyed while the routine was executing.
+  // Whether the RoutineBody was destroyed while the routine was executing.
   bool orphan = false;
-  // Whether step() must resume `leaf` at once, because it has just changed.
+  // Whether step() must go on with another routine at once, because `leaf` has just changed.
   bool again = false;
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // The handle by which the awaiting routine owns this one; null if none awaits it.
+  // Where the awaiting routine stores the handle that owns this one; null if none awaits it.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 

@@ -52,7 +52,7 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Whether the sphere, `away` metres from the view's middle, is inside its edge.
+  // Whether the sphere reaches into the view, if its centre is `away` metres from the middle.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };
@@ -61,7 +61,7 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  // The shadow is checked as a row of spheres, which must leave no gaps.
+  // The object's shadow is tested as a row of spheres. This factor closes the gaps between them.
   constexpr float overlap = 1.12f;
   // How many metres the shadow can reach along the sunlight, until it meets the ground.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);

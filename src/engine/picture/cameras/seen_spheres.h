@@ -13,8 +13,8 @@ class SeenSpheres {
   };
   std::vector<Sphere> spheres;
   Ref<Camera> camera;
-  Ref<SceneObject> reference;  // the object from which `farthest` is measured; empty: the camera
-  float farthest = 100;        // metres up to which spheres can be in view
+  Ref<SceneObject> reference;  // `farthest` is a distance from this object; empty: from the camera
+  float farthest = 100;        // spheres more than this many metres from `reference` count as unseen
   std::function<void(size_t index, bool seen)> changed;
 
   // Checks which spheres are in view. Call this once a frame.

@@ -9,7 +9,7 @@
 DEFINE_COMPONENT(VirtualCamera)
 
 namespace {
-// Returns the share of a way that is left after `dt`: 1 % after `wholeTime`.
+// Returns the share of a movement that is left after `dt` seconds: 1 % after `wholeTime`.
 float shareLeft(double dt, float wholeTime) {
   return wholeTime > 0 ? float(std::pow(0.01, dt / wholeTime)) : 0;
 }
@@ -24,7 +24,7 @@ Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the camera's rotation that shows `direction` at `slope` on the screen.
+// Returns the rotation that shows `direction` at a screen point, given as slopeOf() returns it.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

@@ -16,15 +16,15 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float blendTime = 1;     // seconds that the change from the last camera takes; 0: the view changes at once
 
   CameraBody body = CameraBody::Follow;
-  Ref<SceneObject> follow, lookAt;  // `lookAt` can also be a TargetGroup
+  Ref<SceneObject> follow, lookAt;  // an object with a TargetGroup stands for all members of the group
   Vector3 offset{0, 10, 13};
   float followTime = 0;  // seconds for 99 % of the way to the target; 0: the camera moves at once
   // If `body` is Frame: the share of the screen's smaller side that `lookAt` fills.
   float frameFill = 0.8f;
-  float nearest = 4, farthest = 60;  // metres from `lookAt`; only used with CameraBody::Frame
+  float nearest = 4, farthest = 60;  // limits of the distance to `lookAt` in metres, for CameraBody::Frame
 
   float heading = 0;    // degrees by which the camera is turned around `follow`, from north to east
-  float widest = 1000;  // most metres west or east of `follow`; beyond that, the camera rises
+  float widest = 1000;  // limit in metres west and east of `follow`; the camera rises instead of crossing it
 
   // Rings around `follow` for CameraBody::Orbit: x is the radius, y the height.
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
@@ -33,7 +33,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   // Where `lookAt` appears on the screen, in shares from the upper left corner.
   Vector2 screen{0.5f, 0.5f};
   Vector2 deadZone{0, 0};        // size of the area in which `lookAt` can move without turning the camera
-  Vector2 softZone{0.8f, 0.8f};  // size of the area that `lookAt` never leaves, in shares of the screen
+  Vector2 softZone{0.8f, 0.8f};  // size of the screen area, in shares, in which the camera keeps `lookAt`
   float turnTime = 0.5f;
 
   float shake = 0;  // 0: the view does not shake, 1: it shakes a little, 10: an earthquake

@@ -12,7 +12,7 @@ class Lighting : public Listed<Lighting> {
   bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
   float changeTime = 2;  // seconds in which showMood() changes the light
-  float evolution = 1;   // evolution tier of the visible monster, from 1; moves the fog away
+  float evolution = 1;   // visible monster's evolution tier, from 1; higher tiers move the fog farther away
 
   // Fades to the light of another mood within `seconds`.
   RoutineHandle change(const Mood& to, double seconds);

@@ -11,10 +11,10 @@ struct Particle {
   Quaternion rotation;         // the system's rotation when it made the particle; none with Shower::follow
   Vector3 axis{0, 1, 0};       // the axis around which the particle tumbles
   float age = 0, life = 1;     // seconds since the particle was made, and seconds that it lives in all
-  float size = 1;              // scale without Shower::grow; sizeOf() returns the visible one
+  float size = 1;              // scale before growth and opacity change it; sizeOf() returns the result
   // Degrees by which the particle is turned now, and degrees that it turns per second.
   float turn = 0, spin = 0;
-  // A lower opacity makes a particle smaller, because it must look solid.
+  // Particles are never transparent: a lower opacity makes them smaller instead.
   Colour colour;
 };
 
@@ -57,7 +57,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Vector3 randomDirection(Vector3 way, float spread);
 
   bool m_playing = false;
-  // Seconds since play() or the last repetition. Below 0: the first particle is delayed.
+  // Seconds since play() or the start of the last repetition; below 0 during the initial delay.
   double m_time = 0;
   double m_owed = 0;  // fraction of a particle that is due, but not emitted yet
   uint32_t m_random = 1;
