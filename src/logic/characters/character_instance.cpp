@@ -74,7 +74,7 @@ bool CharacterInstance::isFriendlyTowards(const CharacterInstance& other) const 
   return sameSide != other.has(CharacterCondition::Charm);
 }
 
-// ---- Health and conditions
+// ---- Health, timers and conditions
 
 float CharacterInstance::CurrentHpNormalized() const {
   const double all = MaxLife();
@@ -121,7 +121,7 @@ void CharacterInstance::resetAttackTimer() {
     return;
   }
   const float period = float(1 / perSecond);
-  // A late attack would otherwise delay all later ones.
+  // Count from the time when this attack was due: a late one would otherwise delay all later ones.
   AttackCooldownTimer += period * (std::floor(-AttackCooldownTimer / period) + 1);
 }
 
@@ -159,7 +159,7 @@ float CharacterInstance::EvoScale() const {
 float CharacterInstance::Size() const {
   constexpr float larger = 1.5f;
   float scale = EvoScale();
-  // Large monsters of the squad would otherwise hide the boss.
+  // Make a boss larger than the squad's monsters, which would otherwise hide it.
   if (IsBoss) {
     for (auto& member : player().squad.CharacterInstances)
       if (member) scale = std::max(scale, member->EvoScale() * larger);
@@ -167,7 +167,7 @@ float CharacterInstance::Size() const {
   return App::ConfigGameplay::GetCharacterScale(IsBoss) * scale;
 }
 
-// ---- Position and collision layer
+// ---- Position, radius and collision layer
 
 Vector3 CharacterInstance::position() const { return PhysicsBody->object().position(); }
 float CharacterInstance::Radius() const { return PhysicsBody ? PhysicsBody->walker->radius : 0; }
@@ -189,7 +189,7 @@ void CharacterInstance::assignToDefaultLayer() {
                                                     : Layer::Characters;
 }
 
-// ---- Resetting a character after its revival, or before the pool uses it again
+// ---- Resetting a character, so that it can fight again
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});
@@ -205,7 +205,7 @@ void CharacterInstance::resetDynamicRuntimeData() {
 
 void CharacterInstance::cleanUpForReuse() {
   CharacterInstance fresh;
-  // The assignment below can stop a dash, which still needs the body then.
+  // Keep the body: the assignment below can stop a dash, and a dash needs the body when it stops.
   fresh.PhysicsBody = PhysicsBody;
   *this = std::move(fresh);
 }

@@ -8,10 +8,10 @@ namespace GameLogic {
 // The factors by which skills, perks and a frenzy change one stat.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
-  double leader = 0;  // the active monster's value, if a pet's stat depends on it
+  double leader = 0;  // the active monster's stat, if a pet's stat is multiplied by it; otherwise 0
 
   double factor() const { return skill * perk * berserk; }
-  // Returns the sum of all changes, for stats that are chances.
+  // Returns the amount that all effects together add to a stat that is a chance.
   double sumOfChanges() const { return skill + perk + berserk - 3; }
 };
 

@@ -5,7 +5,7 @@
 #include "logic/characters/character.h"
 
 namespace GameLogic {
-// All characters of the tables, by id.
+// Holds every kind of character from the game's tables, and finds each by its id.
 class CharacterResources {
  public:
   CharacterResources();  // reads the game's tables; throws if a monster has no template

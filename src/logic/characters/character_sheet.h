@@ -22,6 +22,6 @@ constexpr std::array UTILITY_STAT_HEADERS{"ATTRIBUTES_SKILL_DAMAGE",
 // Text keys of the defence attributes. Only developer tools use this yet.
 constexpr std::array DEFENSE_STAT_HEADERS{"ATTRIBUTES_ARMOR", "ATTRIBUTES_ARMOR_CORE_BONUS",
                                           "ATTRIBUTES_ARMOR_BONUS", "ATTRIBUTES_ARMOR_BLOCK"};
-// Returns the character's values for DEFENSE_STAT_HEADERS, as texts.
+// Returns the character's values for the attributes in DEFENSE_STAT_HEADERS, in the same order.
 std::array<std::string, 4> defenseAttributesToRichTextFormattedStringList(const CharacterInstance&);
 }  // namespace GameLogic

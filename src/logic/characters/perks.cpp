@@ -54,7 +54,7 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose type fits.
+// Returns the sum of the modifiers of all perks whose type fits, with bonuses for evolved items.
 template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;
@@ -106,7 +106,7 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose SharedData fits.
+// Returns the sum of the modifiers of all perks for whose SharedData `fits` returns true.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });

@@ -64,7 +64,7 @@ void PhysicsBody::adaptToCharacter() {
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
-  // Do not wait for a turn without a Facing, or if it is exactly north or south.
+  // No Facing counts as turned far enough, and so does a Facing exactly to the north or south.
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=
@@ -101,7 +101,7 @@ void PhysicsBody::updateWalker(const CharacterInstance& character) {
 // Turns a standing character towards its Facing.
 void PhysicsBody::turnToFacing(const CharacterInstance& character) {
   const Vector3 facing = groundDirection({}, character.Facing);
-  // The Walker turns a character that walks.
+  // While the character walks, its Walker turns it.
   if (facing == Vector3{} || !walker->stopped) return;
   const Quaternion wanted = Quaternion::looking(facing);
   const float left = angleBetween(object().rotation(), wanted);

@@ -16,7 +16,7 @@ using data::BaseStat, data::BaseStatProperty, data::PerkType;
 namespace {
 const Needed<RowOf<data::DebuffCapData>> playerCaps("player"), enemyCaps("enemy");
 
-// Returns the BaseStatProperty for this stat; UNSPECIFIED if there is none.
+// Returns the BaseStatProperty that stands for this BaseStat; UNSPECIFIED if there is none.
 BaseStatProperty perkNameOfStat(BaseStat stat) {
   switch (stat) {
     case BaseStat::MaxHealth: return BaseStatProperty::Life;

@@ -5,6 +5,6 @@ class BuffSystem;
 
 // Starts the buffs of perks whose condition holds, such as low health.
 void refreshAuras(BuffSystem&);
-// Gives the active monster all speed buffs if a perk or rule grants them.
+// Keeps the active monster at top speed if the perk MaxSpeed or the rule HeroMaxSpeed is active.
 void grantMaxSpeedBuffs(BuffSystem&);
 }  // namespace GameLogic

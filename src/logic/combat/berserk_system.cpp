@@ -59,7 +59,7 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = maxFrenzySeconds() > 0;
-  // The hunt ends too soon for the frenzy to go on now. It goes on after the hunt.
+  // The hunt is almost over, so the frenzy goes on only after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
@@ -82,7 +82,7 @@ float BerserkSystem::durationWithBoosts() {
 
 // Returns how many seconds a frenzy can last before the hunt ends.
 float BerserkSystem::maxFrenzySeconds() {
-  // Bosses that die after the last save of a hunt would not count.
+  // Bosses killed after a hunt's last save do not count, so a frenzy has to end earlier.
   constexpr float noFrenzyInLastSeconds = 10;
   const Hunt hunt = huntOf(player());
   return hunt && hunt->EndTime
@@ -145,19 +145,19 @@ Routine<bool> reportEnd() {
 
 // Ends the frenzy, and reloads the district.
 Routine<> BerserkSystem::finish() {
-  // With time left, the frenzy goes on after a hunt, so do not report its end.
+  // If time is left, the frenzy only pauses until after a hunt: the server need not confirm this.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
-  // Reload even if the server has refused, because a defeated squad waits for it.
+  // Reload even if the server has refused the end: a defeated squad waits for the reload.
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
   co_await untilTransitionEnds();
   co_await until(isFighting);
-  // A prestige may wait for this event.
+  // TransitionSystem waits for this event if the player has started a prestige.
   gameplayEvents().BerserkEnd();
 }
 

@@ -23,7 +23,7 @@ class BerserkSystem : public Component {
   // Whether the district is being reloaded because a potion has started a frenzy.
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
-  // Returns the remaining seconds, without regard to the end of a hunt.
+  // Returns the remaining seconds to save in the profile, even if a hunt will end the frenzy sooner.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how many seconds the frenzy of a loaded profile still lasts.
   void setSavedSeconds(double seconds);
@@ -46,7 +46,7 @@ class BerserkSystem : public Component {
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;
-  // Keeps a frenzy running from a district's last kill until the next district.
+  // Keeps a frenzy running during a boss fight and the transition to the next district.
   bool m_isInBossOrTransition = false;
   bool m_isEffective = false;  // the frenzy's perks work, and a kill by the player's side heals the killer
   RoutineHandle m_change;

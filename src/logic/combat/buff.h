@@ -16,7 +16,7 @@ namespace GameLogic {
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
   std::string_view Id;  // lets getNumberOfBuffsWithId() count buffs of one kind; empty for most buffs
-  const void* Source = nullptr;  // the address of the perk or rule that caused the buff
+  const void* Source = nullptr;  // the address of what caused the buff, such as a perk or a rule
   Fighter SourceCharacter;       // the character that caused the buff
   data::BoostType FromBoost{};
   data::PerkType FromPerk{};
@@ -44,7 +44,7 @@ struct BuffEffect {
 class Buff : public Referable, public BuffEffect {
  public:
   Fighter Character;         // the character that has this buff
-  float ModifierFactor = 1;  // how many times Modifier counts; 0 if the character is immune
+  float ModifierFactor = 1;  // Modifier is multiplied by this; 0 if the character is immune
   ManualTimer TickTimer;
   bool Ended = false;
 

@@ -73,7 +73,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isImmune) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  // A later refresh may set a new Modifier, which must not work either.
+  // Factor 0 keeps the buff from changing stats, even after a refresh with a new Modifier.
   if (isImmune) buff->ModifierFactor = 0;
   buff->Character = character;
   character.Buffs.push_back(buff);
@@ -81,7 +81,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   for (const auto condition : conditions) {
     if (buff->imposes(condition)) CmdSetCharacterCondition(character, condition, true);
   }
-  // A stun of fixed length must not make later stuns shorter.
+  // Undo the count of this stun, because stuns of fixed length must not shorten later ones.
   if (buff->Stuns && buff->HasFixedStunDuration) --character.StunnedCount;
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
@@ -204,7 +204,7 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
 
 // Updates all buffs while the squad fights, and ends those whose time is over.
 void BuffSystem::fixedStep() {
-  // Removing buffs as soon as they end would disturb the loop below.
+  // Remove ended buffs only here: removing them as soon as they end would disturb the loop below.
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;
   refreshAuras(*this);
@@ -235,7 +235,7 @@ void BuffSystem::tick(Buff& buff, float time) {
   }
 }
 
-// ---- Events of the fight
+// ---- Events that start or end buffs
 
 void BuffSystem::enabled() {
   on(combatEvents().CharacterSpawned, &BuffSystem::onSpawned);

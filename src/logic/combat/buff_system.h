@@ -74,7 +74,7 @@ int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);
 float getTotalBuffModifierFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-// Returns how strong spurt buffs are, from 0 to 1. Only tests use this yet.
+// Returns the strength of the short speed buffs after kills, from 0 to 1. Only tests use this yet.
 float getSpurtBuffStrength(const CharacterInstance&);
 // Returns by what factor buffs change the size at which the character is drawn.
 float getTargetViewScaleForCharacter(const CharacterInstance&);

@@ -43,12 +43,13 @@ constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in an arc that is open towards the monster.
-constexpr float circleRadius = 3;     // of the arc in which a group of defenders stands, in metres
+constexpr float circleRadius = 3;     // radius of the inner row of a group of defenders, in metres
 constexpr float maxCircleAngle = 75;  // half of the arc in which a group of defenders stands, in degrees
 constexpr float depth = 1.1f;         // metres between the rows of a group
-constexpr float farthestSpot = 5;     // a defender whose place is taken appears at most this many metres away
+constexpr float farthestSpot = 5;     // metres that a defender's place may move to reach walkable ground
 constexpr int rows = 5;
-constexpr float firstGroupDistance = 17;  // metres from the monster: near, but behind the camera
+// The first group appears at most this many metres from the monster: near, but behind the camera.
+constexpr float firstGroupDistance = 17;
 
 bool isOver() {
   using enum GameplayState;
@@ -69,8 +70,8 @@ bool hasRoom(Vector3 place, float radius) {
   });
 }
 
-// Returns a free place about `ahead` metres in front of the leader.
-Vector3 freePlaceNear(CharacterInstance& leader, float ahead, float scatter) {
+// Returns a place about `ahead` metres in front of the leader, on walkable ground if possible.
+Vector3 placeNear(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
   const float x = gameRandom().between(-scatter, scatter), z = gameRandom().between(-scatter, scatter);
   const Vector3 point =
@@ -120,7 +121,7 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // Without a boss, killing these defenders is enough to win the district.
+  // Without a boss, killing enough defenders wins the district. Spawn no more if enough are alive.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
     gameplayEvents().EnemyGroupKilled();
@@ -229,7 +230,7 @@ void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
   if (to == GameplayState::START_CEREMONY_STEP1) ResetSpawningSystem();
 }
 
-// ---- Spawning bosses
+// ---- Spawning bosses, and defenders that a boss calls
 
 void CharacterSpawningSystem::summonActiveRoomBoss() {
   const ActiveDungeon& run = *activeRun();
@@ -282,7 +283,7 @@ void CharacterSpawningSystem::spawnBossClone(CharacterInstance& boss) {
   data.IsBossClone = true;
   data.BossPerks = boss.BossPerks;
   data.NormalizedStartingHp = boss.CurrentHpNormalized();
-  data.SpawnWorldPos = freePlaceNear(boss, 2, 2);
+  data.SpawnWorldPos = placeNear(boss, 2, 2);
   data.SpawnWorldRot = boss.PhysicsBody->object().rotation();
   data.Level = run.Floor;
   data.DistrictBossData = bossDataOf(run);
@@ -293,13 +294,13 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
   const auto& groups = activeRun()->DistrictData->m_groupIds;
   const auto* group = groups.empty() ? nullptr : tableRow<data::EnemyGroupsDatabase>(groups.front());
   const auto& object = boss.PhysicsBody->object();
-  const Spawnpoint beside{.WorldPt = freePlaceNear(boss, 3, 1), .WorldRot = object.rotation()};
+  const Spawnpoint beside{.WorldPt = placeNear(boss, 3, 1), .WorldRot = object.rotation()};
   spawnRoomMinionHordeAtSpawnpoint(
       beside, count,
       group && !group->m_groups.empty() ? std::string(group->m_groups.front().m_enemyType) : "");
 }
 
-// ---- Spawning the pet and helpers
+// ---- Spawning the pet and helpers, and resizing evolved monsters
 
 namespace {
 void updatePet(const PetInstanceData& owned) {
@@ -315,8 +316,8 @@ void updatePet(const PetInstanceData& owned) {
     data.Character = Binder::CharacterResources->getResource(owned.Id());
     data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
-    // In front of the monster, the pet would hide the monster's face.
-    data.SpawnWorldPos = freePlaceNear(*leader, -2, 1.5f);
+    // Place the pet behind the monster: in front, it would hide the monster's face.
+    data.SpawnWorldPos = placeNear(*leader, -2, 1.5f);
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
     pet = CmdSpawnCharacter(data);
   }
@@ -367,7 +368,7 @@ void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, st
     data.Character = kind;
     data.IsPlayerCharacter = owner.IsPlayerCharacter;
     data.IsSupport = data.IsCritter = true;
-    data.SpawnWorldPos = fixedSpawnPos.value_or(freePlaceNear(owner, 4, 2));
+    data.SpawnWorldPos = fixedSpawnPos.value_or(placeNear(owner, 4, 2));
     data.SpawnWorldRot = owner.PhysicsBody->object().rotation();
     data.LimitedLifetimeSeconds = getLimitedLifetimeForSummon(owner, *kind);
     CmdSpawnCharacter(data);
@@ -382,7 +383,7 @@ Fighter CharacterSpawningSystem::summonPerkBoundCharacter(CharacterInstance& own
   SpawningData data;
   data.Character = kind;
   data.IsPlayerCharacter = data.IsSupport = data.IsCritter = true;
-  data.SpawnWorldPos = fixedSpawnPos.value_or(freePlaceNear(owner, 4, 2));
+  data.SpawnWorldPos = fixedSpawnPos.value_or(placeNear(owner, 4, 2));
   data.SpawnWorldRot = owner.PhysicsBody->object().rotation();
   return CmdSpawnCharacter(data);
 }

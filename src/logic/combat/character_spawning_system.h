@@ -16,7 +16,7 @@ struct Spawnpoint;
 // Spawns groups of defenders, and also bosses, the pet and helpers.
 class CharacterSpawningSystem : public Component {
  public:
-  // Starts again with the first group of defenders.
+  // Starts again with the first group of defenders. Its place is searched from this spawn point on.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);  // -1: where the player starts
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
@@ -24,18 +24,18 @@ class CharacterSpawningSystem : public Component {
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
   void summonActiveRoomBoss();  // does nothing in a district without a boss
-  // Spawns a boss that does not count for the district. Only tests use this yet.
+  // Spawns an extra boss. Its death is not counted for the district. Only tests use this yet.
   void trySummonWildBoss();
   void spawnBossClone(CharacterInstance&);  // spawns a clone of the boss, with the same share of health
-  void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
-  // Brings the active pet into the fight, or the first one if none is active.
+  void callDefenders(CharacterInstance& boss, int count);  // spawns defenders near the boss
+  // Brings the active pet into the fight, or the player's first pet if none is active.
   void refreshPetSummons();
-  // Spawns helpers, unless CRITTER_MAX_COUNT of them are alive already.
+  // Spawns helpers near `owner` or at `fixedSpawnPos`, unless CRITTER_MAX_COUNT of them are alive.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
-                             std::optional<Vector3> fixedSpawnPos = {});  // default: near the owner
-  // Spawns the helper that belongs to this perk; returns none if that fails.
+                             std::optional<Vector3> fixedSpawnPos = {});
+  // Spawns this perk's helper near `owner` or at `fixedSpawnPos`; returns none if that fails.
   Fighter summonPerkBoundCharacter(CharacterInstance& owner, data::PerkType,
-                                   std::optional<Vector3> fixedSpawnPos = {});  // default: near the owner
+                                   std::optional<Vector3> fixedSpawnPos = {});
 
  private:
   void enabled() override;
@@ -59,6 +59,6 @@ class CharacterSpawningSystem : public Component {
   int m_groupsSpawned = 0;  // groups of defenders that have appeared since the last ResetSpawningSystem()
   int m_groupsInEarlierDistricts = 0;  // the value of m_groupsSpawned when the district began
   int m_district = -1;
-  int m_lastGroupSize = 0;  // defenders in the latest group, with those that it has joined
+  int m_lastGroupSize = 0;  // size of the last group of defenders; groups that have joined count as one
 };
 }  // namespace GameLogic

@@ -34,7 +34,7 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
                                .skill = blow.skill});
 }
 
-// Kills a defender that uses the skill Blast. Nothing raises this event yet.
+// Kills a defender that uses the skill Blast. The game does not raise this event yet.
 void DeathSystem::onSkillExecuted(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});
@@ -97,7 +97,7 @@ void DeathSystem::update() {
   if (m_queuedKills.empty()) return;
   using namespace std::chrono;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  // Many deaths in one frame would otherwise make the game stutter.
+  // Spread many deaths over several frames: the game would otherwise stutter.
   const milliseconds most{quality == App::DeviceQualityType::High  ? 2
                           : quality == App::DeviceQualityType::Med ? 3
                                                                    : 4};
@@ -105,7 +105,7 @@ void DeathSystem::update() {
   while (!m_queuedKills.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
     const Kill kill = m_queuedKills.front();
     combatEvents().CharacterKilled(kill);
-    // Do this last: code that removes the characters waits for an empty queue.
+    // Remove the kill after its event: code that removes the characters waits for an empty queue.
     m_queuedKills.pop_front();
   }
 }
