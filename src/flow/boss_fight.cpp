@@ -101,7 +101,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
 Routine<> TransitionSystem::bossFightRoutine() {
   co_await unscaledSeconds(0.1);
   CmdResetMonsterCooldowns();
-  // Squad and boss would otherwise stand idle for up to a second.
+  // Let all characters attack at once: otherwise, they would stand idle for up to a second.
   for (auto& fighter : allCharacters()) {
     if (fighter) fighter->AttackCooldownTimer = 0;
   }

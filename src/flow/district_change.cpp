@@ -37,7 +37,7 @@ bool cityHasFallen() {
 // Whether other streets must be loaded for this district.
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
-  // After a boss ticket, the bosses follow each other without a pause.
+  // With a boss ticket, the squad goes from boss to boss without a pause, so keep the same streets.
   return city && !player().progress.BossTrain.Active &&
          city->district()->districtType() != getDistrictType(player(), floor);
 }
@@ -205,7 +205,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const Token life = hideHealthBar(monster);  // the bar would be seen in the sky before the monster falls
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
-  // Otherwise, the player would see the model turn slowly.
+  // Turn the model at once: otherwise, the player would see it turn slowly.
   if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
     view->object().setRotation(body.rotation());
   flowEvents().MonsterTransitionInStarted(monster);

@@ -21,7 +21,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns the first district that was not won while the game was closed.
+// Returns the current district plus the number won while the player was away, so far always 0.
 int firstDistrict() {
   const int crossed = player().shop.UnshownEarnings.NumFloorCompletions;
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);
@@ -49,7 +49,7 @@ bool canReloadDistrict() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   const auto time = GameLogic::Binder::TimeSystem;
-  // The reload can show a cutscene, which would never end while the game is paused.
+  // Do not reload the district in a paused game: a cutscene could follow, and would never end.
   if (time && time->isPausedBy(PauseType::FullScreen)) return false;
   // A reload would show the street again, although a screen covers it.
   if (const auto street = PlayerView::Binder::RoomView; street && street->IsHidden()) return false;
@@ -88,7 +88,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // An aborted change of city leaves no room that could be ended.
+  // An aborted change of city has already ended the old district, so only start the next one.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);

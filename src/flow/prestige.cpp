@@ -48,12 +48,12 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
       reward.frenzyPotions > 0 ? "   " + gain("potion-frenzy", reward.frenzyPotions) : "";
   if (reward.tokens > 0)
     stageScreen().showBanner(gain("token", reward.tokens), title + potions);
-  else  // only developers can start a prestige that brings no tokens
+  else  // a prestige that pays no tokens; only developers can start one
     stageScreen().showBanner(title, "");
   const auto monster = activeMonster();
   // Stop what the monster is doing: a leap would carry it out of the camera's view.
   CmdInterruptCharacter(*monster, true);
-  // At the side of the street, the camera would stand inside a house.
+  // Move the monster to the middle of the street: at the side, the camera would be inside a house.
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});

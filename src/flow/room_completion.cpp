@@ -21,7 +21,7 @@ std::function<bool()> reportVictory() {
   // When a frenzy ends, all its districts are reported together.
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
-  // If this save came first, the server would count the next district as won.
+  // Save only after reporting the victory: the server adds one district to the last saved one.
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }

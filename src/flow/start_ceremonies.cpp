@@ -1,4 +1,4 @@
-// The start of a district, until the fight begins.
+// The start of a district until the fight begins, and the banner that announces the pets' aura.
 #include "core/root/binder.h"
 #include "core/root/splash.h"
 #include "data/enums/audio_source_type.h"
@@ -18,7 +18,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Uncovers the screen, and returns the routine that fades out the splash screen.
+// Uncovers the street. Returns the routine that fades out the splash screen, if there is one.
 RoutineHandle openCurtains() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);
@@ -82,7 +82,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
-    // Important announcements come first, but cannot open while input is disabled.
+    // Wait for important announcements, but not while input is disabled: they cannot open then.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
       return cannotCloseMenus() || !news || !news->PendingBlockingAnnouncements();
@@ -93,7 +93,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
   }
 }
 
-// Starts the first district after a prestige. Nothing uses this yet.
+// Starts the first district after a prestige. Never runs yet, because nothing sets isRetirement.
 Routine<> TransitionSystem::startPostRetirementRoutine() {
   openCurtains();
   const auto run = activeRun();

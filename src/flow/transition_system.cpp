@@ -51,7 +51,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // Close open menus: while input is disabled, the player cannot close them himself.
     if (cannotCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // The warning below is not for menus, which the player will close.
+    // Do not log the warning below because of an open menu: the player will close it.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
@@ -61,7 +61,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
   }
 }
 
-// ---- Critical transitions, which wait for each other in a queue
+// ---- Transitions. Critical ones wait for each other in a queue
 
 void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
   m_queuedCriticalTransitions.push_back(std::move(transition));
@@ -82,7 +82,7 @@ void TransitionSystem::update() {
 // Runs the transition, and then lets the next one start.
 Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
-  // If the next transition already runs, a third one must not start beside it.
+  // If the next transition has already begun, this call would let another one start beside it.
   if (m_critical == scene().routines.current()) allowNextTransition();
 }
 

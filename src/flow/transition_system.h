@@ -42,6 +42,7 @@ class TransitionSystem : public Component {
   // Only a developers' command starts this ceremony yet.
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }
 
+  // ---- Prestige
   void prestige();  // starts a prestige, unless one is running
   // Shows only the cutscene of a prestige, for developers.
   void previewPrestigeCutscene() { enqueueCriticalTransition(prestigePreviewRoutine()); }
@@ -56,7 +57,7 @@ class TransitionSystem : public Component {
   void OnBerserkEnd();
   // Waits until `isFree` returns true, and closes menus if the player cannot.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
-  // Whether the player cannot close menus, because a prestige or frenzy begins.
+  // Whether the player cannot close menus, because a prestige is running or a frenzy begins.
   bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }
   // Runs a transition from the queue to its end, then lets the next one start.
   Routine<> runCriticalTransition(Routine<> transition);

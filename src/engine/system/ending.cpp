@@ -19,10 +19,10 @@ StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   }
 }
 
-// Lets signals end the program again.
+// Restores the handlers of signals such as SIGTERM, so that these end the program at once.
 StopRequest::~StopRequest() {
   for (size_t i = 0; i < std::size(signals); ++i)
-    // The clean-up may still write to an output that nobody reads.
+    // Do not restore SIGPIPE: the program may still write to an output that nobody reads.
     if (signals[i] != SIGPIPE) sigaction(signals[i], &m_before[i], nullptr);
 }
 

@@ -71,7 +71,7 @@ std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder) 
 }
 
 namespace {
-// What a power cut may cost while a file is being replaced.
+// What a power cut may cost: nothing, or the newest version of the file.
 enum class PowerCut { CostsNothing, CostsTheNewest };
 
 bool sendToDisk(int file, PowerCut powerCut) {
@@ -103,7 +103,7 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     // If the file were renamed first, a power cut could leave it empty.
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // On some file systems, replacing a file by rename() waits for the disk.
+  // Exchange the new file with the old one: on some file systems, rename() would wait for the disk.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());

@@ -18,7 +18,7 @@ void writeFile(const std::filesystem::path&, std::string_view bytes);
 void writeSecretFile(const std::filesystem::path&, std::string_view bytes);
 // Like writeSecretFile(), but faster. A power cut may undo the change.
 void writeSecretUnsynced(const std::filesystem::path&, std::string_view bytes);
-// Like writeSecretUnsynced(), but on another thread.
+// Replaces a file on another thread. Only this user can read it, and a power cut may undo the change.
 void writeInBackground(const std::filesystem::path&, std::string bytes);
 // Returns false if the last writeInBackground() of this file has failed.
 bool hasNoFailedWrite(const std::filesystem::path&);

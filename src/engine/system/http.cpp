@@ -53,7 +53,7 @@ std::string_view requestTarget(std::string_view address) {
 }
 
 std::string_view pathOf(std::string_view address) {
-  // If a proxy in front read another path, forbidden requests could get past it.
+  // Read the same path as the server's proxy: otherwise, requests that it forbids could get through.
   const std::string_view asked = requestTarget(address);
   return asked.starts_with('/') ? asked.substr(0, asked.find_first_of("?#")) : "/";
 }
@@ -156,7 +156,7 @@ struct HttpCall::Transfer {
 };
 
 HttpCall::HttpCall(HttpRequest request) : m_transfer(std::make_unique<Transfer>(std::move(request))) {
-  // The first call connects to a server on this device, and the second one sends.
+  // Send at once if the server is on this device: the first call connects, the second one sends.
   for (int i = 0; i < 2; ++i) updateHttp();
 }
 HttpCall::HttpCall(HttpCall&&) noexcept = default;

@@ -20,7 +20,7 @@ struct HttpRequest {
   std::string method = "GET";  // "GET", or "POST" with a body
   HttpHeaders headers;
   std::string body;
-  int timeout = 0;  // seconds until the request fails; 0: no limit
+  int timeout = 0;  // seconds until the request fails; 0: no limit once it is connected
 
   // Returns the value of a header; empty if there is none.
   std::string_view header(std::string_view name) const;

@@ -33,7 +33,7 @@ Random& gameRandom() {
   return dice;
 }
 
-// Effects differ between devices, but the game's random numbers must not.
+// Effects must not use gameRandom(): a device that draws fewer of them would get another fight.
 Random& cosmeticRandom() {
   static Random dice(1);
   return dice;

@@ -3,11 +3,11 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// The steps that start the game's rules, in this order. Null steps are skipped.
+// The steps that start the game's rules, in this order, and one that saves. Null steps are skipped.
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
-  // Creates the connections to the backend platform and the game server.
+  // Connects to the backend platform, and waits until it is ready.
   Routine<> (*createServices)() = nullptr;
   Request logIntoPlatform = nullptr;  // logs into the backend platform with the player's account
   Request logIntoServer = nullptr;    // logs into the game server, which sends the whole profile

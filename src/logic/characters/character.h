@@ -36,11 +36,11 @@ struct Character {
   int Rarity = 0;
 
   // The character's table row. At most one of these three pointers is set.
-  const data::MonsterData* MonsterData = nullptr;  // for monsters, whether the player's or a boss
+  const data::MonsterData* MonsterData = nullptr;  // set for a monster, also when it is a boss
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 
-  const data::StatData& Stats() const;  // the stats of the table row; all 0 if there is none
+  const data::StatData& Stats() const;  // the stats in the table row; all 0 if the character has no row
   FIELDS(Id, Prefab, Type, CoreAiBehaviour, BossAiBehaviour, BossAiParameters, BossPerk,
          LimitedLifetimeSeconds, RangedProjectileId, FixedPerks, MainHeroDamagePerHitPct, Name, FlavorText,
          ExclusiveText, AvatarSprite, Rarity)

@@ -42,13 +42,13 @@ struct CharacterRoles {
   bool IsPersistent = false;  // stays when the district changes, as the squad and the pet do
 };
 
-// A character in the fight. Keep a Ref to it: a pool uses the object again.
+// A character in the fight. Keep only a Ref, which becomes null before a pool uses the object again.
 class CharacterInstance : public Referable, public CharacterRoles {
  public:
   CharacterInstance();
   ~CharacterInstance();
 
-  // ---- Which character this is
+  // ---- Which character this is, and on whose side
   std::string Id;  // unique while the program runs, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: the character has its usual look
@@ -102,7 +102,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Switch ExternallyControlled;
   bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near
 
-  // ---- Attacks by this character
+  // ---- Attacks by this character and on it
   RoutineHandle AttackRoutine, BlinkRoutine;
   float AttackCooldownTimer = 0;
   int AttackSourceCounter = 0;  // number of attacks that the character has started
@@ -128,8 +128,10 @@ class CharacterInstance : public Referable, public CharacterRoles {
   double AttacksPerSecond() const { return GetStat(data::BaseStat::AttackSpeed); }
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
+
+  // ---- Evolution and perks
   int EvoLevel() const;
-  // Returns the scale for the evolution tier; for a pet, metres above the street.
+  // Returns the scale for the tier or, despite the name, how many metres above the street a pet flies.
   float EvoScale() const;
   float Size() const;  // the model's scale; for a pet, despite the name, its height above the street
 
@@ -141,8 +143,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   // ---- Skill types, which decide which runestones improve a skill
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
-  std::vector<data::SkillType>
-      ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button
+  // The types of the SkillInstances in use, one for each skill button.
+  std::vector<data::SkillType> ActiveSkillTypes;
 
   // ---- Position and size
   Vector3 position() const;
