@@ -19,7 +19,7 @@ std::string_view idOf(Fighter character) {
   return character ? std::string_view(character->Character->Id) : "nobody";
 }
 
-// Traces values that a frenzy changes and has to restore at its end.
+// Traces values that must be the same after a frenzy as before it.
 void traceFrenzy(std::string_view moment) {
   const auto monster = activeMonster();
   trace(moment, {{"perks", int(player().squad.Perks.size())},

@@ -40,7 +40,7 @@ void HealthSystem::onDealtDamage(const DealtDamage& blow) {
   if (hit != m_squad.end()) hit->paused = true;
 }
 
-// Heals and revives the squad while the monster's next enemy is far away.
+// Heals and revives the squad while the active monster's next enemy is far away.
 void HealthSystem::healBetweenFights() {
   const auto monster = activeMonster();
   if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;
@@ -56,7 +56,7 @@ void HealthSystem::healBetweenFights() {
 void HealthSystem::HealCharacter(const CharacterInstance& character) {
   if (character.CurrentHp >= character.MaxLife()) return;
   for (auto& recovery : m_squad) {
-    // A running recovery must not restart, or its next tick would never come.
+    // Leave a running recovery alone: each restart would delay its next tick, which would never come.
     if (recovery.character.get() != &character || !recovery.paused) continue;
     recovery.paused = false;
     recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
@@ -64,7 +64,7 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
 }
 
 namespace {
-// Seconds of a boss fight. With full healing, a long fight might never end.
+// Healing gets weaker between these seconds of a boss fight, or a long one might never end.
 constexpr double healingFadesFrom = 90, healingEndsAt = 180;
 }  // namespace
 double HealthSystem::healingFactor() const {

@@ -11,9 +11,9 @@ struct Spawnpoint;
 // Heals the squad and revives its dead members between fights.
 class HealthSystem : public Component {
  public:
-  // Starts the recovery of a monster of the squad. Does nothing for other characters.
+  // Lets a hurt monster of the squad slowly regain hit points. Does nothing for other characters.
   void HealCharacter(const CharacterInstance&);
-  // Returns the factor for CmdHeal(), which falls to 0 in a long boss fight.
+  // Returns the factor for CmdHeal(): 1, but in a long boss fight it falls to 0.
   double healingFactor() const;
 
  private:

@@ -15,7 +15,7 @@ class Projectile : public Component {
   Fighter OwningCharacter;  // the character that has shot the projectile; without one it hits nothing
   Fighter TargetCharacter;
   Vector3 Velocity;
-  int KillCounter = 0;  // characters that the projectile has killed
+  int KillCounter = 0;  // number of characters that the projectile has killed
 
   explicit Projectile(Collider& sphere) : m_sphere(sphere) {}
   const data::ProjectileData& Data() const { return m_data; }

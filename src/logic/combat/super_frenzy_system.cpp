@@ -67,7 +67,7 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
-// Replaces each skill that the monster uses by another one of its group.
+// After the monster has used a skill, replaces it by a random other one of its group.
 void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =
@@ -76,12 +76,12 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Lets the squad equip more and more of UnlockedItemInstances as new defenders appear.
+// When defenders appear, equips as many of the new items as the super frenzy's progress allows.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Equips the remaining items, because quitting ends the super frenzy.
+// Equips the rest of UnlockedItemInstances, because quitting the game ends the super frenzy.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

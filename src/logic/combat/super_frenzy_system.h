@@ -20,12 +20,13 @@ class SuperFrenzySystem : public Component {
  public:
   // CmdStartSuperFrenzy() sets this and the members below.
   bool Active = false;
-  bool IsAfterPrestige = false;  // if so, defeated bosses are not counted again
+  // Whether the super frenzy follows a prestige. Its bosses then do not count a second time.
+  bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
   // Items that the squad equips one after the other while the super frenzy lasts.
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
-  float progress() const { return m_progress; }  // 0 at the start, 1 at the last district
+  float progress() const { return m_progress; }  // share of the super frenzy that is over, from 0 to 1
   float shownFloor() const { return float(StartFloor) + float(TargetFloor - StartFloor) * m_progress; }
 
  private:

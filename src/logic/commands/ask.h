@@ -5,7 +5,7 @@
 #include "engine/system/token.h"
 #include "online/untyped_request.h"
 
-// Functions that send requests to the game server.
+// Functions that send requests to the game server, and show the player that he has to wait.
 namespace GameLogic {
 void sendToServer(online::UntypedRequest, online::SendOptions);
 template <class Request>
@@ -23,7 +23,7 @@ online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request
   return sendRequest(request, {.BypassAllErrorHandling = !isDeed});
 }
 
-// Holds the fight and soon shows the busy overlay, while the token lives.
+// While the token lives, holds the fight, and shows the busy overlay after a short delay.
 [[nodiscard]] Token holdFightWithOverlay();
 // Waits for `isComplete`, and shows the busy overlay if that takes long.
 Routine<> waitWithOverlay(std::function<bool()> isComplete);

@@ -10,7 +10,7 @@ void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vec
 // Sets how the character moves. With a destination, it goes round obstacles.
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
-// Reports that a condition, such as a stun, begins or ends.
+// Reports that a condition, such as a stun, begins or ends. Its beginning interrupts the character.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
 // Makes the character wait until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
@@ -20,8 +20,8 @@ void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
 // Stops the boss's attack and skills, and stuns it for this many seconds.
 void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
 
-// Throws the character in this direction until drag has stopped it.
+// Throws the character in this direction; drag slows it down until it stops.
 Routine<> CmdPushCharacter(Fighter, Vector3 pushVelocity, float dragPerSecond = 8);
-// Teleports the character to `target`, or near it, and heals it fully.
+// After `waitBefore` seconds, teleports the character to `target` or near it, and heals it fully.
 Routine<> CmdBlinkCharacter(Fighter, Vector3 target, double waitBefore);
 }  // namespace GameLogic

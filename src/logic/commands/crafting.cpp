@@ -13,7 +13,7 @@ using data::EvoMaterialType, data::ResourceType;
 namespace {
 Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
   const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
-  // Rarer materials of a monster that is not summoned can become common again.
+  // Until the monster is summoned, rarer materials can turn common again: let nobody pay for them.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
   const auto recipe = data::Crafting(*Binder::Databases).exchangeRate(tier, craftingUp);
   if (recipe.made == 0) co_return false;

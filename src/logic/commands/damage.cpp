@@ -79,7 +79,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
 
-  // Round only the hit points: the event below reports the exact damage.
+  // Round only the hit points, because CharacterDealtDamage reports the exact damage.
   target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
   const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
   if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
@@ -102,7 +102,7 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
 
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
-  // Ignore negative amounts: a character at 0 hit points would not die here.
+  // Ignore negative amounts: CmdGainHp() does not kill a character that has no hit points left.
   CmdGainHp(character, std::max(0., amount * worth), silent);
 }
 

@@ -13,7 +13,7 @@ struct Blow {
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
-  data::SkillType fromSkill{};  // NONE: no skill, so the target can dodge
+  data::SkillType fromSkill{};  // NONE: no skill deals the damage, and the target can dodge it
   Ref<Skill> skill = {};
 };
 

@@ -22,7 +22,7 @@ class Deal {
   Deal(const Deal&) = delete;
   Deal& operator=(const Deal&) = delete;
 
-  // Whether the deal is open. Only one can be, and only if the player can pay.
+  // Whether the deal is open: the player could pay, and no other deal was open. close() ends it.
   explicit operator bool() const { return bool(m_open); }
   // Makes the payment final: raises its events, and saves the profile soon.
   void close();
@@ -31,7 +31,8 @@ class Deal {
   void refund();
 
   Price m_price;
-  std::shared_ptr<Player> m_player;  // the one who pays; a restart of the game creates another Player object
+  // The player who gets a refund. After a restart of the game, player() is another object.
+  std::shared_ptr<Player> m_player;
   Token m_open, m_waits;
 };
 

@@ -7,7 +7,7 @@ namespace GameLogic {
 // Runs a command to its end, even if the caller is destroyed.
 RoutineHandle execute(RoutineBody command);
 
-// If the command ends without a value, the destructor of `failure` reports that.
+// Passes the command's value to `result`. If there is none, the destructor of `failure` reports that.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));

@@ -96,7 +96,7 @@ bool canCallBoss() {
 
 bool canForfeitBoss() {
   const auto room = activeRoom();
-  // A player who has never defeated a boss cannot retreat: he would do so by mistake.
+  // Nobody can retreat before his first victory over a boss: beginners would do it by mistake.
   return room && room->MainBossSummoned && room->numberOfBossesAlive() > 0 && !room->CompletionTriggered &&
          !player().squad.BerserkActive && player().progress.CumulativeHeroStats.BossesKilled > 0 &&
          activeRun()->CurrentGameplayState == GameplayState::ACTION;
@@ -143,7 +143,7 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // The player plays the last district again after he has won it.
+  // Do not count the last district as completed: the player can then play it again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());

@@ -5,7 +5,7 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Changes the phase of the run. While the fight is held, ACTION becomes WAITING.
+// Changes the phase of the run. While holdFight() prevents a fight, ACTION becomes WAITING.
 void CmdChangeGameplayState(GameplayState);
 // Changes the phase of the run after `delay` seconds of real time.
 Routine<> CmdChangeGameplayState(GameplayState, double delay);

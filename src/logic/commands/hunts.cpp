@@ -19,17 +19,17 @@ Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Saves the profile, and restarts the game if the server accepts `request`.
+// Saves the profile, and restarts the game in the story or a hunt if the server accepts `request`.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  // An open Deal prevents purchases, and a second switch between story and hunt.
+  // Only one purchase can run at a time. This empty one blocks others, and a second switchCampaign().
   const Deal deal;
   if (!deal) co_return false;
-  // Anything that the player won after the save would be lost.
+  // Stop the fight: the player would lose what he wins after the save.
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  // A saved boss train would go on when this profile is loaded again.
+  // End a series of boss fights: if it was saved, it would go on when this profile is loaded again.
   CmdEndBossTrain();
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
@@ -37,7 +37,7 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
     progress.CoinBonusInCity = activeMonsterCoinFactor(player());
   }
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
-  // Only a hunt that is over can be left without a save.
+  // The server may refuse to save a hunt that is over: let the player leave it all the same.
   if (!isSaved && !isHuntOver(player())) co_return false;
   if (!co_await askServer(request)) co_return false;
   execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
@@ -50,7 +50,7 @@ bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();
   const auto state = run ? run->CurrentGameplayState : ACTION;
-  // During START_CEREMONY_STEP2 the player reads announcements, so he may switch.
+  // The player reads announcements in START_CEREMONY_STEP2, and may join or leave a hunt then.
   return state == ACTION || state == WAITING || state == START_CEREMONY_STEP2;
 }
 

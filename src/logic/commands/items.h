@@ -9,7 +9,7 @@ namespace GameLogic {
 // Creates an item for the player. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
-// Equips the item for the whole squad; only the event names the character.
+// Equips the item for the whole squad. The event ItemEquipped names this character.
 void CmdEquipItem(CharacterInstance&, ItemInstance&);
 void CmdEvolveItem(CharacterInstance&, ItemInstance&);
 void CmdInspectItem(ItemInstance&);

@@ -17,7 +17,7 @@
 
 namespace GameLogic {
 namespace {
-// Whether `chosen` is new. The server can also send the old missions again.
+// Whether the server has sent new missions: it can also send the old ones again.
 bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectionData& chosen) {
   const auto& set = progress.CurrentMissionSet;
   return !set || set->Id != chosen.SetId || set->EndTime != std::floor(chosen.RefreshTimeStamp);
@@ -30,7 +30,7 @@ Routine<> CmdStartMissionSet() {
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   Progress& progress = player().progress;
-  // Keep missions for which the player can still get rewards.
+  // Keep the old missions while the player can still get rewards for them.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();
@@ -53,7 +53,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
                                                 .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
   UpgradeMissionMilestone(*player);
-  if (!mission) co_return shown;  // a new set of missions has replaced this mission meanwhile
+  if (!mission) co_return shown;  // new missions have replaced this one during the request
   mission->RewardClaimed = mission->Inspected = true;
   MissionSet& set = *progress.CurrentMissionSet;
   if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats.TotalMissionSetsCompleted;

@@ -7,10 +7,10 @@
 
 // Purchases for money, whose goods the player then has to claim.
 namespace GameLogic {
-// Requests the goods of a paid offer, which the player can then claim.
+// Asks the server for the goods of a paid offer. CmdClaimPurchases() then gives them to the player.
 Routine<bool> CmdClaimPaidOffer(std::string offerId);
 
 bool hasUnclaimedPurchases();  // whether the player has bought goods that he has not claimed
-// Claims all goods that the player has bought, and returns what the ceremony shows.
+// Claims all goods that the player has bought, and returns what to show him.
 Routine<std::vector<Reward>> CmdClaimPurchases();
 }  // namespace GameLogic

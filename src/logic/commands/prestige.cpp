@@ -23,11 +23,11 @@ void resetProgress(Player& player) {
                       .instant = true,
                       .analyticsSourceOrSinkId = what});
   }
-  // Do not show these earnings any more: their coins are gone.
+  // Do not show the offline earnings any more: the prestige has just taken their coins.
   player.shop.UnshownEarnings = {};
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
-  // The player also gives up coins and energy in chests that he has not claimed.
+  // The player gives up coins and energy in a prestige: also those in unclaimed boss chests.
   for (Reward& chest : player.shop.UnclaimedRewards) {
     if (chest.RewardSource != data::RewardSourceType::Boss) continue;
     chest.setResourceDrops(data::ResourceType::Coin, {});
@@ -45,7 +45,7 @@ void resetProgress(Player& player) {
 
 Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
-  // An open Deal prevents purchases, and a second prestige after a second tap.
+  // Only one purchase can run at a time. This empty one blocks others, and a second prestige.
   Deal deal;
   if (!deal) co_return false;
   const int from = player->progress.getCurrentFloor();

@@ -59,7 +59,7 @@ void CheatCompleteAllContextTutorials() {
 
 void CmdInitializeGameState() {
   SetLoadStep(LoadStep::PlayerPostDeserialiseInitialisation);
-  // Without lessons, nothing else would unlock the features.
+  // Lessons unlock the features. If the game has no lessons, unlock all features now.
   if (Binder::FeatureLocker->UnlockDistricts.empty()) Binder::FeatureLocker->UnlockAll();
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);

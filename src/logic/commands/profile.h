@@ -7,9 +7,9 @@ void CmdInitializeGameState();
 
 // Marks lessons as completed that the game no longer has: some rules still check them.
 void CheatCompleteAllFtueTutorials();
-// Completes lessons that the game no longer has, and unlocks the skill Clone.
+// Does what removed lessons did, such as unlocking the skill Clone, and marks them as completed.
 void CheatCompleteAllContextTutorials();
 
-// Renames the player. Characters that texts would read as tags are removed.
+// Renames the player. Removes symbols from the name that texts would treat as formatting.
 void CmdRenamePlayer(const std::string& typed);
 }  // namespace GameLogic

@@ -9,7 +9,7 @@ enum class PotionType : int;
 enum class ResourceType : int;
 }  // namespace data
 
-// Commands that change what the player owns, such as coins and potions.
+// Commands that change what the player owns, such as coins, or that revive his monsters.
 namespace GameLogic {
 // Adds to a currency; for a negative amount, check first that there is enough.
 void CmdGainResources(ResourceGain);
@@ -21,13 +21,13 @@ void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 void CmdGainMaterials(const std::string& materialId, int amount);
 void CmdGainShards(const std::string& itemId, int amount);
 
-// Adds materials. Until the monster is summoned, rarer ones can become common.
+// Adds a monster's materials. Rarer ones become common while its summon still needs common ones.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
 
 // Starts a new day for `DailyDiamondDropCount`. Nothing uses this yet.
 void CmdResetDailyDiamondDrops();
 
-// Revives dead monsters of the squad, and makes all ready for a switch.
+// Revives dead monsters of the squad, and lets the player switch to any monster at once.
 void CmdResetMonsterCooldowns();
 
 // Adds the ResourceType::Energy that has grown back. Nothing costs it yet.

@@ -42,7 +42,7 @@ MonsterInstanceData* findOrAddMonster(const std::string& id) {
 }  // namespace
 
 namespace {
-// Removes an unclaimed reward, also if the server has sent it several times.
+// Removes the reward from the unclaimed ones, with all copies that the server has sent.
 void removeUnclaimed(const Reward& taken) {
   Shop& shop = player().shop;
   std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) {

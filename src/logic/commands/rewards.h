@@ -13,7 +13,7 @@ namespace GameLogic {
 // Gives the player the reward, and removes it from the unclaimed ones.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// Whether the server, not the game, pays the reward's coins and energy.
+// Whether the server pays the reward's coins and energy into the story profile, not the hunt's.
 bool isPaidToStoryProfile(const Reward&);
 
 // Gives the player the rewards at once, and returns what a ceremony shows.

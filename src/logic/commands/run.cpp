@@ -108,7 +108,7 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   Scene& scene = Binder::CommandProcessor->scene();
   const bool inFrenzy = player().squad.BerserkActive;
   const auto before = run->ActiveRoom;
-  // A frenzy has streets of its own.
+  // Load the streets again when a frenzy begins or ends: a frenzy has streets of its own.
   const bool staysHere = seamlessTransition && before && before->District && before->IsForFrenzy == inFrenzy;
   if (!staysHere) co_await scenesOf(scene).loadAsOnlyScene(street);
   if (!run) co_return;

@@ -9,7 +9,7 @@ class Room;
 // Where and how a run starts.
 struct GameplayStart {
   int floor = 0;
-  bool seamlessTransition = false;  // the current run goes on, and the caller starts its fight
+  bool seamlessTransition = false;  // any current run goes on, and the caller starts the fight
   bool isRetirement = false;        // whether the run follows a prestige. Nothing sets this yet
   bool loadDistrict = true;
   bool randomPlayerSpawnpoint = false;
@@ -20,7 +20,7 @@ Routine<> CmdLoadDistrict(bool seamlessTransition);
 // Loads a fixed block of the city in place of a district, for tests.
 Routine<> CmdLoadTestScene(bool seamlessTransition);
 
-// Ends the run; with `seamlessTransition`, only its fight in this district.
+// Ends the fight in this district and, without `seamlessTransition`, also the run.
 Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool seamlessTransition);
 // Empties the room, and without `seamlessTransition` also removes it.
 Routine<> CmdCleanupRoom(Ref<Room>, bool seamlessTransition);

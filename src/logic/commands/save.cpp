@@ -20,7 +20,7 @@ Routine<> untilRequestsAreDone() {
   };
   do {
     co_await until(idle);
-    // The last answer may have come in this frame, and not be used yet.
+    // Wait one more frame: the last answer may only just have come, and not be applied yet.
     co_await nextFrame();
   } while (!idle());
 }
@@ -28,7 +28,7 @@ Routine<> untilRequestsAreDone() {
 Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRunning.on()) co_return false;
-  // A player who leaves during the first lessons has to begin again.
+  // The first lesson unlocks saving: a player who leaves before it has to begin again.
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancelPlannedSave();
 
@@ -50,12 +50,12 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // A time from a wrong clock could otherwise reduce the next offline earnings.
+      // Offline earnings count from this save now. The old time may lie in the future if a clock was wrong.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // If SaveService waits for a login, that login has cancelled the save.
+    // `Waits` is on during a login, which cancels the save: send it again afterwards.
     mustSend = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

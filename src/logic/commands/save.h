@@ -2,7 +2,7 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Waits until all requests are answered, so that a save lacks no purchase.
+// Waits until all requests are answered. An earlier save could lack a purchase.
 Routine<> untilRequestsAreDone();
 
 // Saves the profile on the game server, after all open requests.

@@ -10,6 +10,6 @@ bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node
 
 // Stands for all skill trees of a monster, in place of the number of one tree.
 constexpr int allTrees = -1;
-// Resets skill trees, and gives the skill points back. This can cost gems.
+// Resets skill trees, and gives the skill points back. Free once in each tier, then for gems.
 Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree = allTrees);
 }  // namespace GameLogic

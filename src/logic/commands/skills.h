@@ -9,7 +9,7 @@ namespace GameLogic {
 // Uses the character's skill in this slot. Returns false if that is not possible now.
 bool CmdActivateSkill(CharacterInstance&, size_t slot);
 
-// Puts a skill on the button of its group, in place of the old one.
+// Each group of skills has one button. Puts this skill on it, in place of the old one.
 void CmdAssignActiveSkill(CharacterInstance&, data::SkillType);
 void CmdInspectSkill(SkillInstance&);
 

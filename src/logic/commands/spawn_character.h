@@ -18,6 +18,6 @@ struct SpawningData : CharacterRoles {
   PerkContainer BossPerks;
 };
 
-// Creates a character, which stays hidden at first if `IsPersistent` is set.
+// Creates a character. Members of the squad and the pet are hidden at first.
 CharacterInstance& CmdSpawnCharacter(const SpawningData&);
 }  // namespace GameLogic

@@ -33,7 +33,7 @@ void respawnSquad(const Spawnpoint& point) {
     member->PhysicsBody->object().setRotation(point.WorldRot);
     member->PhysicsBody->object().setActive(member == squad.ActiveCharacter());
   }
-  // The pet starts behind the monster, or it would fly past the monster's face.
+  // Move the pet behind the monster: from its old place, it would fly past the monster's face.
   constexpr Vector3 behind{0, 0, -2};
   if (const auto pet = squad.ActivePet) {
     SceneObject& body = pet->PhysicsBody->object();
@@ -73,7 +73,7 @@ Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead) {
   const float free = std::max(0.f, streetWidth / 2 - row);
   Vector3 place = boss.position() + ahead * minDistance(*leader, boss);
   place.x = std::clamp(place.x, -free, free);
-  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
+  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before `place`
 }
 
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {

@@ -18,13 +18,13 @@ void hideSquadExceptLeader();
 void healAndReviveSquad();
 
 // ---- The squad's victory scene in front of a defeated boss
-// Returns where the leader stands beside the boss in the victory scene.
+// Returns where the leader stands in the victory scene: in front of the boss, towards `ahead`.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Heals the squad, and places it in front of the boss, facing `ahead`.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
 // ---- Changes of maximum health, which keep each monster's health percentage
-// Restores the character's present health percentage when the token ends.
+// When the token ends, the character gets the share of its maximum health that it has now.
 Token keepHealthShare(Fighter);
 void changeStatsKeepingHealthShares(const std::function<void()>& change);
 }  // namespace GameLogic
