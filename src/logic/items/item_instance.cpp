@@ -80,7 +80,7 @@ const ItemInstance* getHighestLevelItemOwned(const Player& player, ItemType type
 
 int getRiggedItemLevel(const Player& player, const ItemInstance& item) {
   if (player.progress.hasRetired() || App::ConfigApp::CHEAT_SKIP_TUTORIALS) return item.Level;
-  // Levels that cloaks and armour show in districts 1 to 3; 0: their real one.
+  // In districts 1 to 3, cloaks (first row) and armour show these levels; 0: their real level.
   constexpr int shown[][3] = {{1, 2, 4}, {1, 2, 0}};
   const int district = player.progress.getCurrentFloor();
   const bool isCloak = item.Item.Type == ItemType::Cloak;
@@ -103,7 +103,7 @@ double itemCumulativeUpgradeCost(int rank, double numRankUps) {
 }
 
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash) {
-  // Otherwise the loop takes long for players with very many coins.
+  // Stop at this number of ranks: otherwise the loop takes long for players with very many coins.
   constexpr int most = 10'000;
   int count = 0;
   while (count < most && (availableCash -= getAdjustedItemUpgradeCost(startingRank + count)) >= 0) ++count;

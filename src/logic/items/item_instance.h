@@ -42,9 +42,9 @@ PerkInstance rollPerk(const Player&, const ItemInstance&);
 // Corrects the item's perks by the rules for its type and rarity.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
-// Returns the player's best item of this type; null if he has none.
+// Returns the player's item of this type with the highest level + rank; null if he has none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
-// Returns the level that new players see for an item. Nothing uses it yet.
+// Returns the level to show for an item, which can be fixed in early districts. Nothing uses it yet.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
 // ---- Prices of ranks, in coins
@@ -52,6 +52,6 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns the price of the next `upgrades` ranks that the player cannot afford.
+// Returns the price of `upgrades` ranks, starting with the first that the player cannot afford.
 double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

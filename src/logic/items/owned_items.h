@@ -26,7 +26,7 @@ const ItemInstance* getFirstItemInstanceFromInventory(const Player&, data::ItemT
 // ---- The quality of items. The game does not use these functions yet
 struct BestItem {
   int LevelPlusRank = 0;
-  bool MultipleHighestTied = false;  // several items share this sum
+  bool MultipleHighestTied = false;  // several items share the highest sum of level and rank
 };
 BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player&, data::ItemType);
 // Returns how many ranks this item needs to be as good as the player's best one.

@@ -23,7 +23,7 @@ auto isSelectionFor(SkillType skill, Source source) {
   return [=](const RunestoneSelection& one) { return one.Source == source && skillOf(one.Id) == skill; };
 }
 
-// Always returns the same object, because buffs compare the perk's address.
+// Returns the same object for the same runestone, because buffs compare the perk's address.
 const PerkInstance& perkOf(const App::ConfigRunestones::SharedData& stone) {
   static std::map<data::PerkType, PerkInstance> perks;
   return perks.try_emplace(stone.Perk, stone.Perk, App::ConfigPerks::GetBestModifier(stone.Perk))
@@ -174,7 +174,7 @@ void refreshRunestoneSelections(Player& player) {
       if (!brought.empty()) chosen.push_back({brought, Source::Pet});
     }
     if (brought.empty() || getSelectedRunestoneId(player, skill, Source::Player) != brought) continue;
-    // The player and his pet must not have selected the same runestone.
+    // The pet brings the runestone that the player has selected, so select another one for him.
     std::erase_if(chosen, isSelectionFor(skill, Source::Player));
     selectNextRunestone(player, skill, brought);
   }

@@ -11,7 +11,7 @@ namespace GameLogic {
 class Player;
 
 RunestoneInstance* getRunestoneInstance(Player&, std::string_view id);  // null if the player does not own it
-// Whether the player owns this runestone or has still to claim it.
+// Whether the player owns this runestone. One that he has still to claim counts too.
 bool ownsRunestone(const Player&, std::string_view id);
 bool ownsAllRunestonesWithRarity(const Player&, int rarity);
 int getNumberOfUninspectedRunestones(const Player&);

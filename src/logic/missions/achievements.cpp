@@ -10,7 +10,7 @@ namespace GameLogic {
 using data::AchievementData;
 
 namespace {
-// Players reach this tier so early that it is not worth a tap.
+// Players need not claim this tier: they reach it so early that it is not worth a tap.
 constexpr int tierClaimedFromStart = 1;
 
 using Tiers = std::map<FreeText, int>;

@@ -10,7 +10,7 @@ struct AchievementTier {
   int tier = 0;
 };
 
-// Returns the first unclaimed tier, from 1, or the last if all are claimed.
+// Returns the achievement's first unclaimed tier, counted from 1; the last tier if all are claimed.
 int getCurrentTier(const Progress&, std::string_view achievementId);
 bool isAtMaxTier(const Progress&, std::string_view achievementId);
 bool isClaimed(const Progress&, std::string_view achievementId, int tier);

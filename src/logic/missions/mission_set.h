@@ -18,7 +18,7 @@ class MissionInstance : public Referable {
   // This is a copy, because its requirement can be lower than in the table.
   std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
-  // Missions of older versions had these rewards. Only tests set them now.
+  // Missions from older versions of the game had these two rewards. Only tests set them now.
   std::string RewardShopEntryId;
   double RewardDiamonds = 0;
   int MissionIdentifier = 0;  // the number by which the server knows this mission

@@ -18,13 +18,13 @@ void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
   if (feature != data::FeatureType::Missions) return;
   Progress& progress = player().progress;
   if (!progress.CurrentMissionSet) return;
-  // Otherwise, the player's first missions could already be complete.
+  // Set the progress to 0: otherwise, the player's first missions could already be complete.
   for (auto& mission : progress.CurrentMissionSet->Instances)
     if (!mission.RewardClaimed) mission.StartValue = GetValue(progress.CumulativeHeroStats, *mission.Mission);
 }
 
 void MissionSystem::onGameStateInitialized() {
-  // Until now, this event was also raised for features that are not new.
+  // Subscribe only now: while the game starts, this event is also raised for features that are not new.
   on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
   replaceExpiredMissions();
 }

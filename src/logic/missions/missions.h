@@ -15,7 +15,7 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission, which `requirement` can make easier but not harder.
+// Adds a mission from the table. A `requirement` above 0 can make it easier, but never harder.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
 // Returns a set with all missions of a table row. Only tests use it.
@@ -30,7 +30,7 @@ struct GoalProgress {
 GoalProgress computeProgress(double done, double required);
 
 GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
-// Adds the reward of a mission from an older version. Only tests use it.
+// Adds the reward that missions from older versions of the game have. Only tests use it.
 void FillReward(const Player&, const MissionInstance&, Reward&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);
@@ -41,14 +41,14 @@ bool hasOpenMission(const Progress&, data::MissionKind);
 int GetNumRewardableMissions(const Progress&);
 // Returns a mission whose reward the player can claim; null if there is none.
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
-// Returns how many missions have a reward that the player has not claimed.
+// Returns how many missions have an unclaimed reward, also those that are not done yet.
 int GetNumActiveMissions(const MissionSet&);
 // Returns how many missions are done, also those whose reward is claimed.
 int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions expire; 0 or less: they have expired
 bool IsFirstMissionSet(const Progress&);
-// Whether missions must stay although their time is over.
+// Whether expired missions must stay, because the player can still get their rewards.
 bool mustKeepMissionSet(const Progress&);
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);  // nothing uses it yet
 // Whether the player has got far enough for missions.

@@ -39,7 +39,7 @@ bool hasClone() {
 // A perk that changes damage or armour.
 struct Bonus {
   PerkType perk;
-  // Returns how much of the perk's value counts, which can be below 0.
+  // Returns the factor for the perk's value in this blow: 0 for no effect, below 0 for a penalty.
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);
 };
 using Who = const CharacterInstance&;
@@ -80,7 +80,7 @@ double sumOfBonuses(const Bonus (&bonuses)[Count], Who holder, Who other, const 
   return all;
 }
 
-// Returns by how much perks raise a chick's damage; 0 for other characters.
+// Returns by how much perks raise the damage if `source` is a chick, a monster's helper; else 0.
 double damageBonusOfChick(Who source) {
   const auto monster = activeMonster();
   const bool isChick =

@@ -101,7 +101,7 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     deflect(*target, *source, deflectedShareByRules(blow.damageType), blow);
 }
 
-// Runs the active monster's perks that react to hits by its pet or its bats.
+// Runs the active monster's perks that react to hits by its pet, or by a bat that a perk has called.
 void PerkSystem::onHitByHelper(const CharacterInstance& helper, const DealtDamage& blow) {
   const auto monster = activeMonster();
   if (!monster) return;
@@ -127,7 +127,7 @@ void PerkSystem::onRevived(Fighter character) {
 }
 
 void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
-  // Silent healing comes from perks, which must not trigger each other.
+  // Ignore silent healing: otherwise, perks that heal could trigger each other without end.
   if (!silent) runPerkReactions(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
 

@@ -85,7 +85,7 @@ void stunWithEveryNthBlow(const PerkInstance& perk, const Occasion& now) {
   if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) putBuffOnOther(perk, now);
 }
 
-// ---- Reactions that deal damage
+// ---- Reactions that harm enemies
 
 void dealDamage(const Occasion& now, CharacterInstance& whom, double amount, DamageType type,
                 SkillType from = {}) {
@@ -303,7 +303,7 @@ void runPerkReactions(Moment moment, const Occasion& now) {
       if (!reaction.reactsOnlyOnce || !isKnown) due.emplace_back(&perk, &reaction);
     }
   });
-  // Effects during the search above could change the list of perks.
+  // Run the effects only after the search above, because they can change the list of perks.
   for (auto& [perk, reaction] : due) {
     if (reaction->reactsOnlyOnce)
       reaction->effect({perk->Type, getGenericModifierForPerkType(now.holder, perk->Type)}, now);

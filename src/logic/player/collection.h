@@ -13,7 +13,7 @@
 #include "online/records/profile.h"
 
 namespace GameLogic {
-// One level of a boost that the player has bought.
+// One level of a boost that the player has bought with tokens.
 struct PrestigeBuff {
   int Level = 0;
   float Value = 0;  // adds to the values of the boost's other levels
@@ -22,7 +22,7 @@ struct PrestigeBuff {
 // What the player has collected. All of it stays after a prestige.
 struct Collection {
   std::deque<MonsterInstanceData> MonsterCollection;
-  // Monsters unknown to this version of the game, which saves must not lose.
+  // Monsters that this version of the game does not know. Saves keep them for newer versions.
   std::vector<online::RemoteMonster> UnknownMonsters;
   std::deque<PetInstanceData> PetCollection;
   GameLogic::CharacterSkins CharacterSkins;
@@ -32,7 +32,7 @@ struct Collection {
   // The bought levels of each boost, by the boost's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  // Also returns monsters that are not summoned yet; null if there is none.
+  // Despite its name, also returns monsters that are not summoned yet; null if there is none.
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);

@@ -11,7 +11,7 @@ void FeatureLocker::UnlockFeature(FeatureType feature) {
 }
 void FeatureLocker::LockFeature(FeatureType feature) {
   m_features.erase(feature);
-  // This event also lets the menus hide the buttons of locked features.
+  // Despite its name, this event also tells the menus to hide the buttons of locked features.
   playerEvents().FeatureUnlocked(feature);
 }
 void FeatureLocker::UnlockAll() {

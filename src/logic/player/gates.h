@@ -8,14 +8,14 @@ bool isHeroOrSkillPopupUnlocked(const Player&);
 bool passiveProgressUnlocked(const Player&);  // whether monsters earn coins while nobody plays
 bool doOfferStarterBundle(const Player&);
 
-// Returns how many new ranks, skills and runestones the player has not seen yet.
+// Returns how many new ranks, skills and runestones the game has not shown to the player yet.
 int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
 // ---- Chests with tokens for the next prestige; the player gets none yet
-// Returns the player's newest RetirementTrigger chest; null if he has none.
+// Returns the unclaimed chest with tokens for the next prestige; null if the player has none.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
 bool canRetire(const Player&);
-double getTotalTokensFromRetirement(const Player&);  // the tokens in all unclaimed RetirementTrigger chests
+double getTotalTokensFromRetirement(const Player&);  // the tokens in all chests for the next prestige
 }  // namespace GameLogic

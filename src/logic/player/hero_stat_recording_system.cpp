@@ -110,7 +110,7 @@ void HeroStatRecordingSystem::fixedStep() {
   if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
-// Estimates HighestTokenGainWithRetirement if it is missing: the shop needs it.
+// Estimates HighestTokenGainWithRetirement if it is missing: the shop's token bundles need it.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;
@@ -167,7 +167,7 @@ void HeroStatRecordingSystem::subscribeProgressStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // A prestige resets NonCumulativeHeroStats, but not the player's rank.
+  // Do not count ranks in NonCumulativeHeroStats: a prestige resets it, but not the player's rank.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });

@@ -20,7 +20,7 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // Lets `add` change both HeroStats of the player at each `event`.
+  // Calls `add` at each `event`, for the player's counts in all and for those since his last prestige.
   template <class E, class F>
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();

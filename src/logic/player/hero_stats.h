@@ -82,7 +82,7 @@ struct HeroStats {
 
   // Adds the counts of another record. Only tests use it.
   void add(const HeroStats&);
-  // Copies another record, except for some counts. Only tests use it.
+  // Copies another record, but keeps some of its own counts. Only tests use it.
   void copyFrom(const HeroStats&);
 
   data::CharacterType getMostKilledEnemy() const;     // UNSPECIFIED if there is none
@@ -90,11 +90,11 @@ struct HeroStats {
   const data::SkillData* getMostDeadlySkill() const;  // the skill with the most damage; null if there is none
 };
 
-// One line of the statistics screen. Both texts are ready to be shown.
+// One of the player's statistics, with its name. Both texts are ready to be shown.
 struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the lines of the statistics screen for counts since the last prestige.
+// Returns the player's statistics since his last prestige, without the number of prestiges.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -10,7 +10,7 @@ struct MonsterSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A monster that the player owns or has parts for.
+// A monster that the player has summoned or has materials for.
 class MonsterInstanceData : public CharacterInstanceData {
  public:
   const data::MonsterData& MonsterDefinition;

@@ -92,7 +92,7 @@ Enhancements affordableEnhancements(const Player& player, const MonsterInstanceD
 }
 
 namespace {
-// Returns how many common materials the player's materials are worth.
+// Returns what the player's materials for this monster are worth together, in common materials.
 int heldWorthInCommon(const Player& player, std::string_view monsterId, const data::Crafting& crafting) {
   const auto held = player.wallet.MonsterEvoMaterials.find(monsterId);
   return held == player.wallet.MonsterEvoMaterials.end() ? 0 : crafting.worthInCommon(held->second);

@@ -13,13 +13,13 @@ std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
 // Returns the factor by which the squad's monsters together raise this stat.
 double getSquadMultiplier(const Player&, data::BaseStat);
 
-// Returns the bonus of the squad, skills and perks. Nothing uses it yet.
+// Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses it yet.
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
-// Returns the price of this level in experience potions.
+// Returns how many experience potions it costs to reach this level from the one before.
 int GetXpRequiredForMonsterLevel(int level);
-// Whether the monster has the highest level that the player's rank allows.
+// Whether the monster cannot gain a level: at this rank or, with `onlyCheckMaxLevel`, at any rank.
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
@@ -46,15 +46,15 @@ Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
-// Whether converted materials would pay for so many steps. Nothing uses it yet.
+// Whether materials of all types together pay for `steps` steps of evolution. Nothing uses it yet.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
 // Returns how many materials the monster needs up to the next tier.
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
-// Whether converted materials pay for the step after `step`. Nothing uses it yet.
+// Whether materials of all types together pay for the evolution step after `step`. Nothing uses it yet.
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward adds for summoning its monster.
+// Returns how many common materials the reward brings towards summoning its monster.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

@@ -35,9 +35,9 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   if (paused) {
     m_leftAt = serverTime();
   } else if (!player || m_restart.running()) {
-    return;  // the start of the game brings the offline earnings
+    return;  // the game is starting or will restart: the login at its start brings the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
-    // The new login also brings the earnings of a login that is still running.
+    // If a login is still running, the new one replaces it and brings its earnings too.
     start(m_login, logInAgainForEarnings());
   } else {
     playerEvents().ReturnedToApp();
@@ -53,7 +53,7 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
   const bool hasHuntChanged = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
-  // In both cases, the server has a different profile.
+  // Restart to load the other profile: the hunt has ended, or the player has played on another device.
   if (hasHuntChanged || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdGrantOfflineEarnings();
@@ -63,7 +63,7 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
 void PassiveTreasureGainSystem::update() {
   if (!isServerTimeReliable() || m_login.running() || m_restart.running()) return;
   const int64_t before = std::exchange(m_lastServerTime, serverTime());
-  // The server's clock has gone back, and only a restart corrects stored times.
+  // If the server's clock has gone back, saved times lie in the future. Only a restart corrects them.
   if (m_lastServerTime < before && isEarningsUpdateDue(before) && Binder::GameState.Player)
     start(m_restart, saveAndRestartGame());
 }
