@@ -22,7 +22,7 @@ bool canComplete(const Progress&, std::string_view achievementId, int tier);
 int getNumberOfCompletableAchievements(const Progress&);
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
-// Returns how many tiers of all achievements are claimed.
+// Returns how many tiers are claimed, of all achievements together.
 int numAchievementsCompleted(const Progress&);
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

@@ -23,7 +23,7 @@ struct SkillUse;
 // Runs the perks that react to a moment of the fight.
 class PerkSystem : public Component {
  public:
-  // Creates and removes companions, as the character's perks now require.
+  // Creates companions for the character's perks, and removes those whose perk is gone.
   void refreshPerkBoundCharacters(CharacterInstance& master);
 
   // Deals `share` of the blow's damage to `to`. This damage is not deflected again.

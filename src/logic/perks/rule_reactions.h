@@ -7,6 +7,6 @@ namespace GameLogic {
 void strengthenByRulesAfterSkill(CharacterInstance& monster);
 // May stun, freeze or poison a monster after a hit, if a special rule says so.
 void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker);
-// Returns the share of the damage that goes back to the attacker.
+// Returns the share of the damage that special rules send back to the attacker; 0 if none does.
 double deflectedShareByRules(data::DamageType);
 }  // namespace GameLogic

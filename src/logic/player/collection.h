@@ -16,7 +16,7 @@ namespace GameLogic {
 // One level of a boost that the player has bought with tokens.
 struct PrestigeBuff {
   int Level = 0;
-  float Value = 0;  // adds to the values of the boost's other levels
+  float Value = 0;  // what this level adds to the boost
 };
 
 // What the player has collected. All of it stays after a prestige.

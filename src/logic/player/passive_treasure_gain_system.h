@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether so much time has passed since `time` that offline earnings are due.
+// Whether enough time has passed since `time` for new offline earnings.
 bool isEarningsUpdateDue(int64_t time);
 
 // Gets the offline earnings when the player comes back after a while.
