@@ -44,21 +44,22 @@ struct PetReward {
 class Reward : public Referable {
  public:
   data::ChestType ChestType{};    // the type of chest in which the reward comes
-  data::RewardType RewardType{};  // decides how the ceremony shows the reward
+  data::RewardType RewardType{};  // decides how the reward is shown to the player
   data::RewardSourceType RewardSource{};
-  // The id of the reward's row in RewardsDatabase, or an id from the server.
+  // The id of the row in RewardsDatabase. A gift from the support team has its reason here.
   FreeText RewardID;
   // The pack of gems that the player has bought, if the reward comes from one.
   FreeText PremiumPackId;
-  std::string Hash;  // the server's id for the claim; empty: no claim is needed
+  std::string Hash;  // the id for claiming the reward from the server; empty: no claim is needed
 
-  // ---- What the ceremony shows
+  // ---- What the ceremony, the screen for new rewards, shows
   FreeText Description;  // despite this member's name, only the name of what the player gets, in capitals
-  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the heading of the ceremony
+  // Selects the heading of the ceremony, the screen that shows the reward.
+  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for evolution have been joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // How many common materials the player has once others are converted into them.
+  // The player's common materials for this monster, with those into which the reward is converted.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
@@ -93,13 +94,13 @@ class Reward : public Referable {
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
   // Replaces all drops of this currency.
   void setResourceDrops(data::ResourceType, std::vector<double>);
-  // Adds the coins that defenders drop in this district. Set RewardSource first.
+  // Adds the coins of this many defenders in this district. Set RewardSource first: it selects the bonus.
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
-  // Returns the number of different currencies, potions, monsters and pets.
+  // Returns the number of different currencies and potions, plus the lengths of `Monsters` and `Pets`.
   int getNumberOfItems() const;
-  // Returns the sum of all currencies, potions, monster materials and pets.
+  // Returns the sum of all currencies, potions and monster materials, plus the length of `Pets`.
   int GetItemAmount() const;
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;
@@ -111,7 +112,7 @@ class Reward : public Referable {
   // Adds the content of `from`, except its `Boost`, to this reward.
   void MigrateValues(const Reward& from);
 
-  // The log shows these members of a reward, but not its content.
+  // The trace shows these members of a reward, but not its content.
   FIELDS(RewardID, ChestType, RewardType, Description)
 
  private:

@@ -7,7 +7,7 @@ namespace GameLogic {
 class DungeonBlock : public Component {
  public:
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile
-  bool DontSpawnDecosAbove = false;    // set if the block's tile must stay free of random decorations
+  bool DontSpawnDecosAbove = false;    // whether this floor tile must stay free of random decorations
 
   // Places a random tile of this theme; a tutorial dungeon gets no obstacles.
   void load(data::DungeonThemeType, bool isTutorialDungeon);

@@ -10,7 +10,7 @@
 
 namespace GameLogic {
 namespace {
-// The game cannot start if one of these rule files is wrong.
+// Parses these rule files during the content check: the game cannot start if one is wrong.
 void checkRuleFiles(Resources&) {
   LevelUpRules();
   DungeonResources();

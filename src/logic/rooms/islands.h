@@ -17,11 +17,11 @@ class MarkerSpawnPointIsland : public Component {
   COMPONENT(MarkerSpawnPointIsland)
 };
 
-// Returns the nearest place for an island; null if there is none.
+// Returns the place for an island that is nearest to this point; null if the scene has none.
 Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);
 // Returns the places for decorations that are nearer to this island than to any other.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
-// Resets the places for decorations near this island, and returns their number.
+// Resets the places for decorations near this island. Returns how many of them had been loaded.
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
 // Shows pieces of scenery, called islands, near new defenders.
@@ -34,7 +34,7 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Shows a random island near this point, unless the last one is already there.
+  // Shows a random island at the place nearest to `near`, unless the newest island is already there.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

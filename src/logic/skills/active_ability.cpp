@@ -51,7 +51,7 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.runsSquadPerks() || !std::ranges::any_of(found, isOfSquad)) return found;
-  // Perks of the squad act on all monsters; callers may change this copy.
+  // A squad perk acts on the whole squad. Copy the list, because callers may change the result.
   return m_squad = player().squad.CharacterInstances;
 }
 

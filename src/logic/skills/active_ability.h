@@ -58,7 +58,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   // Returns which share of the time for another tap is left; 0 or less: none.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
-  // Returns how long the player can tap the skill again, in seconds; 0: not at all.
+  // Returns for how many seconds after this sequence the player can tap the skill again.
   float NextSequenceUsableTime() const;
   void IncrementSequence() { ++SequenceIndex; }
 
@@ -69,7 +69,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   ::Routine<> ExecuteSequencesRoutine();
   ::Routine<> ExecutePassiveRoutine();
-  // Runs the `steps` of each SkillState that has just ended.
+  // Runs the closing steps of each state of the skill that has just ended.
   ::Routine<> ExecuteStepRoutine();
   void Update(float dt);
   void ForceStop();

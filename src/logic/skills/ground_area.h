@@ -8,11 +8,11 @@ struct GroundArea {
   data::TargetAreaType shape{};
   Vector3 centre, forward{0, 0, 1};
   float radius = 0;  // for a circle or a cone
-  // A cone's width: 180 is half a circle, but 90 is a cone of 120 degrees.
+  // Width of a cone as 180 * (1 - cos(half its angle)): 180 is half a circle, 90 is 120 degrees.
   float degrees = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 
-  // Whether something at `place` with the radius `size` touches the area.
+  // Whether something at `place` touches the area. `size` is its radius, which rectangles ignore.
   bool reaches(Vector3 place, float size = 0) const;
   // Returns the distance from the centre to the area's farthest point.
   float reach() const;

@@ -28,7 +28,7 @@ class Skill : public SkillInstance {
   const data::SkillData& Data;  // the row of the table, without the changes that the skill tree makes
   float CooldownTimeRemaining = 0;
   float TimeElapsed = 0;  // seconds since the cooldown began. Nothing reads this yet
-  // What the player has unlocked in this skill's tree; Rebuild() updates it.
+  // The unlocked nodes of this skill's tree. For a monster, Rebuild() updates them.
   SkillTree TreeProgress;
   StatusEffectOriginEnum Origin;
 
@@ -44,14 +44,14 @@ class Skill : public SkillInstance {
   bool IsSequencedSkill() const { return sequenceCount() > 1; }
   bool IsMultiAbilitySkill() const;
 
-  // ---- Cooldown, in seconds
+  // ---- Cooldown
   bool IsOnCooldown() const { return CooldownTimeRemaining > 0; }
   float NormalizedCooldownTimeRemaining() const;
   void StartCooldown();
   void ResetCooldown() { CooldownTimeRemaining = 0; }
-  // Shortens the cooldown, or the coming one, by this share of its full length.
+  // Shortens the cooldown by this share of its full length, even if it begins only after this use.
   void ReduceCooldownByPercentage(float share);
-  // Sets further cooldowns to `factor` times the value in the table.
+  // Makes later cooldowns `factor` times as long as the skill's table row says.
   void OverrideCooldown(float factor);
 
   // ---- States of the skill. Some passives run only during a state
@@ -76,14 +76,14 @@ class Skill : public SkillInstance {
   float cooldownBeforePerks() const;
   void end(SkillState&);
 
-  // At the end of the game, the processor is destroyed before its skills.
+  // At the end of the game, the processor is destroyed before its skills. This is then null.
   const Ref<Skills::SkillProcessor> m_processor;
   Fighter m_caster;
   std::shared_ptr<SkillParts> m_parts;
   float m_cooldown = 0;           // full length of the current or last cooldown, in seconds
   float m_cooldownReduction = 0;  // share by which the next cooldown will be shorter
   float m_cooldownOverride = -1;  // replaces the skill's own cooldown, in seconds; below 0: not set
-  int m_extraUses = 0;            // extra uses since the last cooldown, which some perks allow
+  int m_extraUses = 0;            // uses without a cooldown in a row, which some perks allow
   size_t m_sequenceIndex = 0;
   std::vector<RoutineHandle> m_running;
   std::vector<Token> m_holds;

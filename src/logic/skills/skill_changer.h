@@ -9,7 +9,8 @@ namespace GameLogic {
 // The changed values of one component of a skill.
 struct SkillChange {
   data::SkillChangeData ChangeData;
-  const data::StateNodeData* StateNode = nullptr;  // null if the skill tree makes the change
+  // The entry of a SkillState that makes this change; null if the skill tree makes it.
+  const data::StateNodeData* StateNode = nullptr;
 };
 
 // Collects the changes to a skill, for example from its skill tree.
@@ -17,11 +18,11 @@ class SkillChanger {
  public:
   SkillTree TreeProgress;
 
-  // Replaces all changes by those that the player has unlocked in this skill tree.
+  // Replaces all changes by those of the skill tree's nodes that are unlocked in TreeProgress.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
-  // Adds changes by the skill tree. They replace earlier values of the same fields.
+  // Adds the changes of this level of the skill tree. They replace earlier values of the same fields.
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds this record's changes to components that have no change yet.
+  // Adds the changes that a state of the skill makes to components that have no change yet.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.
@@ -29,7 +30,7 @@ class SkillChanger {
   const std::map<std::string, SkillChange, std::less<>>& changes() const { return m_concernedNodes; }
 
  private:
-  // The change of each component of the skill, by the component's id.
+  // The changes to the skill's components, by the component's id.
   std::map<std::string, SkillChange, std::less<>> m_concernedNodes;
 };
 }  // namespace GameLogic

@@ -15,7 +15,7 @@ struct StatusEffect;
 struct SkillAction : Referable {
   const data::SkillActionData& data;
   std::vector<SkillAction> nested;  // the actions inside this one, if it is a Loop or a Chance
-  // Random numbers for the action Chance, the same for all characters.
+  // Random numbers for the action Chance. With the same seed, all characters get the same results.
   Random chance{0};
   int ticks = 0;  // how often the action DealDamageOverTime has dealt damage since it last began
   std::shared_ptr<StatusEffect> statusEffect;

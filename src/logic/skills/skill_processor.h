@@ -35,7 +35,7 @@ class SkillProcessor : public Referable {
   void ActivatePassive(Skill&);
   virtual void ActivateStateSteps(Skill&);
 
-  // Stops everything that the skill is doing. The skill can be used again afterwards.
+  // Stops the skill and ends its states, whose closing steps then run. The skill can be used again.
   virtual void StopSkill(Skill&);
   virtual void StopCharacterSkills(CharacterInstance&, bool triggerCooldown);
   void StopAll();
@@ -57,7 +57,7 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // The uses of skills that are running now, except passives.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Running passives, and the steps that follow the end of a skill's state.
+  // Running passives, and the steps that run after a state of the skill has ended.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

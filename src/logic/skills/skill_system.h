@@ -18,7 +18,7 @@ class SkillSystem : public Component {
  public:
   SkillProcessor& processor() { return m_processor; }
   GameLogic::StatusEffectProcessor StatusEffectProcessor;
-  // Creates the monster's skills again after its skill trees have changed.
+  // Applies changes of the monster's skill trees to its skills, if it is in the squad.
   void rebuildSkillsOf(Ref<MonsterInstanceData>);
 
  private:

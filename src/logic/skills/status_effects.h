@@ -18,7 +18,8 @@ struct StatusEffect {
   float Value = 0;     // how much the effect changes the stat that `Type` names; 0 if `Type` is not a stat
   float Duration = 0;  // seconds; 0: until something ends the effect
   data::StackType StackType{};
-  int StackLimit = 1;  // how many equal effects can add up; a further one only restarts the newest one's time
+  // For StackType::Stack: how many equal effects a target can have. One more only renews the newest.
+  int StackLimit = 1;
   StatusEffectOriginEnum Origin{};
   Fighter Caster;
   Ref<GameLogic::Skill> Skill;

@@ -32,7 +32,7 @@ class SquadPerkSystem : public Component {
   int GetCost(std::string_view perkId, int level) const;
 
   // ---- Adding and removing perks
-  // Gives the squad this perk or its next level; returns false if there is none.
+  // Gives the squad this perk, or its next level. Returns false if there is no such perk or level.
   bool Gain(const std::string& perkId, bool berserkEffect = false);
   bool GainEventRuleEffect(const std::string& effectId);
   void RemoveAndLock(std::string_view perkId);

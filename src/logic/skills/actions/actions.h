@@ -11,7 +11,7 @@ namespace GameLogic {
 // Creates the action's status effect, if it has one.
 void createStatusEffectOf(SkillAction&, Skill&);
 
-// ---- Actions in flow.cpp: waiting, repeating, and changes to the running skill
+// ---- Actions in flow.cpp: waiting, repeating, and control of the caster's skills
 inline void run(const data::action::Nothing&, ActiveAbility&) {}
 inline void run(const data::action::Debug&, ActiveAbility&) {}
 Routine<> run(data::action::Wait, Ref<ActiveAbility>);

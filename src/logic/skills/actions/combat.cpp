@@ -29,7 +29,7 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // Only says that a skill deals this damage; `skill`, below, says which.
+                              // Any value but NONE means damage by a skill; `skill`, below, names it.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
   }
@@ -107,7 +107,7 @@ void createStatusEffectOf(SkillAction& action, Skill& skill) {
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
   const auto* row = effectOrLogError(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
-  // Copy the row, which all immunities share, before changing its category.
+  // Copy the row, because all immunities share it, but each has its own category.
   data::SkillEffectData effect = *row * apply->strength;
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
   action.statusEffect = createStatusEffect(effect);

@@ -104,7 +104,7 @@ void run(const data::action::MoveTargetsRelativeToPosition& move, ActiveAbility&
       Push(centre, *target, move.amount, move.drag);
       continue;
     }
-    // All targets should arrive in the middle at the same time.
+    // Pull distant targets faster, so that all reach `centre` at the same time.
     const float strength =
         std::clamp((DistBetween(*target, centre) - target->Radius()) / pull.Radius, 0.f, 1.f);
     Push(centre, *target, -pull.DrawForceMax * strength, move.drag);

@@ -21,7 +21,7 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Poison, for example, counts only if both skills and other blows count.
+      // Magic damage without a skill, such as poison, counts only if skills and other blows both count.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
@@ -57,7 +57,7 @@ void listen(const data::condition::Damaged&, SkillCondition& now) {
     if (&hit->object() == &caster->PhysicsBody->object()) look(*caster);
   });
 }
-// Whether the last hit has left the caster with less health than the one before.
+// Whether the last hit took health from the caster. Healing since the hit before can hide that.
 bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*) {
   return now.healthBefore > now.healthNow;
 }
@@ -107,7 +107,7 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted; always false with an `ability`.
+// Whether a boss's skill was interrupted. Always false for steps of a sequence: they pass an `ability`.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }

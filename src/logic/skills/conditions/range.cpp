@@ -61,7 +61,7 @@ size_t addThoseWhoCame(std::vector<One>& known, const std::vector<One>& there) {
 // Whether a target has entered or left the range in this frame.
 bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
   const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
-  // Further checks in the same frame must return true as well.
+  // A passive checks again when it starts, in the same frame, and must get the same answer.
   if (somethingChanged) now.lastChangeAt = time;
   return now.lastChangeAt == time;
 }
