@@ -17,7 +17,7 @@ class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // Names of the saves that the server can have unless another device has saved.
+  // Names of saves that this device knows. If the server has another one, another device has saved.
   std::set<std::string> Saves;
   // Names of the transactions that the server has done since the last save.
   std::set<std::string> Deeds;

@@ -57,7 +57,7 @@ struct Possessions {
          Skins, SeenMonsters, NewMonsters)
 };
 
-// Returns the records whose FIELDS are saved.
+// Returns the parts of the player's profile that are saved together with his possessions.
 template <class AnyPlayer>  // `Player` or `const Player`
 auto savedRecords(AnyPlayer& player) {
   return std::tie(player.settings, player.progress, player.shop, player.wallet);
@@ -196,6 +196,8 @@ void restoreCollection(Player& player, const Possessions& kept) {
 }
 }  // namespace
 
+// ---- Saving and loading everything that the server's records lack
+
 Json profileExtrasOf(const Player& player) {
   Possessions kept;
   const Wallet& wallet = player.wallet;
@@ -217,7 +219,7 @@ void restoreProfileExtras(Player& player, const Json& text) {
   for (auto type : kindsNotInServerRecords<ResourceType>()) {
     if (kept.Resources.contains(type)) wallet.setResourceAmount(type, kept.Resources.at(type));
   }
-  // Older saves list potions here that the server's records also contain.
+  // Older saves have potions here that the server's records also have: take the larger amount.
   for (auto& [type, amount] : kept.Potions)
     wallet.setPotionAmount(type, std::max(wallet.getPotionAmount(type), amount));
   const auto restore = [&text](auto& record) {
@@ -225,7 +227,7 @@ void restoreProfileExtras(Player& player, const Json& text) {
                     logWarning);
   };
   std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
-  // Items lose perks for locked skills, so the skills must be restored first.
+  // Restore the items after the skills: an item loses perks for skills that are still locked.
   restoreCollection(player, kept);
   const auto sanitise = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
   // If the device's clock was wrong, a saved time can lie in the future.

@@ -32,7 +32,7 @@ float getPrestigeBonus(const Player&, data::BaseStat);
 int GetCostForPrestigeBuffLevel(int level);  // the price of this level, in tokens
 bool BoostsEmpty(const Player&);             // whether the player owns no boost
 
-// ---- Progress towards the next prestige, and towards the next milestones
+// ---- Progress towards the next prestige and milestones, and the reward
 struct PrestigeProgress {
   int complete = 0, required = 0;
 };
@@ -41,7 +41,7 @@ PrestigeProgress GetPrestigeDistrictProgress(const Player&);
 // Return the progress to the next milestone; `required` is 0 if there is none.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
-// Returns the reward for a prestige in this district; null if there is none.
+// Returns the reward for a prestige in this district, without mission bonuses; null if there is none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
 // ---- The store of boosts. Its offers follow the order of PrestigeBuffOrderDatabase

@@ -28,7 +28,7 @@ struct Progress {
   // The higher these milestones, the more tokens a prestige pays.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
-  // ---- Counts of what the player has done
+  // ---- Statistics, boss train, super frenzy and hunts
   HeroStats CumulativeHeroStats;     // what the player has done since his first start of the game
   HeroStats NonCumulativeHeroStats;  // what the player has done since the last prestige
 
@@ -43,7 +43,7 @@ struct Progress {
   BossTrainData BossTrain;
   // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // The district where the super frenzy after a prestige ends; not set yet.
+  // Despite its name, the district where the super frenzy after a prestige ends. Nothing sets this yet.
   int LastStartingFloor = 0;
   // The district that the player left when he joined a hunt; -1: not known.
   int DistrictInCity = -1;
@@ -57,6 +57,7 @@ struct Progress {
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
+  // ---- Dungeons, items, lessons and missions
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
     // The index of the last map node that the player has seen being unlocked.
@@ -66,13 +67,13 @@ struct Progress {
   };
   DungeonMapData DungeonMap;
   std::vector<FreeText> DungeonExplored;  // ids of the dungeons that the player has explored
-  // The members that profileExtrasOf() saves.
+  // profileExtrasOf() saves these members: the server's records have no fields for them.
   FIELDS(BossTrain, DungeonMap, DungeonExplored, PendingPostRetirementBoost, LastStartingFloor,
          DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
          PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies)
   void sanitise();
 
-  // The types of the last dropped items, the newest at the end; not filled yet.
+  // The types of the last dropped items, the newest at the end. Nothing fills this list yet.
   std::vector<data::ItemType> ItemTypeRollHistory;
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;

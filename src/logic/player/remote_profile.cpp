@@ -47,7 +47,7 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
     return readJson(text, what);
   } catch (const std::runtime_error& damage) {
     logError(damage.what());
-    return {};  // the player can still play without this part
+    return {};  // do not throw: the player can still play without this part of the profile
   }
 }
 
@@ -56,7 +56,7 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
-// Returns the levels of the tree's nodes, plus one for each unlocked node.
+// Returns the number that the server stores for the tree: its unlocked nodes plus their levels.
 int pointsIn(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
@@ -300,7 +300,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     // Progress counts from StartValue: make it so low that the mission is already done.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // Replace missions that no longer exist, and keep whether they were finished.
+  // Replace missions that no longer exist. If a mission was finished, so is its replacement.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;

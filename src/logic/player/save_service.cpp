@@ -33,7 +33,7 @@ bool isProfileComplete() {
 
 // Returns the profile as a string of bytes, to see whether it has changed.
 std::string profileForComparison(Player player) {
-  // With the exact play time, the profile would seem to change all the time.
+  // Round off the play time: exact seconds would make the profile differ in each comparison.
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
@@ -78,7 +78,7 @@ void SaveService::onTransactionAnswered(const std::string& name) {
 // Copies the profile to the device every 5 seconds if it has changed.
 void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
-  // After a transaction, copy the profile at once: the server refuses older copies.
+  // Copy the profile right after each transaction: the server refuses copies from before it.
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
   if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;
@@ -92,8 +92,8 @@ void SaveService::saveLocallyWhenDue() {
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
-  constexpr size_t longest = 400 << 10;  // in bytes; the next login sends the copy in one request
-  if (profile.size() > longest || saveEncryptedInBackground(profile, file)) m_localCopy = std::move(now);
+  constexpr size_t longestCopy = 400 << 10;  // in bytes; the next login must send the copy in one request
+  if (profile.size() > longestCopy || saveEncryptedInBackground(profile, file)) m_localCopy = std::move(now);
 }
 
 void SaveService::update() {

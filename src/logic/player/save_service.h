@@ -38,8 +38,8 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocallyWhenDue();
 
-  double m_nextSave = 0;          // seconds until the next save; 0 or less: none is planned
-  double m_saveDeadline = 0;      // seconds until a save even if changes never stop; 0 or less: none
+  double m_nextSave = 0;          // seconds until a save if nothing else changes; 0 or less: none planned
+  double m_saveDeadline = 0;      // seconds until a save even if changes go on; 0 or less: none planned
   double m_secondsSinceCopy = 0;  // seconds since m_localCopy was last compared with the profile
   std::string m_localCopy;        // the profile as last copied to the device; empty: a new copy is needed
   int64_t m_backgroundSince = 0;

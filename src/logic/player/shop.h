@@ -42,7 +42,7 @@ struct Shop {
   int64_t EarningsPaidUntil = 0;
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
-  // The members that profileExtrasOf() saves.
+  // profileExtrasOf() saves these members: the server's records have no fields for them.
   FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle, HasOpenedStarterBundleOfferFromTaskPanel)
 
   // Return unclaimed rewards, the newest first.

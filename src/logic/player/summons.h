@@ -14,7 +14,7 @@ bool CanClaimGacha(const Player&);
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
 Price GetGachaCost(bool isMultiGacha);
 
-// Returns the new monsters that a summon can bring; with `true`, also owned ones.
+// Returns new monsters that a summon can bring. Despite its name, `ignoreOwnedMonsters` adds owned ones.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
 // Whether a summon can still bring a monster that the player lacks; not used yet.
 bool HasMonsterJackpot(const Player&);
@@ -32,7 +32,8 @@ Hunt huntFavouredBySummons(const Player&);
 // The chances of the next single summon.
 struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // chances from 0 to 1; together they are 1
-  std::vector<std::string> newcomers;     // what a jackpot can bring; empty: legendary parts
+  // The monsters that a jackpot can bring. If there are none, it brings legendary parts.
+  std::vector<std::string> newcomers;
   // A summon without a jackpot brings materials to evolve one of these monsters.
   std::vector<std::string> growing;
 };

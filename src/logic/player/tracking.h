@@ -58,7 +58,7 @@ class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns the number of messages for each game, such as "first_5;second_2".
+  // Returns the number of messages for each game: "first_5;second_2". XP stands for cross-promotion.
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

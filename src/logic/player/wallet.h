@@ -12,7 +12,7 @@ enum class ResourceType : int;
 }  // namespace data
 
 namespace GameLogic {
-// The player's currencies, potions and materials. Change them with commands.
+// The player's currencies, potions and materials. Only changes by logic/commands update the HUD.
 class Wallet {
  public:
   // The player's materials for each monster, by the monster's id.
@@ -23,7 +23,7 @@ class Wallet {
   double DailyDiamondDropCount = 0;
   // The server time at which the day of DailyDiamondDropCount began.
   int64_t LastDailyDiamondDropCountResetTimestamp = 0;
-  // The members that profileExtrasOf() saves.
+  // profileExtrasOf() saves these members: the server's records have no fields for them.
   FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
          LastDailyDiamondDropCountResetTimestamp)
 

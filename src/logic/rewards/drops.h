@@ -22,10 +22,10 @@ std::vector<int> getAllowedItemRarities(int floor, ChestDropType);
 // Returns the highest rarity in this range that the district allows; 0 if none.
 int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int floor, ChestDropType);
 bool chestTypeCanDrop(int floor, data::ChestType, ChestDropType);
-// Whether this type of item can drop next; no type drops twice in a row.
+// Whether this type can drop next. Only with `bypassRollHistory` can a type drop twice in a row.
 bool itemTypeCanDrop(const Player&, data::ItemType, bool bypassRollHistory = false);
 bool itemTypeInRollHistory(const Player&, data::ItemType);
-// Returns the type of item that must drop next; UNSPECIFIED if any can.
+// Returns an item type that must drop next because it has not dropped for long; UNSPECIFIED if none.
 data::ItemType nextItemDropTypeIsForced(const Player&);
 // Returns the items of this rarity that can drop in this district.
 std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType, int rarity,

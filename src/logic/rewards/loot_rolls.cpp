@@ -81,7 +81,7 @@ std::string rollPetId(const Player& player, LootTable& table) {
 }
 
 namespace {
-// Leaves only a cloak in the chest until the lesson about cloaks is completed.
+// Leaves only a cloak in the chest Basic001 until the lesson about cloaks is completed.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

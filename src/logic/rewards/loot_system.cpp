@@ -76,7 +76,7 @@ void LootSystem::onKilled(const Kill& kill) {
   m_skillKillsInFrame +=
       kill.fromSkill != data::SkillType::NONE && kill.killer == player().squad.ActiveCharacter();
   ActiveDungeon& run = *activeRun();
-  // awardBossRewards() pays for the last boss of a fight.
+  // Pay nothing here for the last boss of a fight: awardBossRewards() does.
   if (kill.target->IsBoss && run.ActiveRoom->numberOfBossesAlive() == 0) {
     run.LastBossKillWorldPt = kill.target->PositionAtTimeOfDeath;
   } else if (!run.ActiveRoom->MainBossSummoned && !activeModifier(DungeonModifierType::MonsterNoCoins)) {

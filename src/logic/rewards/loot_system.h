@@ -24,7 +24,7 @@ class LootSystem : public Component {
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player the chest for prestige tokens; returns whether he got it.
+  // Gives the player a chest that will collect prestige tokens; returns whether he got one.
   bool grantRetirementTriggerChestIfAllowed();
   // Puts a boss's tokens into the prestige chest; returns whether the chest is new.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);

@@ -10,7 +10,7 @@ namespace GameLogic {
 // Joins rewards of the same ChestType, if `combined` lists it or is empty.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
-// Splits a reward into single things. Call this before the player gets them.
+// Splits a reward that is not paid yet into single things. Some show what the player will have then.
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
 // Returns the name of the most important thing in the reward, in capitals.

@@ -7,7 +7,7 @@ namespace GameLogic {
 // Converts a reward from the form in which the game server sends it.
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData&);
 std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::RemoteRewardData>&);
-// Converts a reward to the server's form; only its first monster and pet stay.
+// Converts a reward to the server's form, which has room for only one monster and one pet.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
 // Multiplies the coins of the offline earnings by the player's bonuses.
