@@ -70,7 +70,7 @@ Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId) {
   if (!summoned) co_return {};
   auto shown = CmdGrantRewards(summoned->Rewards, {.words = CeremonyEntries::MONSTER_SUMMONED,
                                                    .combined = {data::ChestType::PlayerLevel}});
-  CmdGainMonster(monsterId);  // grants the monster even if the answer does not mention it
+  CmdGainMonster(monsterId);  // needed if the server's rewards do not contain the monster
   co_return shown;
 }
 }  // namespace GameLogic

@@ -4,7 +4,7 @@
 namespace GameLogic {
 ENUM(SuperFrenzyStartMethod, UNSPECIFIED, PostRetirement)
 
-// Lets the monster rush through the districts up to `targetFloor`.
+// Starts a super frenzy, during which the HUD counts up to the district `targetFloor`.
 void CmdStartSuperFrenzy(SuperFrenzyStartMethod, int startFloor, int targetFloor);
 void CmdEndSuperFrenzy();
 }  // namespace GameLogic

@@ -217,7 +217,7 @@ void CmdSetActiveCharacter(std::string_view characterId) {
 // ---- Changes of the squad's members
 
 namespace {
-// Replaces the id `out` by `in`, or appends `in` if `out` is not in the list.
+// Replaces the id `out` by `in`. If `out` is not in the list, appends `in` if there is space.
 void changeLoadout(std::vector<std::string>& ids, const std::string& out, const std::string& in) {
   const auto old = std::ranges::find(ids, out);
   if (old != ids.end()) {
@@ -278,7 +278,7 @@ Fighter CmdUnlockCharacter(const std::string& monsterId) {
   const auto leader = squad.ActiveCharacter();
   if (!leader || squad.Loadout.contains(monsterId) || squad.Loadout.HasAllSlotsFilled()) return {};
   CmdGainMonster(monsterId);
-  // CmdGainMonster() does nothing for a monster that was summoned before.
+  // A monster that the player already owns joins the squad only here: CmdGainMonster() ignores it.
   CmdSwapWithCollection({}, monsterId);
   if (!squad.Loadout.contains(monsterId)) return {};
   const Fighter joined = squad.CharacterInstances.back();

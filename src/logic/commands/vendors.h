@@ -2,7 +2,7 @@
 #include "logic/player/vendor.h"
 
 namespace GameLogic {
-// Despite its name, only marks the goods as not seen yet, if some are sold.
+// Despite its name, adds no new goods: at most, marks the old ones as not seen yet.
 void CmdRefreshVendorInventory(bool refreshOnlyEmptySlots = false);
 // Removes the pet vendor's goods, and restarts the wait for new ones.
 void CmdRefreshPetVendorInventory();

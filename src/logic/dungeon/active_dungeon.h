@@ -41,9 +41,9 @@ class ActiveDungeon : public Referable {
 
   std::string DistrictType;  // the type of houses in the district
   std::string MoodId;        // row of MoodDatabase with the district's light and sky
-  // Whether the run goes on when its district changes or restarts.
+  // Whether this run goes on in the next district or after a defeat, and no new run begins.
   bool SeamlessTransition = false;
-  bool SecondChanceUsed = false;  // whether the monster has revived for free in this boss fight
+  bool SecondChanceUsed = false;  // whether the squad has revived for free in this boss fight
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;  // in this boss fight
 
   // Makes this the run's district, and looks up its defenders, boss and light.

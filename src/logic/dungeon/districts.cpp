@@ -18,7 +18,7 @@ Campaign campaignOf(const Player& player, int district) {
 
 // Returns how many districts ahead the next fitting one is; 0 if there is none.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
-  // The table of districts repeats without end, so stop after twice its length.
+  // Stop the search somewhere: the table of districts repeats without end.
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
   for (int ahead = 1; ahead <= farthest; ++ahead) {
     if (fits(player, district + ahead)) return ahead;
@@ -82,7 +82,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
   const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);
-  // The bosses of cities are in another table.
+  // City bosses are in another table, so do not count them for the index in this one.
   return Binder::Databases->getBossListDatabase(campaignOf(player, district)).GetNextBoss(bosses - cities);
 }
 

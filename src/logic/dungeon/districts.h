@@ -6,7 +6,7 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Functions that describe a district, by its number from 0.
+// Functions about districts and their cities. Districts are counted from 0.
 namespace GameLogic {
 // Whether the district belongs to the tutorial, which only new players play.
 bool IsInTutorial(const Player&, int district);
@@ -25,7 +25,7 @@ int GetBossKillCountFromDistrict(const Player&, int district);
 bool DoesDistrictHaveACityBoss(const Player&, int district);
 // Returns the city of the district; null if the campaign has no more cities.
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
-// Returns the next boss from this district on that does not rule a city.
+// Returns the next boss, in this district or later, that does not rule a whole city.
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
 // Returns the monster that rules the district's city; empty if there is none.
 std::string_view GetCityBossMonsterId(const Player&, int district);
@@ -36,11 +36,13 @@ std::string getDistrictType(const Player&, int district);
 // Returns the id of the district's light and sky in MoodDatabase.
 std::string getDistrictMood(const Player&, int district);
 
-// Returns the current city's factor for the bonus of a family of monsters.
+// Returns the factor by which the current city raises the bonus of a monster family.
 double getCityFamilyBonusFactor(const Player&, std::string_view monsterCategory);
 
-int GetNextBossDistrictNumber(const Player&, int district);      // how many districts ahead it is; 0: none
-int GetNextCityBossDistrictNumber(const Player&, int district);  // how many districts ahead it is; 0: none
+// Despite its name, returns how many districts ahead the next boss is; 0 if there is none.
+int GetNextBossDistrictNumber(const Player&, int district);
+// Despite its name, returns how many districts ahead the next city boss is; 0 if there is none.
+int GetNextCityBossDistrictNumber(const Player&, int district);
 // Counts this district and those left in its city. Nothing uses this yet.
 int GetNumberOfDistrictsTillNextCity(const Player&, int district);
 }  // namespace GameLogic

@@ -44,7 +44,7 @@ std::string firstBossName(const std::string& name) {
   return found == instead.end() ? "Rat003" : found->second;
 }
 
-// Returns the list with only the first entry of each boss.
+// Replaces bosses for the Chinese version, and keeps only the first entry of each boss.
 std::vector<std::pair<std::string, int>> withoutRepeats(
     const std::vector<std::pair<std::string, int>>& written) {
   std::vector<std::pair<std::string, int>> pool;

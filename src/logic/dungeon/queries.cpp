@@ -64,7 +64,7 @@ std::vector<Fighter> getCharactersWithin(const GroundArea& area, const Character
 
 namespace {
 std::vector<Ref<Collider>> allDestructibles(Scene& scene) {
-  // The queries of the physics would find only MAX_COLLIDERS objects.
+  // Do not use the physics here: its queries return at most MAX_COLLIDERS objects.
   auto found = scene.root().findAllBelow<Collider>();
   std::erase_if(found, [](auto& thing) { return !contains(DestructibleLayerMask, thing->object().layer); });
   return found;

@@ -17,13 +17,13 @@ class DungeonBoost;
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
-// Returns the living friends or enemies of `reference`, as the type says.
+// Returns the living friends or enemies of `reference`, or both: the second argument decides.
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
 // Returns the houses and other destructible objects in the area.
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
-// Sorts by distance to `reference`, by threat or at random, as the pattern says.
+// Sorts by distance to `reference`, by threat from low to high, or at random.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
@@ -46,7 +46,7 @@ Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& re
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 
-// Returns a place near `point`; another character may already stand there.
+// Returns a place near `point`. Despite the name, another character may already stand there.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
 // Use this to place characters: away from walkable ground, they cannot move.

@@ -11,7 +11,7 @@ namespace GameLogic {
 // ---- Searches for one enemy; null if there is none
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight = false);
-// Returns the enemy with the highest maximum health within the radius.
+// Returns the enemy with the highest maximum health within the radius; among equals, the nearest.
 Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& reference, float radius,
                                                 bool lineOfSight = false);
 

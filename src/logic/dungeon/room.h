@@ -45,7 +45,7 @@ class Room : public Referable {
   int numberOfDecoyClonesAlive() const;
   // Returns how many living friends the character has, without bosses.
   int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
-  // Returns the nearest boss spawn point at least 6 metres away; null if none.
+  // Returns the nearest boss spawn point at least 6 metres from the monster; null if there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
   // Returns the index of the next spawn point in a frenzy; -1 if there is none.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;

@@ -40,7 +40,7 @@ int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
   return candidates[m_state % candidates.size()];
 }
 
-// Goes up to `steps` points ahead. Returns the last one; -1 at a dead end.
+// Goes to unvisited neighbours, up to `steps` times. Returns the last one; -1 if there is none.
 int SpawnPath::goToUnvisitedPoint(const std::vector<Spawnpoint>& points, int from, int steps) {
   int at = from;
   for (int i = 0; i < steps; ++i) {

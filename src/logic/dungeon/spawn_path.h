@@ -16,7 +16,7 @@ struct Spawnpoint {
   // The index of the next spawn point in each direction; -1 if there is none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns the connected spawn point number `index`, from 0; -1 if there are fewer.
+  // Returns the index-th spawn point connected with this one, from 0; -1 if there are fewer.
   int GetAvailableSpawnPointByIndex(int index) const;
 };
 
@@ -28,7 +28,7 @@ class SpawnPath {
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   // Makes the random choices the same each time the player starts in this district.
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Returns a spawn point up to `spacing` + 1 steps ahead; -1 if there is none.
+  // Skips `spacing` spawn points, or fewer at a dead end, and returns the next; -1 if none.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

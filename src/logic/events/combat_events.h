@@ -77,7 +77,7 @@ struct CombatEvents {
   Event<const Kill&> CharacterKilledWalking;  // raised after CharacterKilled, for kills by a footstep
   ListEvent<Fighter> LastBossKilled;          // no boss is left in the room; the argument is the killer
   ListEvent<Fighter> CharacterRevived;
-  // Raised when the squad is placed for a run, even if its leader stays the same.
+  // Raised each time a run places the squad in the street, even if its leader is the same.
   Event<Fighter> PlayerActiveCharacterChanged;
   Event<Fighter> PlayerActiveCharacterSwitched;  // the player has another active monster now
 
@@ -113,7 +113,7 @@ struct CombatEvents {
 
   // ---- Houses and objects
   Event<const GroundStruck&> GroundStruck;
-  // A box in the street has been hit, perhaps by a skill.
+  // A box in the street has taken effect. The skill is null unless a skill has hit the box.
   Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;
   Event<Ref<DungeonBoost>> DungeonBoostPreDestroy;
   Event<Ref<SceneObject>> BuildingDestroyed;

@@ -10,7 +10,7 @@ namespace GameLogic {
 namespace {
 template <class Events>
 Events& singleInstance() {
-  // A hard reset may keep this object, because listeners unsubscribe by themselves.
+  // This object can outlive a restart of the game, because listeners unsubscribe by themselves.
   static Events events;
   return events;
 }

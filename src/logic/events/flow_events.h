@@ -10,7 +10,7 @@ namespace GameLogic {
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
-  Event<> FloorProgression;        // the next district has begun without loading other streets
+  Event<> FloorProgression;        // another district has begun in the same streets
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 

@@ -9,7 +9,7 @@ class ActiveDungeon;
 class Room;
 enum class FrenzyEndReason : int;
 
-// Events of a run, and changes of the speed of time.
+// Events about the start of the game, runs, and the speed of time.
 struct GameplayEvents {
   // Raised when the squad exists, before lessons unlock the game's features.
   Event<> PlayerInitialized;
@@ -35,7 +35,7 @@ struct GameplayEvents {
 
   // ---- Frenzies (Berserk) and boss trains
   Event<> BerserkStart, BerserkEnd;
-  // Raised when the time of a frenzy stops, and when it goes on.
+  // Raised when the countdown of a frenzy stops, and when it goes on.
   Event<> PauseBerserk, ResumeBerserk;
   // Not raised yet: the frenzy that players know raises BerserkStart.
   Event<> FrenzyActivated;

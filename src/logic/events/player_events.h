@@ -20,9 +20,9 @@ class Reward;
 struct ResourceGain {
   data::ResourceType type{};
   double amount = 0;     // a whole number; below 0 if it is spent
-  bool instant = false;  // the counter should change at once; nothing reads this yet
+  bool instant = false;  // the HUD should show the new amount at once; nothing reads this yet
   std::string analyticsSourceOrSinkId;
-  std::optional<Vector3> worldPt;  // where the player has found the currency; none: not in the street
+  std::optional<Vector3> worldPt;  // where in the street this was found; none if it comes from elsewhere
 };
 
 // How much the monsters have achieved while the player was away.
@@ -30,7 +30,7 @@ struct PassiveGain {
   int minionKills = 0, floorProgressions = 0, bossKills = 0;
 };
 
-// Events about what the player earns and reaches.
+// Events about the player, such as rewards, missions and prestiges.
 struct PlayerEvents {
   Event<const ResourceGain&> ResourcesGained;
   Event<data::PotionType, int /*amount, below 0 if used*/> PotionsGained;

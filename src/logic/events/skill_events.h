@@ -33,13 +33,13 @@ struct SkillEffect {
   // `Triggered` and `Outro` are moments of an effect that is already playing.
   enum Moment { Starts, Triggered, Outro };
 
-  // The visual effect, and a second one that joins it at the moment `Triggered`.
+  // The names of the visual effect, and of a second one that a later action can add to it.
   std::string effect, triggeredEffect;
   Moment moment = Starts;
   // The effect is at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;
   Vector3 offset;
-  bool isParented = false;  // the effect moves with the character, as it always does at a `locator`
+  bool isParented = false;  // the effect moves with the character, and ends when that character dies
   int locator = -1;         // index of a place on the character's body; below 0: its feet
   float lifespan = 0;       // seconds; 0: until the effect ends by itself
   float scale = 1;
@@ -67,11 +67,11 @@ struct SkillEvents {
   // ---- Visual effects and sounds
   Event<const SkillEffect&> SkillEffectPlayed;
   Event<Ref<CharacterInstance>, const std::string& /*effect*/, bool /*atOnce*/> SkillEffectEnded;
-  Event<Ref<Skill>> SkillStopped;  // the skill has stopped; its visual effects that move with a character end
+  Event<Ref<Skill>> SkillStopped;  // a skill has stopped; its visual effects attached to characters end
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 
-  // A defender charges a skill. The player can interrupt only skills of bosses.
+  // A boss or another defender charges a skill. The player can interrupt only bosses.
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;
   Event<Fighter> SkillBreakActivated;
 

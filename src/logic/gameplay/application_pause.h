@@ -1,6 +1,6 @@
 #pragma once
 
 namespace GameLogic {
-// Returns true only during a run.
+// Whether sound, ads and saving react when the app goes into the background: only during a run.
 bool SystemsShouldReactToApplicationPause();
 }  // namespace GameLogic

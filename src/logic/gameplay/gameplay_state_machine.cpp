@@ -55,7 +55,7 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
 
 Routine<> GameplayStateMachine::callBossesAndEndFights() {
   for (;;) {
-    // When this routine starts, the run's GameplayState is still being changed.
+    // Wait first: when this routine starts, the run is still changing its GameplayState.
     co_await nextFixedStep();
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;
