@@ -117,7 +117,7 @@ void migrateToServerFolders() {
   }
   if (servers.empty() || theirs.empty()) return;
   const auto unsaved = homeFolder() / "SaveData/Unsaved";
-  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none if the file cannot be read
+  const auto profile = LoadFromPersistentStorage(unsaved, false),  // has no value if the file cannot be read
       seen = readFileIfAny(homeFolder() / "preferences.json");
   for (const std::string& server : servers) {
     useServerFolder(server);
@@ -127,7 +127,7 @@ void migrateToServerFolders() {
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;
     if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
-    // Copy the entries last, because a folder with entries counts as complete.
+    // Copy these entries last: a server's folder counts as complete as soon as it has entries.
     platform::storage().copyEntriesToDisk(theirs);
   }
   for (auto& entry : theirs) device.Remove(entry->Key());

@@ -18,7 +18,7 @@ struct SigningSecret {
 struct Connection {
   FreeText address;  // the URL before all paths: "http://127.0.0.1:8610"
   FreeText appKey;   // identifies the app in each request to the backend platform
-  // Secrets for the backend platform, and for POST and GET to the game server.
+  // Secrets that sign requests to the backend platform, and POST and GET requests to the game server.
   SigningSecret platform, post, get;
   FIELDS(address, appKey, platform, post, get)
 };

@@ -13,7 +13,7 @@
 // The game server answers a request with a sequence of packets.
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
-constexpr size_t maxPacketRecord = 0xFFFF - 3;  // bytes that the record in one packet can have
+constexpr size_t maxPacketRecord = 0xFFFF - 3;  // the most bytes that the record in one packet can have
 constexpr uint8_t continuedRecord = 0;  // the kind of a packet whose record continues in the next packet
 
 // A kind of packet: its first byte, and the type of its record.

@@ -15,14 +15,14 @@ struct Endpoint {
 };
 // clang-format off
 enum RequestOption : unsigned {
-  RequireUser = 2,     // is sent with the player's session
+  RequireUser = 2,     // is sent with the id of the player's login session
   OneAtATime = 4,      // waits until earlier requests to the same path have ended
   Transactional = 8,   // has an id: if it is sent again, the server does not apply it a second time
   AutoRetry = 16,      // if it gets lost, it is sent again a few times before the player sees an error
   RawBytes = 32,       // the answer is a bare record, without a packet around it
   Alone = 64,          // no other request of the player is open at the same time
   AddLanguage = 128,   // carries the player's language, because the answer holds texts
-  OwnSession = 256,    // is sent with a new session that no other request has used
+  OwnSession = 256,    // is sent in a new session; the server then refuses late requests from older ones
   SavedToo = 512,      // the next save contains the same change, so losing the request does no harm
 };
 // clang-format on
@@ -31,7 +31,7 @@ constexpr unsigned queryOptions = RequireUser | OneAtATime;
 constexpr unsigned transactionOptions = queryOptions | Transactional;
 constexpr unsigned retriedTransactionOptions = transactionOptions | AutoRetry;
 
-// Whether only the answer says how the server has changed the profile.
+// Whether the answer to this request makes older copies of the profile outdated.
 constexpr bool answerChangesProfile(const Endpoint& asked) {
   return (asked.options & (Transactional | SavedToo)) == Transactional;
 }
@@ -49,7 +49,7 @@ using AnswerTo = decltype(emptyAnswerTo<R>());
 }  // namespace online
 
 namespace online::requests {
-// ---- Requests about the account, progress and summons
+// ---- Requests about time, account, progress and summons
 
 struct GetTime {
   static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
@@ -61,9 +61,9 @@ struct GetTime {
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
   int EventId = 0;  // id of the hunt to which the profile belongs; 0: no hunt
-  // Ids of the saves and transactions whose changes are in `Profile`.
+  // Ids of saves and transactions, which show the server whether `Profile` is outdated.
   std::vector<FreeText> Saves, Deeds;
-  // Offline earnings are counted from this time on, in seconds since 1970.
+  // When the player last played, in seconds since 1970. Offline earnings count from then on.
   int64_t Until = 0;
   FIELDS(Profile, EventId, Saves, Deeds, Until)
   void sanitise();
@@ -76,9 +76,9 @@ struct Login {
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
-  // Offline earnings count from this time, in seconds since 1970; 0: the last save.
+  // Until when the player has got his offline earnings, in seconds since 1970; 0: until the last save.
   int64_t PaidUntil = 0;
-  // This device's copy of the profile, if it has one.
+  // This device's copy of the profile, which may have unsaved changes; none if there is no copy.
   std::optional<requests::Unsaved> Unsaved;
   void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
@@ -91,7 +91,7 @@ struct Save {
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
   // The server refuses a save if one with a higher number has already arrived.
   int64_t Number = 0;
-  // Offline earnings count from this time, in seconds since 1970; 0: this save.
+  // When the player last played, in seconds since 1970; 0: now. Offline earnings count from then on.
   int64_t Until = 0;
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
@@ -141,11 +141,11 @@ struct GetCloudProfiles {
 struct ClaimOneOffReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimedOneOffReward;
-  int RewardIndex = 0;  // the number of the gift; the first one is 1
+  int RewardIndex = 0;  // the number of the gift in OneOffRewardDatabase; the first one is 1
   void fields(const FieldWalk& see) { see("d", RewardIndex); }
 };
 
-// ---- Requests about rewards
+// ---- Requests about rewards and potions
 
 // Reports a reward that the game has already added to the player's profile.
 struct ClaimReward {
@@ -195,7 +195,7 @@ struct CraftMaterial {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/craft", retriedTransactionOptions};
   FreeText MonsterId;
   FreeText MaterialTier;  // name of a member of data::EvoMaterialType
-  bool Craft = true;      // true: makes the next tier; false: breaks the material down
+  bool Craft = true;      // true: turns the material into a rarer one; false: into a more common one
   void fields(const FieldWalk& see) { see("d", MonsterId), see("r", MaterialTier), see("c", Craft); }
 };
 struct SummonMonster {
@@ -243,7 +243,7 @@ struct ClaimMission {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", transactionOptions};
   static constexpr auto answer = packets::ClaimMissionRewardReward;
   FreeText SetId;
-  int MissionId = 0;  // identifies the mission within the set
+  int MissionId = 0;  // identifies the mission within the mission set `SetId`
   bool InSecondList = false;
   void fields(const FieldWalk& see) { see("s", SetId), see("d", MissionId), see("c", InSecondList); }
 };

@@ -13,9 +13,9 @@ class ServerErrorPopup {
   Event<> Changed;  // raised when the popup opens, closes or shows another error
   Event<> Retried;  // raised by Retry(), so that all open requests are sent again
 
-  // Shows an error; its button tries again or, with `offersRestart`, restarts.
+  // Shows an error. With `offersRestart`, the popup's button restarts the game instead of trying again.
   void Show(RequestStatus, bool offersRestart = false);
-  // Shows an error while the token lives.
+  // Shows an error until the token is released or the player closes the popup.
   [[nodiscard]] Token showWhileHeld(RequestStatus, bool offersRestart = false);
   void Retry();  // closes the popup and sends all open requests again
   void Close();
@@ -32,7 +32,7 @@ class ServerErrorPopup {
 };
 ServerErrorPopup& serverErrorPopup();
 
-// The status of a request that the server has not answered in time.
+// The status of a request that has failed because the server is down or too slow.
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
 // Seconds of real time after which a popup explains the wait to the player.
@@ -52,7 +52,7 @@ Switch& failedRequestPause();
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  // The error that the player sees if the wait takes too long or fails.
+  // The error that the player sees if `isHere` stays false for too long, or `hasFailed` is true.
   RequestStatus otherwise = {};
   // Whether the last attempt has failed, so that waiting longer is useless.
   std::function<bool()> hasFailed = {};

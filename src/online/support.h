@@ -10,7 +10,7 @@ constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
 inline constexpr Packet<RemotePlayerData> Player{151};
 
-// Bans accounts. Arguments: {"trivane_ids": "[17,42]", "is_banned": true}.
+// Bans accounts, or ends their bans. Arguments: {"trivane_ids": "[17,42]", "is_banned": true}.
 constexpr std::string_view banPath = "/zqt/admin/user/banned/set";
 struct BanResponse {
   // Ids of the accounts whose ban has changed.

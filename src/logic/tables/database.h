@@ -9,7 +9,7 @@ const Table& database() {
   return Binder::Databases->GetDatabase<Table>();
 }
 
-// Replaces and frees all tables. Call it only while no player points into them.
+// Replaces and frees all tables. Call it only while no Player exists: his monsters point into them.
 inline void LoadRemoteData(Resources& content) {
   Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
 }

@@ -29,7 +29,7 @@ Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  // Copy the switch, because the token can outlive the original.
+  // Copy `held`, because the token can outlive the TimeSystem that owns the switch.
   return Token([hold, held, &toggled] {
     hold->release();
     if (!held.on()) toggled(false);

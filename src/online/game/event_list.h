@@ -37,7 +37,7 @@ struct BossHuntEvent {
 // The live events that the server has announced.
 class EventListModel {
  public:
-  using Hunt = std::shared_ptr<BossHuntEvent>;  // do not store it: a new list replaces it
+  using Hunt = std::shared_ptr<BossHuntEvent>;  // do not store it: each list from the server has new objects
   Event<> OnChanged;
 
   EventListModel(News&, const ServerClock&, const backend::UserService&);

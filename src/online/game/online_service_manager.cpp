@@ -18,7 +18,7 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the data key of the server at `place`; none if only others are known.
+// Returns the key for stored data of the server at `place`; none if only other addresses are known.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -67,7 +67,7 @@ void OnlineServiceManager::update() {
   m_playerWaits = 0;
 }
 
-// Forgets all that the servers have sent for the previous account.
+// Forgets what the game server has sent for the previous account.
 void OnlineServiceManager::onPlayerChanged() {
   ClaimedOneTimeOfferIDs.clear();
   events.clearEvents();
@@ -83,7 +83,7 @@ void OnlineServiceManager::updatePlatformLanguage() {
 }
 
 void OnlineServiceManager::setClaimedPresentIds(const OneOffOfferRewardStateResponseData& claimed) {
-  // If the server's ranges lead to more gifts than this, they must be wrong.
+  // Ignore ranges of gift numbers that would lead to more gifts than this: they must be wrong.
   constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
@@ -168,7 +168,7 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   const auto token = (*vouch)(false);
   co_await token;
   if (!token.IsSuccessful() || token.Data().empty()) co_return false;
-  // The token is the password, but "0" stands for the password `binding.ID`.
+  // An anonymous login has the token "0", and `binding.ID` is its password.
   const auto login = platform.users.Login(binding.Type, token.Data() == "0" ? binding.ID : token.Data());
   co_await login;
   co_return login.IsSuccessful();
@@ -182,9 +182,9 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
 
 Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::Login request) {
   const Token failed = failWhenReleased(login);
-  // Open saves and logins could otherwise restore an older profile later.
+  // Do not resend open saves and logins: they would restore an older profile on the server.
   server.GiveUp<requests::Save>();
-  server.GiveUp<requests::Login>();  // a login that an earlier call has sent
+  server.GiveUp<requests::Login>();  // an earlier call of logIntoServer() may have sent one
   Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
   // The login itself would wait until this token is released.

@@ -44,11 +44,11 @@ class RequestManager : public Component {
     failRequests([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
-  bool hasOpenProfileChange() const;  // whether a request is open whose answer changes the profile
-  // Raised with the id of a transaction just before the game applies its answer.
+  bool hasOpenProfileChange() const;  // whether a request that changes the profile is open or waiting
+  // Raised with the id of a transaction that changes the profile, before the game applies its answer.
   Event<const std::string&> TransactionAnswered;
 
-  Switch LoginPending;  // while held, no request that needs a session is sent
+  Switch LoginPending;  // while held, new requests in the player's session wait, because a login comes first
 
   // Functions to call when the server has refused a request, by error code.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
@@ -61,7 +61,7 @@ class RequestManager : public Component {
     std::string transactionId = {};
     double begun = 0;          // when send() was called, in seconds since 1970
     int64_t account = 0;       // the account for which the request is sent; 0: any account
-    std::string session = {};  // the session with which the request was last sent; empty: without one
+    std::string session = {};  // id of the login session with which the request was last sent; empty: none
     RoutineHandle way = {};
     bool started = false;
     bool hasFailed = false;  // the last attempt has failed, and the next one has not begun
@@ -106,7 +106,7 @@ class RequestManager : public Component {
   // Differs at each start of the game, so that no transaction id is used twice.
   const std::string m_run = newGuid();
   int m_transactionCounter = 0;
-  std::string m_lastSession;  // the session of the last request that needed one
+  std::string m_lastSession;  // the last login session that a request has used; logins need a new one
   int64_t m_transactionsDone = 0;
 };
 }  // namespace online
