@@ -12,13 +12,13 @@
 namespace online {
 namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // the most requests that are open at the same time
-constexpr double MAX_RETRY_DELAY = 30;      // the most seconds between two attempts to send a request
-constexpr int MAX_AUTO_RETRIES = 4;  // how often a lost request is sent again before the player sees an error
+constexpr double MAX_RETRY_DELAY = 30;      // the longest delay before an automatic retry, in seconds
+constexpr int MAX_AUTO_RETRIES = 4;         // the most automatic retries before the player sees an error
 // After so many retries, the error popup offers to restart the game.
 constexpr int ENOUGH_RETRIES = 3;
 
-// Whether the code that has sent the request handles this error itself.
-bool isHandledBySender(ErrorCode code) {
+// Whether functions in `ErrorConsumers` handle this error, so that this class need not show it.
+bool isForErrorConsumers(ErrorCode code) {
   return code == ErrorCode::CloudUnknownID1 || code == ErrorCode::CloudUnknownID2 ||
          code == ErrorCode::SaveDataForIncorrectMode;
 }
@@ -52,7 +52,7 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
 
 using platform::isOnline;
 
-// Restarts the game to see whether the server carried out a lost request.
+// Restarts the game. The server's profile then shows whether a lost request was carried out.
 void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
@@ -89,7 +89,7 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // Send logins first, after which the server refuses outdated requests.
+  // Send a login first: from then on, the server refuses late requests that could undo newer changes.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();
@@ -107,7 +107,7 @@ bool RequestManager::isOfAnotherAccount(const Request& request) const {
 void RequestManager::startQueued() {
   std::erase_if(m_requests, [](auto& request) {
     if (!request->started || request->way.running()) return false;
-    request->end(false);  // has no effect if the request has succeeded
+    request->end(false);  // fails the request, unless it has already succeeded
     return true;
   });
   for (size_t i = 0; i < m_requests.size(); ++i) {
@@ -141,7 +141,7 @@ bool RequestManager::isQueuedOrInFlight(std::string_view path) const {
 void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   const auto own = ErrorConsumers.find(error.ErrorCode);
   if (own != ErrorConsumers.end()) return own->second(error);
-  if (!isHandledBySender(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
+  if (!isForErrorConsumers(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
 }
 
 // Sends a request until it succeeds or has finally failed.
@@ -155,7 +155,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
     const double begun = clock().unscaledTime;
     const auto [status, isRefusal, isLost, hadNetwork] = co_await sendOnce(request);
     traceEnd(request->endpoint.path, status);
-    if (status.ErrorCode == ErrorCode::None || isHandledBySender(status.ErrorCode) ||
+    if (status.ErrorCode == ErrorCode::None || isForErrorConsumers(status.ErrorCode) ||
         (isRefusal && request->wasRefused) || request->options.BypassAllErrorHandling) {
       const bool isDone = status.ErrorCode == ErrorCode::None;
       if (isDone && answerChangesProfile(request->endpoint)) TransactionAnswered(request->transactionId);
@@ -167,7 +167,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
     }
 
     request->hasFailed = true;
-    // Without a network, a waiting player should see the error at once.
+    // Without a network, retries are useless: a waiting player should see the error at once.
     const bool isUseless = !hadNetwork && busyOverlay().on();
     if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
       co_await renewSession(request->session);
@@ -175,7 +175,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
                request->quietRetries < MAX_AUTO_RETRIES) {
       ++request->quietRetries;
     } else if (application().ends) {         // the program is closing: nobody can read the error
-    } else if (!hadNetwork && isOnline()) {  // the network has just come back
+    } else if (!hadNetwork && isOnline()) {  // the network has just come back: send again at once
       request->quietRetries = 0;
       delay = 0;
     } else {
@@ -187,7 +187,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
-      // If the player taps "Try again", resendAll() replaces this whole routine.
+      // After "Try again", resendAll() stops this routine here, and starts it from the beginning.
       co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;
@@ -204,20 +204,21 @@ Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
     // If a transaction cannot be sent, the player sees an error at once.
-    const bool isDeed = request->endpoint.options & Transactional;
-    co_return Outcome{.status = {ErrorCode::Unknown, "No internets"}, .isLost = !isDeed, .hadNetwork = false};
+    const bool isTransaction = request->endpoint.options & Transactional;
+    co_return Outcome{
+        .status = {ErrorCode::Unknown, "No internets"}, .isLost = !isTransaction, .hadNetwork = false};
   }
   if (request->endpoint.options & OwnSession && !m_lastSession.empty() &&
       !co_await renewSession(m_lastSession))
     co_return Outcome{.status = timeOut, .isLost = true};
   if (request->endpoint.options & RequireUser) m_lastSession = request->session = m_users.session();
   for (;;) {
-    const int64_t deeds = m_transactionsDone;
+    const int64_t doneBefore = m_transactionsDone;
     const Exchange exchange = sendHttp(*request);
     co_await exchange;
-    // The answer may lack what a transaction has changed in the meantime.
-    const bool isOvertaken = deeds != m_transactionsDone && !exchange.timedOut();
-    if (!isOvertaken || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
+    // Send the request again if a transaction has ended meanwhile: the answer may lack its changes.
+    const bool isOutdated = doneBefore != m_transactionsDone && !exchange.timedOut();
+    if (!isOutdated || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
       co_return read(*request, exchange);
   }
 }
@@ -271,7 +272,7 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
-    // A proxy can send status 200 with an invalid answer; 0 means a bad connection.
+    // Status 0 reports a bad connection: a proxy can send an invalid answer with status 200.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
@@ -295,7 +296,7 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // The HTTP library may have sent the request twice, and lost the first answer.
+      // If the HTTP library repeats a request, the server answers TimeOut, and the first answer is lost.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;
@@ -303,7 +304,7 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
     if (answer.type && packet.header == answer.header) take(packet.record);
     if (auto tell = News.prepareEvent(packet)) news.push_back(std::move(tell));
   }
-  // No event may be raised if one of the packets is invalid.
+  // Raise the events only now: if one of the packets is invalid, none of them may be raised.
   for (const auto& tell : news) tell();
   if (outcome.status.ErrorCode == ErrorCode::None && !isAnswered)
     throw std::runtime_error("the game server's answer lacks the packet that answers the request");
@@ -322,7 +323,7 @@ bool RequestManager::shouldOfferRestart() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
 }
 
-// The player may have restarted the game to get rid of these requests.
+// Called when the game restarts: the player may have restarted it because of these requests.
 void RequestManager::dropUnsentAndFailedRequests() {
   failRequests(
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
@@ -330,11 +331,11 @@ void RequestManager::dropUnsentAndFailedRequests() {
 
 void RequestManager::onPaused(bool away) {
   if (!away) return;
-  // The last save of the program would wait for requests that only read.
+  // Drop requests that only read: the program may end now, and its last save would wait for them.
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
-  // The last save waits for failed requests, and perhaps nobody taps "Try again".
+  // Send failed requests again: the last save waits for them, and nobody may tap "Try again".
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

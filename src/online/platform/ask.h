@@ -5,7 +5,7 @@
 #include "online/platform/trivane_manager.h"
 
 namespace backend {
-// Adds an answer of the backend platform to the trace.
+// Adds an answer of the backend platform to the trace, a record of what the game does.
 template <class T>
 void traceAnswer(const T& what) {
   trace("Told", {{"what", debugText(what)}});

@@ -12,7 +12,7 @@ class UserService;
 // The services that can confirm who the player is, such as "google".
 class AuthServiceManager {
  public:
-  // Returns a login token; with `presentUi`, the service may ask the player.
+  // Returns a login token. If `presentUi` is true, the service may show its login dialog.
   using Authenticate = std::function<online::AsyncOperation<std::string>(bool presentUi)>;
   struct Invalidated {
     std::string type, token;
@@ -25,7 +25,7 @@ class AuthServiceManager {
   }
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // Reports that a login token has become invalid. Only tests use it.
+  // Reports that a login token is invalid, and may log the player out. Only tests use it.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

@@ -19,7 +19,7 @@ class BlobService {
 
   online::AsyncOperation<BlobDescription> GetNewBlob(const std::string& type, const CognitoAuthDetails&);
   online::AsyncOperation<Blobs> GetBlobs(const std::string& type = {});  // an empty type: all files
-  // Deletes the files of this type, or only those in `specificIds`.
+  // Deletes all files of a type, or only those in `specificIds`, but never `excludedIds`.
   online::AsyncOperation<> DeleteBlobs(const std::string& type,
                                        const std::optional<std::vector<int>>& specificIds = {},
                                        const std::vector<int>& excludedIds = {});

@@ -14,13 +14,13 @@ class TrivaneManager;
 class CloudSaveService {
  public:
   struct Profile {
-    // Despite its name, the version of the server's data on which `Data` is based.
+    // Despite its name, the version of the server's data that the device had when it stored `Data`.
     std::string Key;
     int Version = 0;
     Json Data;
   };
   Event<const Profile&> OnConflict;
-  // Stores a record in the phone's cloud; empty: nothing is stored.
+  // The function that stores a record in the phone's cloud. If it is not set, nothing is stored.
   std::function<void(const std::string& json)> cloud;
   int Version = 0;  // version number that is written into each record
 

@@ -13,7 +13,7 @@ constexpr const char* idType = "odin1_id";
 
 // Returns the device's id, which is different for each server.
 std::string identifierAt(const std::string& address) {
-  // With the same id, different servers could recognise the same player.
+  // If all servers got the same id, they could compare it, and recognise each other's players.
   return toHex(sha256(platform::parameters().UDID + online::originOf(address)).substr(0, 16));
 }
 }  // namespace
@@ -40,7 +40,7 @@ void DeviceService::registerDevice(const User* user) {
   });
 }
 
-// Sends the token for push notifications, unless the platform already has it.
+// Sends the token for push notifications, unless one has already been sent.
 void DeviceService::registerPushToken() {
   const std::string& token = platform::pushNotifications().PushToken;
   const User* user = m_manager.users.CurrentUser();

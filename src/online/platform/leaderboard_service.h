@@ -15,7 +15,7 @@ struct LeaderboardScore {
   FreeText Alias;
   std::optional<int64_t> Rank;
   std::optional<int> Partition, SubPartition;
-  FreeText PublicUserState, ScoreMetadata;  // empty unless they were requested
+  FreeText PublicUserState, ScoreMetadata;  // empty unless the ScoreRequest asks for them
   FIELDS(UserID, Score, Rank, Alias, PublicUserState, Partition, SubPartition, ScoreMetadata)
 };
 
@@ -55,7 +55,7 @@ struct ScoreRequest {
   std::string Leaderboard;
   std::optional<int> EventID = {};
   std::optional<int> RankPartition = {};
-  // The ranks to read if `Type` is TopRanks. Only protocol V1_0 sends them.
+  // The ranks to request if `Type` is TopRanks. Protocol V1_1 ignores them.
   std::vector<int> Ranks = {};
   bool WithPublicState = false, WithScoreMetadata = false, WithUserPartition = false;
   int Count = 50;

@@ -17,6 +17,6 @@ LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);  // service: su
 // Adds a login service to the anonymous account that is logged in.
 LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
-// Logs in with `service`, or links it to the current or to a new account.
+// Logs in with `service`. If that fails, links it to the current anonymous account, or to a new one.
 LoginFlow signInOrLinkAccount(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

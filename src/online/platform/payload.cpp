@@ -67,7 +67,7 @@ void Payload::update() {
   try {
     writeFile(storedPath(m_description), response.body);
   } catch (const std::exception& e) {
-    logWarning(e.what());  // not stored: the next start downloads the file again
+    logWarning(e.what());  // the file is not stored, and the next start downloads it again
   }
   finish(response.body);
 }
@@ -78,7 +78,7 @@ void Payload::finish(std::optional<std::string> data) {
 }
 
 void deletePayloadsExcept(const std::vector<PayloadDescription>& wanted) {
-  std::error_code error;  // ignored: the folder may be missing, and a file that stays does no harm
+  std::error_code error;  // ignored: the folder may be missing, and files that cannot be deleted do no harm
   for (auto& file : std::filesystem::directory_iterator(folder(), error)) {
     const bool isWanted = std::ranges::any_of(
         wanted, [&](auto& description) { return storedPath(description) == file.path(); });

@@ -23,8 +23,8 @@ struct PollQuestion {
   std::vector<int> Results;
   FIELDS(Language, Name, Responses, Results)
 };
-std::string possibleResponsesText(
-    const PollQuestion&);  // returns all responses in one text, such as "Whale, Crab"
+// Returns all responses in one text, such as "Whale, Crab".
+std::string possibleResponsesText(const PollQuestion&);
 
 struct Poll {
   PollEvent Event;
@@ -43,7 +43,7 @@ class PollService {
   explicit PollService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Polls> GetAll();
-  // Answers a poll. `response` has the chosen index for each question's name.
+  // Answers a poll. `response` maps the name of each question to the index of the chosen answer.
   online::AsyncOperation<Questions> Vote(int64_t eventId, const std::map<std::string, int>& response);
   online::AsyncOperation<Questions> GetResult(int64_t eventId);
   // Returns a player's answers to a poll; `userId` 0 is the current player.

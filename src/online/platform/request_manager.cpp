@@ -48,7 +48,7 @@ void WWWRequestManager::ResendAll() {
 }
 
 void WWWRequestManager::UpdateRequests() {
-  // Take answered requests out of the list first: a callback may send new ones.
+  // Take answered requests out of the list first: their callbacks may add new requests to it.
   std::vector<Active> answered;
   std::erase_if(m_activeRequests, [&](Active& active) {
     if (!active.exchange.done()) return false;

@@ -33,7 +33,7 @@ void TrivaneManager::Initialize(online::Transport& transport, const online::Conn
 }
 
 std::string TrivaneManager::reachableUrl(std::string url) const {
-  // This device may not reach the address that the server has for itself.
+  // This device may be unable to reach the address that the server uses in its URLs.
   if (!m_offeredAddress.empty() && url.starts_with(m_offeredAddress + "/"))
     url.replace(0, m_offeredAddress.size(), address());
   return url;

@@ -24,7 +24,7 @@ class TrivaneManager : public Component {
   // Raised after the callback of each request. Nothing listens to it yet.
   Event<const Answer&> RequestCompleted;
 
-  // The texts of the alert that this version of the game is too old.
+  // The alert that this version of the game is too old: its texts, and the URL that it opens.
   struct Upgrade {
     std::string Title, Body, Button, URL;
   } UpgradeTexts;
@@ -39,7 +39,7 @@ class TrivaneManager : public Component {
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
-  // Returns the URL with address() in place of the server's own address.
+  // Returns a URL from the server, changed if needed so that this device can reach it.
   std::string reachableUrl(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
   void setRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }

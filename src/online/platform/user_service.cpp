@@ -12,7 +12,7 @@ Json loginOf(const std::string& type, const std::string& token) {
 }
 Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
 
-// Adds the guid of `login` to `user`, because the next login needs it.
+// Adds the guid of `login` to `user`: it is the password that the next login needs.
 void keepGuidLogin(User& user, const Json& login) {
   const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
   if (type != "guid" || !token) return;

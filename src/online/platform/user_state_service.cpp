@@ -15,9 +15,9 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
   return "trvn:us:" + std::to_string(m_account) + ":" + name;
 }
 
-// Loads the account's state from this device; empty if `user` is null.
+// Loads the account's state from this device. If `user` is null, the state becomes empty.
 void PrivateUserStateService::load(const User* user) {
-  // The same account has only logged in again, with a new session.
+  // Keep the state if the same account has only logged in again, with a new session.
   if (user && user->TrivaneID == m_account) return;
   m_running.stop();
   m_operation.Fail();
@@ -106,7 +106,7 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Loads the server's data into the local copy, unless there is a conflict.
+// Replaces the local data with the server's, unless they conflict and `force` is false.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

@@ -10,7 +10,7 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// Whether this device has the server's data, or who has found a conflict.
+// Whether device and server have the same data. The last two say which of them found a conflict.
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {
@@ -65,7 +65,7 @@ class PrivateUserStateService : public Referable {
   TrivaneManager& m_manager;
   int64_t m_account = 0;
   Copy m_local, m_server;
-  int m_revision = 0, m_confirmed = 0;  // numbers of the last local change and of the last confirmed one
+  int m_revision = 0, m_confirmed = 0;  // number of local changes, and how many the server has confirmed
   SyncState m_state{};
   Operation m_operation;
   RoutineHandle m_running;

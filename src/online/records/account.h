@@ -2,7 +2,7 @@
 #include "data/tables/version.h"
 #include "online/records/rewards.h"
 
-// Records about accounts, gifts and analytics.
+// Records about accounts, gifts, analytics and versions of the game's tables.
 namespace online {
 struct RemoteUserCloudData {
   int64_t TrivaneId = 0;  // number of the account on the backend platform
@@ -65,7 +65,7 @@ struct GetBalancingDataBreakdownRequest {
   std::vector<BalancingDataBreakdownData> Data;
   FIELDS(Data)
 };
-// Like BalancingDataBreakdownData, but can be sorted by version.
+// A version of the game's tables and its upload time. Can be sorted by version.
 struct BalancingDataBreakdown {
   data::Version Version;
   int64_t UploadDateTime = 0;

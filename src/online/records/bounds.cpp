@@ -1,4 +1,4 @@
-// Limits for the values in records, which can be forged. Add new fields here.
+// Limits for numbers and lists in records, which can be forged. Add limits for new fields here.
 #include "engine/fields/sanitise.h"
 #include "online/records/account.h"
 #include "online/records/answers.h"
@@ -10,9 +10,9 @@ namespace online {
 namespace {
 constexpr double highest = 1e6;  // limit for levels and similar numbers
 constexpr double longestList = 1000;
-// The limit for materials of a tier. Broken down, they must fit into an int.
+// The limit for materials of a tier. Broken down into common ones, they must fit into an int.
 constexpr int maxMaterials = 10'000'000;
-constexpr double maxRewards = 10'000;       // limit for the number of rewards in a list
+constexpr double maxRewards = 10'000;       // the most rewards or hunt buffs in a list
 constexpr double maxShopGoods = 100;        // limit for the number of goods in the shop
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
@@ -23,7 +23,7 @@ void resetUnknownTier(data::EvoMaterialType& tier) {
 }
 }  // namespace
 
-// ---- Records of the profile
+// ---- Records and requests with the profile or parts of it
 
 void PlayerStats::sanitise() {
   clampFromZeroTo(maxDistrict, HighestFloorReached);
@@ -94,7 +94,7 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- Records of rewards and offers
 
-// Keeps negative amounts, so that the server can refuse such gifts.
+// Keeps negative amounts, so that the server can refuse gifts that contain them.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

@@ -61,13 +61,13 @@ struct EventRewardData {
 // A buff card that the player gets at a milestone or buys in a hunt.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of the hunt buff that the player gets
-  FreeText CostID;    // id of the price for which this card is sold; empty: free
+  FreeText CostID;    // id of the price that the player must still pay for this card; empty: none
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
   FIELDS(RewardID, CostID, IsPurchased, Rarity)
 };
 struct EventPendingMilestoneRewardData {
-  FreeText RewardHash;  // identifies the unclaimed reward of this milestone: the Hash of its RemoteRewardData
+  FreeText RewardHash;  // the Hash of the RemoteRewardData with which the player gets these cards
   int Milestone = 0;
   std::vector<MilestoneRewardData> Rewards;
   FIELDS(RewardHash, Milestone, Rewards)
