@@ -24,7 +24,7 @@ struct User {
   // Returns a user who has only this way to log in.
   static User with(UserAuthService, int64_t id = 0);
 
-  const UserAuthService* PrimaryAuthService() const;  // returns the way in which the user normally logs in, or null
+  const UserAuthService* PrimaryAuthService() const;  // returns how the user normally logs in, or null
   const UserAuthService* findAuthService(std::string_view type) const;
   bool hasDefaultAlias() const;  // whether the player has not chosen a name yet
   bool IsAuthenticated() const { return !SessionID.empty(); }
