@@ -36,7 +36,7 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns `wanted`, unless the player can start a prestige or buy a boost.
+// Returns the prestige tab if a prestige is possible, the boost shop if it has a badge, else `wanted`.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;

@@ -112,7 +112,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  // Hide a reached milestone's coins: the amount would go on changing.
+  // Show no amount for a reached milestone: `coins` is what it would pay now, not what it has paid.
   m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 
@@ -208,13 +208,13 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
                     [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
   m_verticalLayoutGroup->setActive(!buffs.empty());
   m_storeEmptyToggle->setActive(buffs.empty());
-  // Hide the tip on how to get cards while the player can claim one.
+  // Hide the tip "Reach milestones to get buffs" while the player can claim a milestone's reward.
   m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) == 0);
   makeRows(m_itemCellSlots, buffs.size(), *m_verticalLayoutGroup, "UI/Hunt/Buff");
   for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
 }
 
-// ---- Tab with the table of all players
+// ---- Tab with the hunt's table of players
 
 void LeaderBoardItemCell::SetupItem(int rank, Colour colour, const online::EventLeaderboardEntryData* entry,
                                     bool isOwn, bool isEvenRow) {

@@ -140,7 +140,7 @@ void EventsJoinPanel::update() {
 void EventsJoinPanel::join() {
   if (!GameLogic::runningHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());
-  // The fight must go on before the game can join, and this screen pauses it.
+  // Close this screen if the hunt cannot start yet: the fight must go on first, and the screen pauses it.
   if (!GameLogic::canChangeCampaignNow()) _Close();
 }
 

@@ -41,7 +41,7 @@ bool isPending(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // Before the collection is unlocked, the player does not know the inbox.
+  // Show no badge before the lesson on the collection: it teaches the menu that leads to the inbox.
   const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
                      std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});

@@ -81,7 +81,7 @@ void InboxItemCell::Refresh(const UserMessageData& model) {
     Stamp->colour = look->second.colour;
   }
   refreshGiftAndButtons();
-  // A refresh must not remove the badge while the player reads the letter.
+  // Keep the badge when the same letter is refreshed: it counts as seen by now, and would get no badge.
   if (isAnother) {
     const bool isGift = model.MessageType == ExternalLinkAndGift || model.MessageType == Gift;
     m_badge->SetBadgeAlignment(BadgeAlignment::TopRight);

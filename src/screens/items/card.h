@@ -17,7 +17,7 @@ class Card : public Component {
     std::string SaleStickerText, QuantityStickerText, StackText;
     // The price and the quantity before the sale, which the card crosses out.
     std::string OldPriceText, OldQuantityText;
-    // Id of a pet. The card then also shows the pet's name and picture. Empty: none.
+    // Id of the pet whose name and picture the card also shows; empty if there is none.
     std::string PetId;
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }

@@ -34,7 +34,7 @@ std::string perkDescription(const GameLogic::PerkInstance& perk, bool colours) {
   const MenuHelpers::PerkNumbers numbers{
       .modifier = perk.Modifier, .duration = kind.DurationSeconds, .threshold = kind.Threshold};
   const std::string text = MenuHelpers::GetFormattedPerkDescription(perk.Type, numbers, colours);
-  // Some perks have a second number, which is not filled in yet.
+  // Fill in the second number that some perks have: the call above fills in only one.
   return MenuHelpers::GetFormattedPerkString(text, numbers, false, true, colours);
 }
 
@@ -60,7 +60,7 @@ ThingLook withoutTexts(ThingLook look) {
 }
 }  // namespace
 
-// Shows an item, or the player's shards of it if `owned` is null.
+// Shows an item with its level or, if `owned` is null, with the player's shards of it.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);

@@ -36,7 +36,7 @@ class ItemPreviewCell : public Component {
   COMPONENT(ItemPreviewCell)
 };
 
-// Shows an item's picture in the component Thing of the same object.
+// Despite its name, shows an item, not a material. Its object needs the component Thing.
 class MaterialCell : public Component {
  public:
   void initialize(const GameLogic::Item&);  // an item without data leaves the cell empty

@@ -19,7 +19,7 @@ struct ThingLook {
 };
 Colour colourOfRarity(int rarity);  // `rarity` counts from 0, which is common
 
-// Draws a ThingLook on an object that is made like the template UI/Thing.
+// Shows a pet, item or monster as a framed picture, on an object like the template UI/Thing.
 class Thing : public Component {
  public:
   Ref<SceneObject> Worn, Well, Stars, Progress, Level, New;

@@ -36,7 +36,7 @@ class MapCellDynamicContent : public Component {
 
 class BattleMenu;
 
-// An area of the map, with a button that plays or explores it.
+// An area of the map. Its button explores the area, or shows the boss of an explored one.
 class MapCell : public Component {
  public:
   Ref<SceneObject> DynamicContentRoot, BottomClouds, TopClouds, OpenContentRoot, ProgressBarRoot;
@@ -86,7 +86,7 @@ class BattleMenu : public Menu {
   void centerOnLastPlayedMapCell();
   Ref<MapCell> findCell(int dungeonNumber) const;
   bool isHighest(const MapCell& cell) const { return m_mapCells.front() == Ref<const MapCell>(cell); }
-  // Returns how many areas the cell lies above the last explored area; 0 if none.
+  // Returns how many areas the cell lies above the last explored area; 0 if no area is explored.
   int getDistanceToLastExploredDungeon(const MapCell&) const;
 
   Routine<> preShowRoutine(MenuEntry) override;

@@ -88,7 +88,7 @@ void MapMenu::refreshMapNodes() {
   for (size_t i = 0; i < m_mapNodes.size(); ++i) {
     const bool isNext = m_mapNodes[i]->IsDungeonNode() ? i == 0 || m_mapNodes[i - 1]->isClaimed()
                                                        : int(i) == getLastCompletedMapNodexIndex();
-    // scrollToAndRevealNode() unlocks a new present, with an animation.
+    // Leave a new present locked here: scrollToAndRevealNode() unlocks it with an animation.
     m_mapNodes[i]->refresh(isNext && !isUnlockingUnseen(i));
   }
 }

@@ -62,7 +62,7 @@ float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Returns the player's progress if he is between `nodes[node]` and `next`.
+  // Returns the player's progress if he is between `nodes[node]` and the district with the number `next`.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
     // Bosses and presents stand at equal distances on the road.

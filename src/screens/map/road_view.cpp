@@ -65,7 +65,7 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
   return reward;
 }
 
-// Shows as many prizes as fit, the parts of monsters first.
+// Shows as many prizes as fit, beginning with materials for monsters.
 void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
@@ -260,7 +260,7 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  // How far the player sees the road scroll to the next present, in design pixels.
+  // The road jumps close to the next present, and scrolls only these last design pixels.
   constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();
@@ -268,7 +268,7 @@ void RoadView::scrollToNextPresent() {
   m_scrollRect->glideTo(next);
 }
 
-// Shows a city in this segment, and moves the segment next to the other one.
+// Shows a city in one of the road's two segments, and moves this segment next to the other one.
 void RoadView::UpdateMap(int city, size_t segment) {
   const size_t other = 1 - segment;
   m_segmentCityIndexes[segment] = city;

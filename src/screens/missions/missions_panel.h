@@ -4,7 +4,7 @@
 #include "ui/widgets/offscreen_slide.h"
 
 namespace PlayerView {
-// A panel with the missions, which the game does not use yet.
+// A panel with the missions. The game does not open this panel yet.
 class SlidingMissionsPanel : public MenuContent {
  public:
   Ref<OffscreenOpenClose> PanelRoot;

@@ -83,7 +83,7 @@ void MissionsPopupContent::InitialiseMissions() {
   showProgress();
 }
 
-// Updates the missions: their coins depend on the monster and the district.
+// Updates the rewards: their coins depend on the monster that fights and on the district.
 void MissionsPopupContent::onRefresh() {
   if (m_collecting.running()) return showProgress();
   for (auto& cell : m_missionCellList) cell->Initialise(cell->Instance());
