@@ -25,7 +25,7 @@ struct UserMessageData : InboxMessageData {
   FreeText Title, Description;
   FreeText Link;
   std::optional<RemoteRewardData> Reward;
-  bool IsSeen = false;  // not used: InboxSystem stores which letters the player has seen
+  bool IsSeen = false;  // the game ignores this: InboxSystem stores which letters the player has seen
   bool IsRead = false;
   MessageDeepLinkLocation DeepLinkLocation{};  // the screen that the letter's button opens
   FIELDS_OF(InboxMessageData, MessageType, Icon, Title, Description, Link, Reward, IsSeen, IsRead,
@@ -43,8 +43,9 @@ struct OfferMessageData : InboxMessageData {
   FreeText AnalyticsId;
   bool IsSeen = false;
   bool IsPurchased = false;
-  FreeText MonsterId;          // id of a monster; "NONE" or empty for none
-  FreeText DisplayConditions;  // as JSON: [["MonsterOwned", "Critter001"], …]; empty: no conditions
+  FreeText MonsterId;  // id of a monster; "NONE" or empty for none
+  // When to show the offer, as JSON such as [["MonsterOwned", "Critter001"]]. Empty: always.
+  FreeText DisplayConditions;
   FIELDS_OF(InboxMessageData, Title, Description, RewardId, ProductId, VisualTheme, AnalyticsId, IsSeen,
             IsPurchased, MonsterId, DisplayConditions)
 };
@@ -53,7 +54,7 @@ struct InboxData {
   std::vector<UserMessageData> UserInbox;
   std::vector<AppMessageData> AppInbox;
   std::vector<AllianceMessageData> AllianceInbox;
-  std::optional<std::vector<OfferMessageData>> OfferInbox;  // none: the player's offers stay as they are
+  std::optional<std::vector<OfferMessageData>> OfferInbox;  // none: the game keeps the offers that it has
   FIELDS(UserInbox, AppInbox, AllianceInbox, OfferInbox)
   void sanitise();
 };

@@ -2,7 +2,7 @@
 #include "engine/formats/json.h"
 #include "online/records/profile.h"
 
-// Keys for values that a profile stores in the JSON texts `JsonDump`.
+// Values that a profile stores in its JSON texts `JsonDump`, and the keys of these values.
 namespace online {
 // Key for the player's equipment, pets and so on, in PlayerStats::JsonDump.
 constexpr std::string_view possessionsKey = "Possessions";
@@ -17,7 +17,7 @@ constexpr std::string_view frenzySecondsKey = "RageLeft";
 Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
-// Stores the id of the last change; `kind` is transactionKey or saveName.
+// Stores the id of the last save or transaction; `kind` is its key, saveName or transactionKey.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view id);
 // Returns the id from setProfileVersion(); empty if there is none.
 std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);

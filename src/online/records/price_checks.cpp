@@ -34,13 +34,13 @@ void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
   for (auto& reward : content.table<data::RewardsData>(data::RewardsData::table)) {
-    // A prestige before the second district milestone pays nothing.
+    // The first milestone's reward may be empty: a prestige before the second milestone pays nothing.
     const bool isTooEarly = !milestones.empty() && milestones[0].m_rewardId == reward.m_id;
     if (!isTooEarly && !givesAnything(reward)) throw std::runtime_error(reward.m_id + " gives nothing");
   }
 }
 
-// Throws if an item in the shop has no price: it would seem sold out.
+// Throws if an item in the shop costs nothing: the shop would show it as sold out.
 void checkGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {
@@ -53,7 +53,7 @@ void checkGoodsHaveAPrice(Resources& content) {
   }
 }
 
-// Only warns, because a summon may be free for a weekend.
+// Warns if something costs nothing. This is no error, because a summon may be free for a weekend.
 void warnOfFreePrices(Resources& content) {
   for (auto& price : content.table<CostData>(CostData::table)) {
     if (!takesFromPurse(price) && price.m_evoMaterialMonster + price.m_evoMaterialPet == 0)

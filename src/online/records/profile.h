@@ -5,11 +5,12 @@
 
 // Data of a player on the server. Districts and monster levels begin at 1.
 namespace online {
-constexpr int maxDistrict = 5000;  // the last one: coins grow with each district, and must fit into a double
+// The last district. Coins grow with each district, and must still fit into a double.
+constexpr int maxDistrict = 5000;
 
-// Key for the id of the last save, in PlayerStats::JsonDump.
+// Key in PlayerStats::JsonDump for the last save's id, which shows whether another device has saved.
 constexpr std::string_view saveName = "Save";
-// Key for the last transaction's id, which each save removes from `JsonDump`.
+// Key in PlayerStats::JsonDump for the id of the last transaction since the last save.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created
@@ -39,7 +40,7 @@ struct PlayerData {
   UserIVIStateData UserIVIState;
   UserFOMOStateData UserFOMOState;
   std::vector<FreeText> CompletedTutorials;
-  FreeText PrestigeBuffStore;  // as JSON: the boosts on sale, and the one that was bought last
+  FreeText PrestigeBuffStore;  // as JSON: the boosts that are for sale, and the boost that was bought last
   Reserved Unused;
   UserLTOStateData UserLTOState;
   int64_t UserID = 0;
@@ -148,7 +149,7 @@ struct RemoteMonster {
   FreeText ID;
   PlayerMonsterLevel Level;
   PlayerMonsterWallet Wallet;
-  std::optional<PlayerMonsterSkillData> SkillData;  // none for pets
+  std::optional<PlayerMonsterSkillData> SkillData;  // the monster's skill trees and points; none for pets
   FIELDS(ID, Level, Wallet, SkillData)
 };
 
@@ -157,8 +158,9 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  double StartValue = 0;  // count at the mission's start, such as of killed defenders; -1: not set yet
-  int Requirement = 0;    // what the mission required when it began; 0 in older profiles
+  // The player's kills, for example, when the mission began. -1: the game has yet to set this value.
+  double StartValue = 0;
+  int Requirement = 0;  // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
   void sanitise();
 };

@@ -40,7 +40,7 @@ const RewardPart parts[] = {
      &PlayerLevelData::XP},
 };
 
-// Register the texts and images, so that the content check reports missing ones.
+// Register the names and images of currencies and potions: the content check reports missing ones.
 const bool registeredAtStart = [] {
   for (auto& part : parts) {
     if (part.name.empty()) continue;

@@ -22,7 +22,7 @@ struct RemoteRewardData {
   int CurrencySquadStatsEnemyCount = 0;  // adds the coins that this number of defenders would drop
   data::RewardSourceType Source{};
   int WonInDistrict = 0;   // district that determines the coins, from 1; 0: the current one
-  FreeText PremiumPackId;  // id of the pack in which the gems were bought; empty: none
+  FreeText PremiumPackId;  // id of the bought pack of gems, which decides the reward's picture; else empty
   FIELDS(RewardID, RewardType, Hash, CurrencyPremium, CurrencySquadStats, CurrencySquadPerks,
          CurrencyPrestige, PotionFrenzy, PotionRevive, PotionXP, PlayerXP, BoostEvent, BoostPrestige,
          MonsterID, MonsterEvoMaterialID, MonsterEvoMaterialCount, PetID, PetEvoMaterialID,
@@ -40,7 +40,7 @@ struct PassiveProgress {
   int NumOverflowedMinionKills = 0;
   double PassiveCoinReward = 0, PassiveTokenReward = 0;
   double minionCoinDropRatio = 0;
-  int64_t Until = 0;  // when these earnings end, in seconds since 1970
+  int64_t Until = 0;  // until when the monsters have earned this, in seconds since 1970
   FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
          minionCoinDropRatio, Until)
@@ -54,7 +54,7 @@ struct UserIVIStateData {
   int64_t BundleNextRefreshTimeStamp = 0;
   FreeText StoreRewardID, StoreMonsterID;
   int64_t StoreNextRefreshTimeStamp = 0;
-  int64_t CounterRefreshTimeStamp = 0;  // when TotalClaimedCount starts again from 0
+  int64_t CounterRefreshTimeStamp = 0;  // when the number of claimed gifts starts again from 0
   int TotalClaimedCount = 0;
   FIELDS(SingleRewardID, SingleMonsterID, BundleRewardID, BundleMonsterID, BundleNextRefreshTimeStamp,
          StoreRewardID, StoreMonsterID, StoreNextRefreshTimeStamp, CounterRefreshTimeStamp, TotalClaimedCount)

@@ -3,7 +3,7 @@
 #include <string>
 
 namespace platform {
-// Opens a web page with the function `browser`.
+// Opens a web page by calling `browser`, a function that the program can replace.
 void openUrl(const std::string&);
 // The function with which openUrl() opens a page. If it is empty, no page opens.
 extern std::function<void(const std::string&)> browser;

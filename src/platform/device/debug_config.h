@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace platform {
-// A setting of this build, or a group of settings. Only tests use it.
+// A field whose value a preference can replace, or a group of such fields. Only tests use this.
 struct DebugSetting {
   std::string Name;
   std::string Key;                     // name of the preference with the changed value; empty for a group

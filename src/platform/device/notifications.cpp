@@ -39,7 +39,7 @@ void LocalNotifications::ScheduleNotification(const LocalNotification& notificat
                      {"shows", readJson(notification.payload())}});
 }
 
-// Also cancels notifications from earlier runs of the game.
+// Also cancels notifications that were scheduled before the last start of the game.
 void LocalNotifications::CancelAllNotifications() {
   appendPhoneRecord("notifications", {{"cancelled", "all"}});
   Scheduled.clear();

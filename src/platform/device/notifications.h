@@ -12,8 +12,9 @@ struct LocalNotification {
   std::string Icon, Title, Message;
   double ScheduledTime = 0;  // when the device shows the notification, in seconds since 1970
   int BadgeNumber = 0;
-  std::string DeepLink;                    // what a tap opens in the game; empty: nothing special
-  int AndroidNotificationIdentifier = -1;  // used on Android in place of Identifier, unless below 0
+  std::string DeepLink;  // what a tap opens in the game; empty: nothing special
+  // Android shows only the newest notification with this number. Below 0: Identifier is used.
+  int AndroidNotificationIdentifier = -1;
   std::string AndroidChannel;
 
   // Returns the notification as JSON, without its time.

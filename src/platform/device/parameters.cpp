@@ -41,7 +41,7 @@ std::pair<std::string, std::string> languageAndRegion() {
   }
   told = told.substr(0, told.find_first_of(".@"));
   const size_t end = std::min(told.find('_'), told.size());
-  // The variable may be missing, or "C", which names no language.
+  // The environment may not name a language: the variable can be missing, or "C".
   if (end < 2 || end > 3) return {"en", unknown};
   return {std::string(told.substr(0, end)), end < told.size() ? std::string(told.substr(end + 1)) : unknown};
 }

@@ -2,9 +2,9 @@
 #include <string>
 
 namespace platform {
-// Properties of the device. Most texts are "unknown" if it lacks them.
+// Properties of the device. Most texts that it does not provide are "unknown".
 struct Parameters {
-  std::string Language, Locale;  // codes such as "en" and "US"
+  std::string Language, Locale;  // codes of the language and region, such as "en" and "US"
   std::string OS, OsVersion;
   std::string DeviceName, DeviceType, Carrier, AdvertisingID;
   std::string UDID;  // random id of this installation, which never changes
@@ -13,7 +13,7 @@ struct Parameters {
 };
 
 const Parameters& parameters();
-// Unlike parameters(), works even if nothing can be written to the disk.
+// Returns the same language and region as parameters(), but works even if the disk cannot be written.
 std::pair<std::string, std::string> languageAndRegion();
 // Returns how often the player has started the game or returned to it.
 int SessionCount();

@@ -6,7 +6,7 @@
 
 #include "engine/fields/fields.h"
 
-// Decides how detailed the game's image is.
+// Decides how detailed the game's image is, and measures how long something takes.
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 
@@ -43,7 +43,7 @@ class PerformanceManager {
   // The strength of this device. Tests and the option --device set another one.
   DeviceStrength device = measureDeviceStrength();
 
-  // Sets the level that the player has chosen, or one that suits the device.
+  // Sets the performance level that the player has chosen before, or else one that suits the device.
   void Init();
   // Sets the performance level that the player has chosen, and stores it.
   void OverridePerformanceLevel(PerformanceLevel);

@@ -8,8 +8,8 @@ namespace platform {
 struct ScreenArea {
   float left = 0, bottom = 0, right = 1, top = 1;
 };
-// Returns this part of the screen; none without a window. Only tests use it.
-std::optional<Pixels> GetScreenShot(const ScreenArea&, float constrainAspectRatio = 0);  // 0: any ratio
+// Returns this part of the screen, cropped unless the ratio is 0; none without a window. Only tests use it.
+std::optional<Pixels> GetScreenShot(const ScreenArea&, float constrainAspectRatio = 0);
 
 Pixels cropPixels(const Pixels& screen, const ScreenArea&, float constrainAspectRatio);
 }  // namespace platform

@@ -8,7 +8,7 @@ namespace platform {
 class WebView {
  public:
   Event<bool> WebViewLoaded;  // raised by Load(); false: the address is no web address
-  Event<> WebViewClosed;      // raised when the player returns to the game
+  Event<> WebViewClosed;      // raised when the player returns from the web page to the game
 
   WebView();
   void Load(const std::string& url);

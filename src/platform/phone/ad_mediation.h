@@ -50,7 +50,7 @@ class AdMediation {
 // Returns the ad service; assign another one to replace it.
 std::unique_ptr<AdMediation>& adMediation();
 
-// The clip that the built-in ad service shows in place of an ad.
+// Holds the clip that is shown in place of an ad. A screen plays the clip, and then calls end().
 struct ClipPlayer {
   ENUM_MEMBER(Supply, Some, None, Broken)  // `Broken`: there are clips, but showing them fails
 

@@ -4,11 +4,11 @@
 
 #include "engine/formats/json.h"
 
-// Services of the phone, such as its shop, with a built-in simulation of each.
+// The simulated phone: a folder with files that the built-in phone services read and write.
 namespace platform {
 // Returns the folder with the files of the simulated phone.
 std::filesystem::path simulatedPhoneFolder();
 
-// Adds a line to the file FILE.jsonl in simulatedPhoneFolder().
+// Adds a line to a file of the simulated phone; `file` is its name without the ending ".jsonl".
 void appendPhoneRecord(std::string_view file, Json::Object line);
 }  // namespace platform

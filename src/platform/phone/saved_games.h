@@ -16,7 +16,7 @@ struct SavedGame {
   bool isEmpty() const { return data.empty(); }
 };
 
-// Returns the saved game that was written last.
+// Returns the newer version of a saved game. There are two if two phones have saved at the same time.
 inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unmerged) {
   return original.modified > unmerged.modified ? original : unmerged;
 }
@@ -24,7 +24,7 @@ inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unme
 class SavedGames {
  public:
   virtual ~SavedGames() = default;
-  // Passes the saved game, or nullopt if the service failed, at once or later.
+  // Passes the saved game to the function, at once or later; nullopt if the game cannot be read.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
   // Writes the saved game, and then calls the function, at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;

@@ -12,9 +12,8 @@ class StatisticsService {
   virtual ~StatisticsService() = default;
   virtual void resumeSession() {}
   virtual void pauseSession() {}
-  // Returns false if the event must be sent again later.
-  virtual bool send(const std::string& event, double when,  // seconds since 1970
-                    const Json& attributes) = 0;
+  // Sends an event; `when` is in seconds since 1970. Returns false if it must be sent again later.
+  virtual bool send(const std::string& event, double when, const Json& attributes) = 0;
   virtual void setUserId(const std::string&) {}
 };
 
@@ -32,11 +31,11 @@ class AttributionService {
   virtual void begin(const Maker&) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
-  // Passes the ad's data, such as "campaign". Subscribe before begin().
+  // Passes data of the ad that brought the player, such as "campaign". Subscribe before begin().
   Event<const Json&> ReceivedConversionData;
-  Event<const std::string&> ReceivedConversionDataWithError,  // passes the text of the error
+  Event<const std::string&> ReceivedConversionDataWithError,  // passes the reason why the data is missing
       AppOpenedAttribution,         // raised when an ad has opened the game; passes the ad's link
-      AppOpenedAttributionFailure;  // passes the text of the error
+      AppOpenedAttributionFailure;  // passes the reason why the ad's link is missing
 };
 
 // Returns the attribution service; assign another one to replace it.

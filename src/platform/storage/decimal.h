@@ -5,7 +5,7 @@
 #include <string_view>
 
 namespace platform {
-// A decimal number that is stored exactly, with up to 28 digits.
+// A decimal number that is exact to 28 digits.
 struct Decimal {
   uint32_t low = 0, middle = 0, high = 0;  // all digits as one whole number of 96 bits
   uint32_t flags = 0;                      // bits 16 to 23: number of decimal places; bit 31: negative

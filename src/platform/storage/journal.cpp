@@ -163,15 +163,15 @@ std::string signatureOf(std::string& signedPart, int32_t number, std::string_vie
   return hash;
 }
 
-// Finds the numbers of records, which only their signatures contain.
+// Finds a record's number by trying: the file lacks the number, but the signature depends on it.
 class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Returns the record's number; none if its signature fits no number.
+  // Returns the number for which the record's signature is valid; none if it finds no such number.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
-    // Damaged bytes can hide records, so also try higher numbers.
+    // The damaged bytes may have been several records, so also try higher numbers for this record.
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
       if (signatureOf(part, next + ahead, m_key) == record.hash) return next + ahead;
@@ -182,7 +182,7 @@ class RecordNumbers {
  private:
   static constexpr int32_t farthest = 2000;
   std::string_view m_key;
-  // Limited, because a file without any valid record must not keep the player waiting.
+  // How many numbers may be tried: a file without any valid record must not keep the player waiting.
   int m_tries = 400'000;
 };
 }  // namespace

@@ -8,7 +8,7 @@
 
 namespace platform {
 namespace {
-// This key is true only in a journal that was written to its end.
+// Compact() sets this key to false before it writes the entries, and to true after them.
 const std::string compactionMark = "JournalWasCompactedKey";
 
 std::filesystem::path pathWithEnding(const std::filesystem::path& file, const char* ending) {
@@ -61,14 +61,14 @@ void KeyValueStorage::load() {
         else
           apply(command);
       } catch (const std::exception&) {
-        // The record may change an item that was lost with a damaged record.
+        // Ignore the error: the record may change an item that was lost with a damaged record.
       }
     });
   };
   const auto journal = readFileIfAny(m_journalPath);
   JournalReading reading;
   if (journal) reading = replay(*journal);
-  // Without the mark `true`, the journal is incomplete.
+  // If the mark is not `true`, the end of the journal is missing.
   if (journal && !reading.damagedBytes && mark == Value(true)) return;
   if (mark == Value(false)) {
     LogCustomException(CustomExceptionType::LoadCompactedFailed,
@@ -85,7 +85,7 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Rename the damaged journal: the next Compact() would overwrite it.
+  // Compact() keeps the damaged journal as "previous". Rename it, or the next Compact() would replace it.
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
@@ -204,7 +204,7 @@ bool KeyValueStorage::Compact() {
   try {
     if (m_journal.is_open()) m_journal.flush();
     int32_t records = 0;
-    // Write this file before renaming the journal: one must always be complete.
+    // Write the new file before renaming the old one, so that a complete file always exists.
     writeFile(backup, wholeJournal(records));
     m_journal.close();
     failure = CustomExceptionType::CompactionMovedBackupFailed;

@@ -8,14 +8,14 @@
 #include "platform/storage/entries.h"
 
 namespace platform {
-// Stores values by key, such as accounts and caches.
+// Stores values such as accounts and caches in a file, each under a key.
 class KeyValueStorage {
  public:
   using Collection = std::map<std::string, std::shared_ptr<KeyValue>, std::less<>>;
   // Raised before Flush() writes. Only tests listen to it.
   Event<> OnBeforeFlushed;
 
-  static KeyValueStorage& Instance();  // the store of the current server, in persistentPath()
+  static KeyValueStorage& Instance();  // returns the store with the data for the current server
 
   // Throws if the system refuses to read the journal, but not if it is damaged.
   KeyValueStorage(std::filesystem::path journal, std::string key);
@@ -28,7 +28,7 @@ class KeyValueStorage {
   // Copies these entries to the disk: all of them or, if this throws, none.
   void copyEntriesToDisk(const std::vector<std::shared_ptr<KeyValue>>&);
 
-  // Returns the value of a key; `fallback` if it has no single value.
+  // Returns the value of a key; `fallback` if there is none, or if it is a list or dictionary.
   Value GetValue(std::string_view key, Value fallback = {}) const;
   // Returns the single value of a key if it has exactly this type, else none.
   template <class T>
@@ -49,8 +49,8 @@ class KeyValueStorage {
   bool Remove(const std::string& key);  // returns false if there was no such entry
   void Clear();
 
-  void Flush();  // writes all changes to the file, where they survive a crash
-  // Rewrites the file, and keeps the old one. Use it for what must not be lost.
+  void Flush();  // writes all changes to the file, where they survive a crash of the game
+  // Rewrites the file and keeps the old one, so that two files contain what must not be lost.
   bool Compact();
 
   const std::filesystem::path& file() const { return m_journalPath; }
