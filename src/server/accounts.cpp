@@ -13,7 +13,7 @@ constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
 constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
-// Replaces the stored answer of a transaction that is over a day old.
+// Stored in place of a transaction's answer once the transaction is over a day old.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
 // Returns only half of the text's SHA-256, to save space in the database.
@@ -32,12 +32,12 @@ int64_t nextAccountId(ServerContext& context) {
         !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAnyServer);
   }
-  // If the database is an old copy, the highest id plus 1 may already be taken.
+  // Let ids grow with time: if the database is an old copy, the next id may already be taken.
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
                          context.now());
 }
 
-// Players whose names begin with "Quillfen" have not chosen one yet.
+// Returns a new account's name. "Quillfen" tells the game that the player has not chosen one yet.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
 
 std::optional<Account> readAccount(Rows found) {
@@ -50,7 +50,7 @@ Account insertAccount(ServerContext& context, std::string_view secret) {
   const int64_t id = nextAccountId(context);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
-  // An entry that already exists for this secret leads to no account.
+  // Replace an existing entry for this secret: the account to which it belongs is lost.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
@@ -97,7 +97,7 @@ std::string openSession(ServerContext& context, const Account& account, std::str
   database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, context.now());
   const std::string before = former.empty() ? "" : sha256(former);
   makeCurrentIfNew(context, account.id, before);
-  // The answer to the login can get lost, so the client may still need `former`.
+  // Let the new session take over on its first use: this answer to the login may get lost.
   database.run("INSERT INTO heirs SELECT ? FROM players WHERE account = ? AND session = ?",
                Bytes{sha256(session)}, account.id, Bytes{before});
   return session;
@@ -117,7 +117,7 @@ std::optional<Account> accountOfSession(ServerContext& context, std::string_view
 }
 
 void takeOverAccount(ServerContext& context, const Account& account) {
-  // The device of an overtaken session has an outdated profile.
+  // Refuse a session that a later login has replaced: its device has an outdated profile.
   if (context.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
     throw Refusal("a later login has taken over this account", online::ErrorCode::InvalidSession);
   context.database.run(
@@ -141,9 +141,9 @@ bool isBanned(ServerContext& context, const Account& account) {
 namespace {
 constexpr int64_t operators = 0;
 
-// Counts bytes to store. Returns false above the account's daily limit.
+// Adds to the bytes that the account stores today. Returns false above the daily limit.
 bool reserveStorage(ServerContext& context, int64_t account, size_t bytes) {
-  // Bytes that an account can store a day, and that each row takes up by itself.
+  // An account can store `perDay` bytes a day. Each row counts `perRow` bytes more than its content.
   constexpr size_t perDay = 10 << 20, perRow = 100;
   if (std::exchange(context.storedToday.day, context.now() / day) != context.now() / day)
     context.storedToday.bytes.clear();
@@ -173,13 +173,13 @@ void deleteOldRows(ServerContext& context, size_t most) {
   forget("DELETE FROM sessions", "sessions WHERE begun", now - sessionTime);
   forget("DELETE FROM asked", "asked WHERE time", now - sessionTime);
   forget("DELETE FROM deeds", "deeds WHERE time", now - deedTime);
-  // Keep the row, because a repetition of this transaction must be refused.
+  // Delete only the answer: the row is needed to refuse a repetition of the transaction.
   forget("UPDATE deeds SET answer = x'00'", "deeds WHERE answer <> x'00' AND time", now - day);
 }
 }  // namespace
 
 void storeNonces(ServerContext& context) {
-  // More than a request adds to a table, so that old rows do not pile up.
+  // For each request, delete more old rows than it adds, so that they do not pile up.
   constexpr size_t deletedPerNonce = 2;
   deleteOldRows(context, deletedPerNonce * context.newNonces.size());
   for (auto& hash : context.newNonces)

@@ -18,7 +18,7 @@ struct NewAccount {
   std::string secret;  // the server stores only its hash
 };
 NewAccount createAccount(ServerContext&);
-// Replaces an account that the server has lost; none if the secret is malformed.
+// Replaces an account that the server has lost. Returns none if the secret is malformed.
 std::optional<Account> recreateAccount(ServerContext&, const std::string& secret);
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
@@ -37,7 +37,7 @@ bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string
 // Writes the nonces of recent requests to the database.
 void storeNonces(ServerContext&);
 
-// Returns the stored answer if this transaction was done before, or else none.
+// Returns the transaction's stored answer, or none if it is new. Throws if it is over a day old.
 std::optional<std::string> cachedAnswer(ServerContext&, int64_t account, std::string_view transactionId);
 void cacheAnswer(ServerContext&, int64_t account, std::string_view transactionId, std::string_view answer);
 

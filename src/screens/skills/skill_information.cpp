@@ -120,7 +120,7 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);
   m_button->object().setActive(offer.hint != SkillNodeOffer::Hint::AllLearned);
   m_button->setLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price),
-                     // `true` lets the button accept quick taps, because its action stays the same.
+                     // `true`: the button still accepts quick taps, because only its label changes.
                      true);
   m_button->SetState(offer.unlocks ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
   m_button->interactable = offer.isOpen;

@@ -41,7 +41,7 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
         camera->m_targetRotation = rotation;
       }));
   stage().fill(*m_monsterPortraitImage);
-  // With a level view, the camera would be placed below the ground.
+  // Let the camera look down: for a level view, it would have to stand below the ground.
   camera->m_targetRotation = Quaternion::euler({15, 180, 0});
 }
 
@@ -124,7 +124,7 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
   const auto& tree = m_skillTreeContainers[size_t(m_shown.skillIndex)]->Tree();
   const auto node = std::ranges::find_if(tree, [&](auto& one) { return &one->definition() == &definition; });
   if (node == tree.end()) return;
-  // The last node of a tree has no unlocking effect.
+  // Play the effect on the next node, unless that is the last one of the tree, which has none.
   if ((*node)->IsMaxedOut() && tree.end() - node > 2) node[1]->PlayUnlockedFX();
   OnNodeInspected(*node);
 }

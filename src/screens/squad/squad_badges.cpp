@@ -30,7 +30,7 @@ constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_
 // The amount of a currency before and after a change.
 struct Change {
   double before = 0, now = 0;
-  bool ignoresBefore = false;  // reaches() then only checks `now`
+  bool ignoresBefore = false;  // true: reaches() only compares the new amount with the cost
   // Whether the player can pay `cost` now but could not before.
   bool reaches(double cost) const { return (ignoresBefore || before < cost) && now >= cost; }
 };

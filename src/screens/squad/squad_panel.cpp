@@ -69,7 +69,7 @@ std::optional<int> tabWithBadge() {
 
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
-  // Do not open the potions tab again if another tab has a badge.
+  // Open the tab that was open last. If that was the potions tab, prefer one with a badge.
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)
                                                       : m_activeTabIdx);
 }
@@ -133,7 +133,7 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
       if (!GameLogic::Binder::SquadPerkSystem->HasEnoughLevelToUnlock(row->m_id, type)) break;
     }
   }
-  // A perk that sells out later must not move away under the player's finger.
+  // Only perks that were sold out on opening go to the end: no perk may move while the player buys.
   std::ranges::stable_partition(shown, [this](auto& perk) { return !m_soldOutOnOpening.contains(perk); });
   m_perksLockedToggle->setActive(shown.empty());
   m_perksLockedText->text = requiredDistrictText(FeatureType::SquadStats_Perks);
@@ -168,7 +168,7 @@ Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   if (!run || run->IsDead()) co_return;  // all monsters of the squad are dead
   const auto rage = GameLogic::Binder::BerserkSystem;
   rage->StartBerserk();
-  // Hold `silence` until the frenzy starts with its own music.
+  // Keep the music silent until the frenzy starts with its own music.
   co_await until([rage] { return !rage || !rage->BerserkWillBecomeActive(); });
 }
 }  // namespace PlayerView

@@ -80,7 +80,7 @@ void PotionCell::onClick() {
     buy();
   } else if (m_type == PotionType::Frenzy) {
     sound(AudioSourceType::SfxUi_UsePotion);
-    GameLogic::Binder::BerserkSystem->StartBerserk();  // StartBerserk() also removes the potion
+    GameLogic::Binder::BerserkSystem->StartBerserk();  // StartBerserk() also uses up the potion
   } else {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
     GameLogic::CmdGainPotions(m_type, -1);
@@ -109,7 +109,7 @@ void FomoMiniPopupContent::onPreShow() {
   const auto room = GameLogic::activeRoom();
   const bool cameUncalled =
       room && room->BossSummonedWith == GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
-  // If the game has called the boss by itself, the player may be away.
+  // Close the popup after a while if the game called the boss by itself: the player may be away.
   m_patience = cameUncalled ? patience : std::numeric_limits<double>::infinity();
   const int salts = potions(PotionType::Revive);
   if (const auto monster = player().squad.ActiveCharacter(); monster && monster->MonsterInstanceData)

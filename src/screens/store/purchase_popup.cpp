@@ -26,7 +26,7 @@ std::string FOMOStorePopupContent::title() const {
 }
 
 void FOMOStorePopupContent::onPreShow() {
-  // If another monster fought now, the amount of coins for sale would change.
+  // Stop the fight: if another monster fought, the amount of coins for sale would change.
   holdWhileShown(GameLogic::holdFight());
   m_itemIcon->sprite = m_shown.picture;
   m_overlayIconImage->sprite = m_shown.overlay;
@@ -67,7 +67,7 @@ void UproarOddsContent::onPreShow() {
 
 Prize ShopOfferMiniPopupContent::missingPrize() const {
   const auto missing = prizesOf(missingExceptMaterials(m_shown.price));
-  // The player may have got the missing amount meanwhile.
+  // Return one gem if the player has got the missing amount meanwhile.
   return missing.empty() ? prizesOf(GameLogic::priceInGems(1, {})).front() : missing.front();
 }
 

@@ -9,11 +9,11 @@ class VendorPopupContent;
 
 // The picture, name and amount with which the store shows a reward.
 struct Goods {
-  // `overlay` shows whose parts the goods are; empty if they are no parts.
+  // For parts of a monster, `overlay` is the monster's icon; otherwise it is empty.
   std::string picture, overlay, name;
   std::string text;   // a short text about the goods, shown when the player is asked to confirm
   double amount = 0;  // 0: no amount is shown
-  size_t kinds = 0;   // number of different prizes that can be shown
+  size_t kinds = 0;   // number of different prizes in the reward; 0 if none can be shown
 
   std::string count() const;  // such as "x3"; empty if there is no amount
 };

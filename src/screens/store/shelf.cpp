@@ -32,7 +32,7 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 // ---- FomoStoreItem: one place on the shelf
 
 void FomoStoreItem::enabled() {
-  // The shop may have been closed before all its goods had appeared.
+  // Show the goods: the shop may have been closed before they had all appeared.
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }
 

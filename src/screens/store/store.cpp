@@ -78,7 +78,7 @@ void VendorPopupContent::update() {
   requestGoodsIfShelfEmpty();
 }
 
-// Requests the first goods, because an empty FomoStoreContent gets no updates.
+// Requests the first goods. FomoStoreContent cannot do it: it is inactive while it is empty.
 void VendorPopupContent::requestGoodsIfShelfEmpty() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
   if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;

@@ -16,7 +16,7 @@ namespace PlayerView {
 // Base of the store's sections, such as the summon machine.
 class StoreSection : public Component {
  public:
-  virtual void Initialise() {}  // shows the current goods; called again whenever something has changed
+  virtual void Initialise() {}  // shows the current goods; called each time the store refreshes
   virtual void CleanUp() {}     // called when the store has closed
   // Updates what the section sells, if necessary with a request to the server.
   virtual void ForceRefresh() {}
@@ -49,11 +49,11 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
   Ref<Animator> m_suppliesAnimator;
   Ref<Text> WhyNothing;
-  // The number of gems, in front of the HUD's darkened gem counter.
+  // Shows the number of gems in place of the HUD's gem counter, which is darkened.
   Ref<SceneObject> Purse;
-  // Where the list of goods opens, from 0 (bottom) to 1 (top).
+  // Scroll positions at which the list of goods opens. 0 is the bottom, 1 the top.
   float m_storeTickOverrideValue = 0.75f,  // scroll position if a free gift has a badge; 1 is the top
-      m_cacheTickOverrideValue = 0.1f;     // despite the name, a scroll position: used if goods have a badge
+      m_cacheTickOverrideValue = 0.1f;  // scroll position if goods have a badge, but the shop's tab has none
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

@@ -57,7 +57,7 @@ void StoreBadges::showHuntPackBadges() {
   m_bosshuntVendorBadge = true;
 }
 
-// ---- Badges for what is new
+// ---- Showing badges for new goods, gifts and summons
 
 void StoreBadges::RefreshHUDStoreBadge() {
   if (!GameLogic::Binder::GameState.Player) return;
@@ -130,7 +130,7 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// Sets the badges of new goods in the shop, which no template shows yet.
+// Updates the badges of the shop's gift, goods and hunt packs. No screen displays them yet.
 void StoreBadges::refreshStoreTabBadges(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {

@@ -40,16 +40,16 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// For the scene's animation graph, 3 means MULTI; for a capsule's, NO_CAPSULE.
+// Numbers for animation graphs. For the whole scene, 3 is MULTI; for one capsule, NO_CAPSULE.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
-// Fades out the sounds of a moment that the player has skipped.
+// Fades out the sounds that the ceremony's animations have started.
 void fadeOutSounds() {
-  // These sounds have no type, because animation graphs start them.
+  // Animation graphs start sounds without a type, so UNSPECIFIED finds them.
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }
 
@@ -180,7 +180,7 @@ Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
 
 void GachaCeremonyMenu::_Tap() {
   if (!m_stage || !m_stage->isSwitchedOn()) return;
-  // The monster's name would cover its face while it falls.
+  // Do not skip now: the monster's name would cover its face while it falls.
   if (m_falls) {
     m_isNameWanted = true;
     return;

@@ -5,7 +5,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Ten lamps that show how near the next jackpot is, with its chance.
+// Shows the chance of a jackpot. Ten lamps show how near the next one is.
 class GachaInfoPanel : public Component {
  public:
   static constexpr int PROGRESS_BAR_TICK_COUNT = 10;
@@ -20,7 +20,7 @@ class GachaInfoPanel : public Component {
   // Updates the texts and the lamps.
   void Initialise(bool goesOff,  // true: first plays the jackpot's animation, in which all lamps light up
                   bool atOnce);  // the lamps change without an animation
-  // Called by the animation in which all ten lamps burst.
+  // Shows the progress to the next jackpot again. The animation calls it when all lamps burst.
   void _ResetGachaBar();
   void _ShowInformation();
 

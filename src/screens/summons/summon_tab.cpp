@@ -143,7 +143,7 @@ void GachaStoreContent::refreshTimers() {
   if (m_currentEvent) m_eventTimerText->text = MenuHelpers::timeUntil(m_currentEvent->EndTime);
 }
 
-// Shows random monsters that the next summon can bring, whole or as parts.
+// Shows random monsters that summons can bring, or whose parts they can bring.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
   const auto odds = GameLogic::GetOdds(player());
@@ -168,7 +168,7 @@ void GachaStoreContent::updateMonsterFade() {
   for (auto& picture : m_monsterImages) picture->alpha = float(share) * (m_bringsParts ? m_fadedAlpha : 1);
 }
 
-// ---- Buying summons and showing their prizes
+// ---- Offering and selling summons
 
 void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
   const bool isFree = !multiGacha && GameLogic::CanClaimGacha(player());
@@ -181,7 +181,7 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
 
 // Buys summons, or shows what the player lacks to pay for them.
 void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
-  // The game may have lost the server's time, without which no summon is free.
+  // Ask again and show a price: without the server's time, no summon is free.
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
@@ -193,7 +193,7 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
 }
 
 void GachaStoreContent::onFreeSummonAvailable() {
-  // The open popup still asks the player to pay for a summon.
+  // Ask the player again: the open popup still shows a price, but the summon is free now.
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);
 }

@@ -25,7 +25,7 @@ class GachaStoreContent : public StoreSection {
   Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
   Ref<Gradient> m_eventLabelBackImage;
-  // Pictures of monsters that the next summon can bring, whole or as parts.
+  // Pictures of monsters that summons can bring, or whose parts they can bring.
   std::vector<Ref<Image>> m_monsterImages;
   Ref<Animator> Machine;
   float m_fadedAlpha = 0.6f, m_fadeTimeIn = 0.3f, m_fadeTimeOut = 0.3f;
