@@ -19,7 +19,7 @@
 namespace server {
 namespace {
 using data::isWonInFight;
-// Limits the rewards in one request, and those from fights in one answer.
+// One request can claim this many rewards, so an answer lists no more rewards from fights.
 constexpr int mostAtOnce = 60;
 
 // Breaks down better materials until an unsummoned monster can be summoned.
@@ -70,7 +70,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Adds either the reward's coins and energy, or its other amounts.
+// Adds either the reward's coins and energy, or its other amounts, such as gems and potions.
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool coinsAndEnergy) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == coinsAndEnergy)
@@ -82,14 +82,14 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
-  // For rewards that go to the story, the monster last active there counts.
+  // A reward that goes to the story gets the bonus of the monster that was last active there.
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
 // Returns the coins of a reward whose worth is given as a number of defeated enemies.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
-  // Send the story's district: the game does not know it during a hunt.
+  // Send the story's district: during a hunt, the game may not know it.
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
@@ -97,7 +97,7 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Pays coins and energy either to the story's profile or to the current one.
+// Pays coins and energy either to the story, or to the hunt or story that the player is in.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -146,7 +146,7 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
   const auto cards = claimCards(visit, taken);
   // A reward with a hash would make the game send a useless claim.
   for (auto& reward : taken) {
-    // The game finds the picture of a hunt card by its hash.
+    // Hunt cards keep their hash, because the game finds a card's picture by it.
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
   }
   return taken;
@@ -285,7 +285,7 @@ namespace {
 RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
   Rewards rewards = takePending(visit, {request.Hash});
   grant(visit, rewards);
-  // The game would take a reward in this answer for a new, unclaimed one.
+  // The game would add a reward in this answer to the unclaimed ones.
   return {.Successful = true, .Rewards = {}};
 }
 

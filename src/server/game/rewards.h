@@ -17,7 +17,7 @@ struct RewardUse {
   // The monster that gets the materials if the reward's row in the table names none.
   std::string_view monster = {};
 };
-// Returns the reward `id` from the table, or throws a Refusal if there is none.
+// Returns the reward `id` from the table of rewards; throws a Refusal if there is none.
 online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const RewardUse&);
 
 // Adds the rewards to the profile, and rewards for new ranks to the list.
@@ -25,7 +25,7 @@ void grant(Visit&, Rewards&);
 
 // Stores an unclaimed reward, and returns the hash with which to claim it.
 std::string addPendingReward(Visit&, online::RemoteRewardData);
-// Returns the player's unclaimed rewards, but at most 60 from fights.
+// Returns the rewards that the player can claim now, but at most 60 from fights.
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
 // Removes coins and energy from unclaimed boss chests, for a prestige.

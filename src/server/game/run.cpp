@@ -16,7 +16,7 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-// Returns the index of the player's district, even if it is not saved yet.
+// Returns the index of the player's district; the saved profile can contain an earlier one.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
   // Add the districts won since the last save: the profile does not contain them yet.
@@ -25,7 +25,7 @@ int currentDistrict(Visit& visit) {
   return district;
 }
 
-// Returns the campaign to which a district belongs for this player.
+// Returns the campaign in which the player plays this district: hunt, tutorial or story.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
@@ -52,7 +52,7 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Returns how many more unclaimed rewards the player can have.
+// Returns how many more boss chests the player can get before he must claim rewards.
 int64_t remainingRewardCount(Visit& visit) {
   // Without a limit, unclaimed rewards could fill the server's disk.
   constexpr int most = 2000;
@@ -97,7 +97,7 @@ bool grantBossRewards(Visit& visit) {
 }
 
 void grantChestsAtLogin(Visit& visit) {
-  // Players without an entry get no chests for districts won earlier.
+  // If the player is not in this table yet, districts won before his last save give no chests.
   visit.context.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
                              districtOf(visit.profile()) - 1);
   grantBossRewards(visit);
@@ -153,7 +153,7 @@ RemoteRewardData prestigeReward(Visit& visit) {
 
 // Counts a won district, and gives the player the boss chests that are due.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
-  // Do not set the district in the profile: the game saves it with its coins.
+  // Do not change the district in the profile: the game saves it together with the coins won there.
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
   sendHuntsAndRewards(visit);
@@ -177,7 +177,7 @@ void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                              visit.event());
-  // The request's data may belong to a hunt that the player has left.
+  // If no frenzy has ended, the request's data may belong to a hunt that the player has left.
   if (visit.context.database.changes() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }

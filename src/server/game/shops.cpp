@@ -56,7 +56,7 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Replaces the item if the player cannot use it, and chooses its monster.
+// Replaces the item if the player cannot use it, and chooses the monster that gets its materials.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
@@ -85,7 +85,7 @@ void fillShelf(Visit& visit, UserFOMOStateData& window) {
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
-// Returns new goods for the shop's shelf: if possible, from another set than before.
+// Returns new goods for the shop: a set from the table, if possible not the same as before.
 UserFOMOStateData newShelf(Visit& visit) {
   ServerContext& context = visit.context;
   UserFOMOStateData window{.StoreItems = {},
@@ -122,7 +122,7 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Replaces claimed, expired and useless gifts for watching videos.
+// Replaces or removes claimed, expired and useless gifts for watching videos.
 void refreshVideoGifts(Visit& visit, IVIType claimed) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;
@@ -179,7 +179,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
       : request.Type == IVIType::Bundle ? std::pair(state.BundleRewardID, state.BundleMonsterID)
       : request.Type == IVIType::Store  ? std::pair(state.StoreRewardID, state.StoreMonsterID)
                                         : std::pair<FreeText, FreeText>();
-  // For DoubleEarnings, the game itself doubles the coins.
+  // DoubleEarnings needs no gift here: the game itself doubles the coins.
   if (reward.empty() && request.Type != IVIType::DoubleEarnings)
     throw Refusal("there is no gift for this video");
   const std::string_view given =

@@ -21,7 +21,7 @@ using namespace online;
 namespace {
 constexpr size_t mostInRequest = 1000;  // players or gifts that a request can have, at most
 
-// Returns the support staff's credential; throws if it is missing or unsafe.
+// Returns the support staff's credential; throws if it is missing, too short or readable by others.
 std::string credentialOf(const ServerContext& context) {
   constexpr size_t shortest = 16;
   std::string credential = readFileIfAny(context.operatorKey).value_or("");
@@ -100,7 +100,7 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
   return toJson(changed).text();
 }
 
-// Throws a Refusal if the player could not claim the gift.
+// Throws a Refusal if the gift has negative amounts, or an unknown monster, pet or material.
 void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
                          context.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
@@ -184,7 +184,7 @@ HttpResponse answerSupport(ServerContext& context, const HttpRequest& request, s
       return say(404, "there is no such request", "unknown");
     transaction.commit();
     return say(200, std::move(answer), "ok");
-  } catch (const std::exception& e) {  // a refusal, or an invalid request
+  } catch (const std::exception& e) {  // a refusal, an invalid request, or a failure of the database
     return say(400, e.what(), e.what());
   }
 }

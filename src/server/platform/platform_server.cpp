@@ -84,7 +84,7 @@ Json sales(const ServerContext& context) {
       const int64_t weekday = (date + 4) % 7;  // 1970 began on a Thursday
       return std::ranges::any_of(sale.m_days, [&](int day) { return day == weekday; });
     };
-    // The game seldom requests messages, so this one is valid for the whole sale.
+    // Let the message last until the sale ends, because the game seldom requests messages.
     int64_t end = today;
     while (end < today + 7 && runsOn(end)) ++end;
     if (end == today) continue;
@@ -171,10 +171,10 @@ Json readMessage(std::string_view text) {
 // Returns the text of "msg"; throws if the client's signature is wrong.
 std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
-  // The longest requests contain an account's state.
+  // The longest requests contain an account's state. Each request ends with a short key and hash.
   constexpr size_t longestRequest = 150'000, longestEnd = 200;
   if (body.size() > longestRequest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
-  // Do not parse a text whose signature has not been checked yet.
+  // Find the end of "msg" without parsing: its signature has not been checked yet.
   const size_t length = body.rfind(end);
   if (!body.starts_with(begin) || length == body.npos || length < begin.size() ||
       body.size() - length > longestEnd)
@@ -188,7 +188,7 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
   return text;
 }
 
-// Whether the request is so long that its sender must be logged in.
+// Whether parsing the request takes so long that its sender must be logged in.
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
 // Returns the sender of a long request without parsing it; none if unknown.
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
@@ -270,7 +270,7 @@ HttpResponse answerPlatform(ServerContext& context, const HttpRequest& request, 
   context.log(path, 0, outcome);
   return {.status = 200,
           .headers = {{"Content-Type", "application/json"}},
-          // Invalid bytes in a player's name would otherwise lock him out.
+          // Invalid UTF-8 in a player's name would make the answer to his login unreadable.
           .body = replaceInvalidUtf8(answer.text()),
           .error = {}};
 }

@@ -25,7 +25,7 @@ Json loadState(const PlatformRequest& ask) {
   return Json::Object{{"state", state ? stateAsJson(*state) : Json(Json::Object())}};
 }
 
-// Stores the client's state, or returns a newer one that it has not seen yet.
+// Stores the data that a client sends for the account, or returns newer data that it has not seen.
 Json updatePrivateState(const PlatformRequest& ask) {
   const Account account = ask.account();
   const Json* sent = ask.message.find("state");

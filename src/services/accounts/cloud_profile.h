@@ -5,7 +5,7 @@
 #include "online/records/account.h"
 
 namespace Service {
-// An account in the phone's saved game. Do not log or copy its secret login.
+// An account as the phone's saved game stores it. Do not log or copy its secret login.
 struct CloudProfile {
   int64_t TrivaneID = 0;  // account id at the backend platform; 0: no account
   // The player's progress on the game server, if `IsLoaded` is true.

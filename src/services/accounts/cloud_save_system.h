@@ -16,11 +16,11 @@ class CloudSaveSystem : public Component {
 
   // Whether the saved game has another account and the player must choose one.
   bool HasConflict() const;
-  // Whether the player has to choose an account, now or in a moment.
+  // Whether the player must choose between two accounts now, or perhaps once they are loaded.
   bool isAccountChoiceDue() const;
   // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;
-  // Postpones the player's choice between two accounts until ShowUI() is called.
+  // Postpones the player's choice between two accounts; ShowUI() offers it again.
   void postponeAccountChoice() { m_doNotAsk = true; }
   void ChooseProfile(const CloudProfile&);
   // Stores this account in the saved game, unless the player must first choose one.
@@ -54,7 +54,7 @@ class CloudSaveSystem : public Component {
   std::string m_name;  // name of the saved game that is read and written
   std::optional<CloudProfile> m_local, m_server;
   bool m_isSettled = false;  // true: the saved game has been read, and may be overwritten
-  bool m_isDue = false;      // true: the saved game has to be written
+  bool m_isDue = false;      // true: the login still has to be written to the saved game
   bool m_doNotAsk = false;
   bool m_isUnknown = false;  // true: the game server has no profile for the account in the saved game
   RoutineHandle m_synchronising, m_changing;

@@ -11,7 +11,7 @@ class SocialSystem : public Component {
   Event<const Identity&> PlatformProfileUpdated;  // raised after each successful sign-in; nothing listens yet
 
   const std::optional<Identity>& GetIdentity() const { return m_identity; }
-  // Signs the player in; if `isLaunch`, without a screen after the first time.
+  // Signs the player in. At launch, shows no sign-in screen if the player has signed in before.
   void Connect(bool isLaunch);
   void Disconnect();  // signs out in the game only; the phone stays signed in
   bool IsConnected();

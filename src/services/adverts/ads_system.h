@@ -43,7 +43,7 @@ class AdsSystem : public Component {
   bool Initialized() const;
   bool IsVideoAvailable(AdPlacement) const;
   bool IsShowing() const { return m_showingVideo; }
-  // Returns `Store` if the shop has a gift for a video. Nothing calls this yet.
+  // Returns `Store` if the shop has a gift, and a video for it. Nothing calls this yet.
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
   // Removes a gift that the player has taken or refused.
