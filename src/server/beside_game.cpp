@@ -61,7 +61,7 @@ void LocalServer::answerWaitingRequests() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  // With std::launch::deferred, this call also stores the changes.
+  // With std::launch::deferred, the changes are stored only now, during this call.
   sendAnswersIfChangesStored();
 }
 }  // namespace server

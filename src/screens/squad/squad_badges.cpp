@@ -57,7 +57,7 @@ class SquadBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
     auto& bought = GameLogic::collectionEvents();
-    // After a purchase, the player may be unable to pay the next price.
+    // Refresh after a purchase: the player may be unable to pay the next, higher price.
     refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
   }

@@ -94,7 +94,7 @@ void SlidingInventoryMenu::reconstructContent() {
   }
   onRefresh();
   layOutNow(object());
-  // Do this only when a tab opens: no button may move while the player buys.
+  // Fit the height only when a tab opens: no button may move while the player buys.
   fitHeight();
   m_scrollRect->scrollToShare({0, 1});
 }

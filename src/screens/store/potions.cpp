@@ -135,7 +135,7 @@ bool FomoMiniPopupContent::onMainButtonClicked() {
   if (potions(PotionType::Revive) > 0 || canPay(price))
     closeWithAnswer(true);
   else
-    openAbove(menus::TooDear{price});  // this popup stays open below
+    openAbove(menus::TooDear{price});  // the offer stays open below this new popup
   return true;
 }
 

@@ -82,7 +82,7 @@ void ShopOfferMiniPopupContent::onPreShow() {
   m_missing->text = data::FormatCurrency(std::ceil(missing.quantity));
   m_word->text = L(isGems ? "GEMS_MISSING" : std::string(missing.art->Name));
   say(*From, isGems ? "GEMS_FROM" : online::sourceTextKey(missing.art->Name));
-  // The store does not sell gems, so show other sources.
+  // Show where the player can get gems, because the store does not sell them.
   Sources->setActive(isGems);
 }
 }  // namespace PlayerView

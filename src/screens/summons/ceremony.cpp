@@ -128,7 +128,7 @@ void GachaCeremonyMenu::StartNextReward() {
   refreshBonusBanner();
 }
 
-// Shows the hunt's banner for parts of monsters whose family the hunt favours.
+// Shows the hunt's banner only for parts of monsters whose family the hunt favours.
 void GachaCeremonyMenu::refreshBonusBanner() {
   const auto hunt = GameLogic::runningHunt();
   const bool isFavoured =

@@ -76,7 +76,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   double m_stays = 0;  // unscaled time before which taps do not close the current card
   // Whether the current result is a monster that has not landed yet.
   bool m_falls = false;
-  bool m_isNameWanted = false;  // whether the player has tapped while the monster fell
+  bool m_isNameWanted = false;  // true: the player has tapped, so show the monster's name as soon as it lands
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;

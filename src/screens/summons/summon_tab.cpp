@@ -217,7 +217,7 @@ Routine<> GachaStoreContent::playSummonCeremony(std::vector<GameLogic::Reward> p
   refreshHuntBanner();
   BuildMonsterImages();
   RefreshContents(goesOff, false);
-  // If there is an offer about the new monster, open it. This closes all menus.
+  // Open an offer about the new monster if there is one. The offer closes all menus.
   const auto offers = App::Binder::OfferSystem;
   if (!newcomer.empty() && offers && offers->hasOfferReadyFor(newcomer)) offers->ForceShowOffer();
 }
