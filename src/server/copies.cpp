@@ -5,9 +5,9 @@
 
 namespace server {
 namespace {
-// Delay before a copy is written; about the time between two saves.
+// Delay before a copy is written. Games save about as often: a copy rarely lacks more than one save.
 constexpr std::chrono::seconds pause(20);
-// This many waiting copies are written immediately, as they need about 16 MB.
+// When this many copies wait, they are written at once, because they need about 16 MB of memory.
 constexpr size_t most = 1000;
 }  // namespace
 

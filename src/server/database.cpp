@@ -25,7 +25,7 @@ void readAhead(int file) {
 // Creates the database's file if it is missing. Only the file's owner can read it.
 void prepareDatabaseFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
-  // SQLite gives the same rights to the files that it adds.
+  // Only the owner gets access. SQLite gives the same rights to its log files.
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
   // Start to load the file into memory: openIfIntact() is about to read all of it.
@@ -35,12 +35,12 @@ void prepareDatabaseFile(const std::filesystem::path& path) {
 }  // namespace
 
 Database::Database(const std::filesystem::path& path) {
-  // Otherwise, requests would wait while SQLite writes undo data to a file.
+  // Keep undo data in memory: otherwise, requests would wait while SQLite writes it to a file.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
   prepareDatabaseFile(path);
   if (openIfIntact(path)) return;
   close();
-  // Start a new database: players can go on with the copies of their profiles.
+  // Rename the damaged files and start anew: players can go on with the copies of their profiles.
   for (const char* part : {"", "-wal", "-shm"}) {
     const std::filesystem::path damaged = path.string() + part;
     if (std::filesystem::exists(damaged))
@@ -75,7 +75,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
           return SQLITE_OK;
         },
         this);
-    // After a crash, a later request would have to wait for this checkpoint.
+    // After a crash, move the log's changes to the database now, or a later request would have to wait.
     runScript("PRAGMA wal_checkpoint;");
     auto state = query("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
@@ -94,7 +94,7 @@ void Database::checkpointLogIfLong(int pages) {
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
   if (pages < many) return;
-  // SQLite can only reuse the log once all of its changes have been moved.
+  // Move the rest of the log now: SQLite can only reuse it when all changes are in the database.
   if (isMostlyDone) {
     sqlite3_wal_checkpoint(m_file, nullptr);
     return;

@@ -13,7 +13,7 @@ class Faults {
   ENUM_MEMBER(Kind, None,
               refuse,    // refuses the request without carrying it out
               fail,      // answers with status 500, and does not carry out the request
-              logout,    // closes the player's session, so that he has to log in again
+              logout,    // closes the player's session, so that the game has to log in again
               outdated,  // refuses the game because it is too old; only for requests in platform_server.cpp
               drop,      // carries out the request, but never answers
               delay,     // answers after five seconds

@@ -30,7 +30,7 @@ class HttpReader {
 
   std::string m_bytes;
   size_t m_searched = 0;  // how many bytes have been searched for the end of the head
-  size_t m_headRoom = 0;  // bytes that the head takes up in memory until the body has arrived
+  size_t m_headRoom = 0;  // memory of the request's head in bytes, while the body is still arriving
   HttpRequest m_request;
   std::optional<size_t> m_bodySize;
   bool m_headIsRead = false, m_isLast = false, m_asksFirst = false;

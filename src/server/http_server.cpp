@@ -36,11 +36,11 @@ constexpr auto idleTime = std::chrono::seconds(60);
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
 // Accounts that have lately used more processor time than this wait behind all others.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// Time in each call of answerFairly() for all accounts that are over `tooMuch`.
+// Accounts over the processor limit `tooMuch` share at most this time in each call of answerFairly().
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// Accounts over `tooMuch` get a turn at least this often, even if others wait.
+// After this time, accounts over the processor limit `tooMuch` get some answers although others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// Time in each update() for one account's requests, and for receiving long ones.
+// Time limit in each update() for answering one account, and separately for receiving long requests.
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
 // About how long one call of answerFairly() may take.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
@@ -83,7 +83,7 @@ int listenAt(const std::string& number, int port) {
   wanted.ai_flags = AI_NUMERICHOST;
   wanted.ai_socktype = SOCK_STREAM;
   if (getaddrinfo(number.c_str(), std::to_string(port).c_str(), &wanted, &place) != 0) {
-    errno = EADDRNOTAVAIL;  // getaddrinfo() has error numbers of its own, and often leaves errno as it was
+    errno = EADDRNOTAVAIL;  // callers read errno, but getaddrinfo() mostly does not set it
     return -1;
   }
   const int yes = 1, no = 0;
@@ -206,7 +206,7 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
   if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);
   if (m_socket < 0)
     throw std::runtime_error("port " + std::to_string(port) + " cannot be opened: " + std::strerror(errno));
-  sockaddr_in6 address{};  // can also hold an IPv4 address, whose port is at the same position
+  sockaddr_in6 address{};  // can also hold an IPv4 address: both kinds have the port at the same offset
   socklen_t size = sizeof address;
   getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
   m_port = ntohs(address.sin6_port);
@@ -229,7 +229,7 @@ void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
-  // Clients with a slow network may hold at most half of all connections.
+  // Clients that send their requests slowly may hold at most half of all connections.
   const bool areTooMany = sending > m_maxConnections / 2;
   m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
     return std::pair(isReceivingRequest(one) != areTooMany, one->since);
@@ -250,7 +250,7 @@ void HttpServer::limitMemory() {
   const size_t now = all();
   m_filled = std::max(m_filled, now);
   if (m_filled < mostKept || now > mostKept / 8) return;
-  // free() keeps this memory, because small blocks in it are still in use.
+  // Give freed memory back to the system: free() does not while small blocks near it are in use.
   malloc_trim(0);
   m_filled = now;
 }
@@ -280,16 +280,16 @@ void HttpServer::answer(const Asked& one) {
 void HttpServer::answerFairly() {
   for (auto& one : m_waiting) {
     if (!one.who) one.who = m_whoAsks(one.request);
-    one.before = m_work[*one.who];
+    one.recentWork = m_work[*one.who];
   }
-  // Ignore small differences of work, so that the oldest request comes first.
+  // Treat accounts with similar processor time alike, so that their oldest request comes first.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
-                    [](auto& one) { return std::pair(one.before / little, one.connection->since); });
+                    [](auto& one) { return std::pair(one.recentWork / little, one.connection->since); });
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // Clients without an account always get time, because they may want to log in.
+  // Reserve time to answer clients without an account, because they may want to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {
@@ -338,7 +338,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     if (!m_waiting.empty()) m_together([this] { answerFairly(); });
   } catch (const std::exception& e) {
     logError(std::string("Changes cannot be stored: ") + e.what());
-    // The clients send their requests again if their connections are closed.
+    // Their changes are not stored. Close the connections, so that clients send the requests again.
     for (auto& one : m_waiting) one.connection->gone = true;
   }
   halveMeasuredWork();

@@ -8,7 +8,7 @@
 #include "online/transport.h"
 
 namespace server {
-// Makes the process keep freed memory; not for a server in the game's process.
+// Makes the process keep freed memory, which is faster. Call it only in a server's own process.
 void keepFreedMemory();
 
 // Addresses for an HttpServer: only programs on this device can connect, or everybody.
@@ -40,8 +40,8 @@ class HttpServer {
     std::shared_ptr<Connection> connection;
     HttpRequest request;
     std::optional<int64_t> who = {};
-    // Processor time that the account `who` has used lately.
-    std::chrono::steady_clock::duration before = {};
+    // Processor time that the account `who` has used lately. Accounts with less are answered first.
+    std::chrono::steady_clock::duration recentWork = {};
     bool isAnswered = false;
   };
   bool accept();
@@ -56,7 +56,7 @@ class HttpServer {
   StoreTogether m_together;
   FindAccount m_whoAsks;
   size_t m_maxConnections;  // the most connections that can be open
-  size_t m_answered = 0;    // bytes of answers since the last limitMemory()
+  size_t m_answered = 0;    // bytes of all answers since limitMemory() was last called
   size_t m_filled = 0;      // the most bytes that connections have held since the last malloc_trim()
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;

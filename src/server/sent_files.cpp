@@ -56,7 +56,7 @@ class Choice {
         newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
-    // Check unused texts after choosing the tables: new tables may use new texts.
+    // Report unused texts after choosing the tables, because new tables can use new texts.
     if (!chosen.texts.name.empty()) {
       for (auto& slip : data::warningsAboutUnusedTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);

@@ -16,7 +16,7 @@ struct SentFile {
 };
 struct SentFiles {
   SentFile tables, texts, catalogue;
-  // The game's content with these tables and texts; null if there are neither.
+  // The game's content with the tables and texts from downloads/; null if that folder has neither.
   std::shared_ptr<Resources> content;
 };
 

@@ -128,7 +128,7 @@ std::future<void> Server::answerInOneTransaction(const std::function<void()>& re
 void Server::update() {
   const double now = m_time();
   const auto due = std::ranges::stable_partition(m_late, [now](const Late& late) { return late.due > now; });
-  // Copy the answers, because act() can add others to m_late.
+  // Copy the due entries first, because their act() can add new ones to m_late.
   const std::vector acts(due.begin(), due.end());
   m_late.erase(due.begin(), due.end());
   for (const Late& late : acts) late.act();

@@ -7,7 +7,7 @@
 
 namespace server {
 namespace {
-// Store only hashes of secrets. [Brackets] say what limits an account's rows.
+// Each table says in [ ] what keeps an account from filling the disk. Secrets are stored as hashes.
 constexpr const char* tablesOfDatabase = R"(
   CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- when the server first started, for account ids [one]
   CREATE TABLE IF NOT EXISTS accounts (  -- [one; a proxy in front must limit how many are created]
@@ -116,7 +116,7 @@ constexpr const char* tablesOfDatabase = R"(
 
 // Creates the tables that are missing, and converts an old table `rages`.
 void createTables(Database& database) {
-  // The table `rages` of older servers has only one frenzy for each account.
+  // Older servers stored only one frenzy for each account: their table `rages` must be converted.
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
   if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");

@@ -31,10 +31,10 @@ struct ServerContext {
   std::map<std::string, std::string> newCopies;
   Database database;
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
-  // Counts the bytes that the server has stored today, for the daily limits.
+  // Counts the bytes of nonces and answers stored today, because each account has a daily limit.
   struct {
     int64_t day = 0;
-    std::map<int64_t, size_t> bytes;  // by account id; 0: requests without an account
+    std::map<int64_t, size_t> bytes;  // bytes stored today, by account id; 0: requests without an account
   } storedToday;
   int64_t lastRegularWork = 0;  // when the server last did its regular work, in seconds since 1970
   Random dice;

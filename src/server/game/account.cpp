@@ -94,7 +94,7 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // An ended hunt pays no offline earnings, so its saves must not change this time.
+  // Offline earnings count from this time. An ended hunt pays none, so its saves keep the old time.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
@@ -121,7 +121,7 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 
 // Stores the device's copy of the profile; returns false if it is unusable.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // A Visit keeps the first profile that it reads, but `login` may need another.
+  // Use a second Visit: each keeps one profile, and the login can still move the player to the story.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))
@@ -172,7 +172,7 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   const bool comesAgain = !acceptSaveNumber(visit, request.Number);
   if (!comesAgain)
     storeSave(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.context.now());
-  // If this save comes again, its first answer has probably been lost.
+  // Also send the rewards if this save is repeated: its first answer has probably been lost.
   if (grantBossRewards(visit) || comesAgain) {
     sendHuntsAndRewards(visit);
   }

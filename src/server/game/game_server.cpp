@@ -59,7 +59,7 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Answers to repeated requests
 
-// Packets that would be outdated when the same request is answered again.
+// Packets that are created anew when a request is repeated: the stored ones may be outdated.
 struct RenewedPackets {
   uint8_t firstHeader;  // the header of the first packet that `addPackets` adds
   void (*addPackets)(Visit&);
@@ -102,7 +102,7 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  bool isRaw = false;  // whether the answer is a bare record, without packets
+  bool isRaw = false;  // whether the answer is one MessagePack record in place of packets
 };
 
 void respond(ServerContext& context, const HttpRequest& request, std::string_view path, Faults::Kind fault,
@@ -123,7 +123,7 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
       nonce && nonce->as<std::string>() && claimNonce(context, asker, *nonce->as<std::string>());
 
   Transaction transaction(context.database);
-  context.newCopies.clear();  // an earlier request that was refused may have left some
+  context.newCopies.clear();  // a refused request may have left copies, which must not be written
   Visit visit(context, playerOf(context, asker, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
@@ -172,7 +172,7 @@ HttpResponse answerGame(ServerContext& context, const HttpRequest& request, std:
     if (why.size() > longest) why = replaceInvalidUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});
     outcome.text = why;
-    // The game cannot read an error packet in place of a bare record.
+    // The game expects one record here and cannot read an error packet, so send an error status.
     if (outcome.isRaw) status = 500;
   };
   try {

@@ -74,12 +74,12 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
   const bool isYear =
       rows == 52 && std::ranges::all_of(plans, [&](auto& plan) { return length(plan) == week; });
-  // Choose hunts by date, or those for holidays would come earlier each year.
+  // Choose hunts by date: a year is longer than 52 weeks, so holiday hunts would come ever earlier.
   if (isYear && count > 0) place = std::min(weekOfYear(start + plans[place].m_duration - 1), rows - 1);
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
-// Returns the last hunt whose `column` is at most `limit`, or else the first one.
+// Returns the last stored hunt whose `column` is at most `limit`; if there is none, hunt 1.
 Hunt lastStoredHunt(ServerContext& context, std::string_view column, int64_t limit) {
   const auto& calendar = context.table<data::HuntCalendarDatabase>();
   auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(column) +
@@ -158,7 +158,7 @@ EventRewardData rankRewards(const Hunt& hunt) {
 }
 
 int expectedBossCount(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
-  // In a hunt with fewer beaten bosses, the player has hardly taken part.
+  // Ignore hunts with fewer beaten bosses than this: the player has hardly taken part.
   constexpr int least = 10;
   constexpr int firstTime = 40;
   auto settled =

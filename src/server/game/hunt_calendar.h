@@ -21,7 +21,7 @@ online::EventRewardData rankRewards(const Hunt&);
 
 // Returns how many bosses the player will probably beat in this hunt.
 int expectedBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores expectedBossCount(), so that made-up rivals keep their scores.
+// Stores expectedBossCount(), so that made-up rivals keep their scores if the player's rank rises.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
 // Returns the leaderboard of a hunt, which also has made-up rivals.

@@ -50,7 +50,7 @@ Card drawCard(ServerContext& context, BuffRarity rarity, int level) {
       context.pickRandom(context.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
   return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
 }
-// Returns a reward whose materials are for the hunt's monster by default.
+// Returns the reward `id`. Its materials are for the hunt's monster unless the table names another.
 RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::string_view id, ChestType type,
                             RewardSourceType source) {
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
@@ -60,7 +60,7 @@ RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::strin
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
-    // After the hunt, its coins, energy and buffs are useless.
+    // Leave out coins, energy and buffs: they are useless after the hunt.
     if (reward.MonsterID.empty()) continue;
     left.push_back({.RewardType = std::string(nameOf(ChestType::ServerGift)),
                     .MonsterID = reward.MonsterID,
@@ -73,7 +73,7 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
 
 // Records a victory over a boss; returns false if too many come too fast.
 bool registerVictory(Visit& visit, int event) {
-  // After a frenzy, many victories arrive at once.
+  // The shortest average time for a victory, and how many can arrive at once, as after a frenzy.
   constexpr int64_t secondsPerVictory = 10, maxAtOnce = 30;
   const int64_t now = visit.context.now();
   const int64_t until = visit.context.database.number(
@@ -81,7 +81,7 @@ bool registerVictory(Visit& visit, int event) {
   // A time more than 5 minutes ahead was stored while the clock was wrong: ignore it.
   const bool isBelieved = until <= now + maxAtOnce * secondsPerVictory;
   const int64_t busy = std::max(now, isBelieved ? until : now) + secondsPerVictory;
-  // Victories that come so fast may be forged.
+  // Do not count victories that come too fast: they may be forged.
   if (busy > now + maxAtOnce * secondsPerVictory) return false;
   visit.context.database.run("INSERT OR REPLACE INTO victories VALUES (?, ?, ?)", event, visit.account.id,
                              busy);
@@ -140,7 +140,7 @@ bool isInEndedHunt(Visit& visit) {
 
 void leaveEndedHunt(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
-    // A game that is still running could otherwise not save the hunt's profile.
+    // Stay in the hunt if a running game logs in again: it still has to save the hunt's profile.
     if (!isSameSession) setCurrentHunt(visit.context, visit.account.id, 0);
     return;
   }
@@ -163,7 +163,7 @@ bool countBossUnlessTooEarly(Visit& visit, int district) {
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
-  // Check earlier milestones, too: the player may have reached their rank since.
+  // Check all milestones: the player may only now have reached the rank that an earlier one needs.
   for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;

@@ -136,7 +136,7 @@ void sendInbox(Visit& visit) {
       inbox.UserInbox.push_back(writeMessage(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
-  // The player may have bought offers on another device.
+  // Send bought offers, because the player may have bought them on another device.
   auto bought = visit.context.database.query("SELECT offer FROM offers WHERE account = ?", visit.account.id);
   while (bought.next()) {
     OfferMessageData& offer = inbox.OfferInbox->emplace_back();

@@ -2,7 +2,7 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Puts the letters that are due into the player's inbox.
+// Puts due letters into the player's inbox. `secondsAway`: time since his last save, at a login.
 void addDueLetters(Visit&, int64_t secondsAway = 0);
 // Adds the player's letters and bought offers to the answer.
 void sendInbox(Visit&);
