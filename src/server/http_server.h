@@ -17,7 +17,7 @@ constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 // Receives unencrypted HTTP/1.1 requests and lets a function answer them.
 class HttpServer {
  public:
-  // Calls the function that it gets, and returns when its changes are stored.
+  // Calls its argument, which answers requests, and returns when all their changes are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // Returns the id of the account that sends a request; 0 if it is unknown.
@@ -57,7 +57,7 @@ class HttpServer {
   FindAccount m_whoAsks;
   size_t m_maxConnections;  // the most connections that can be open
   size_t m_answered = 0;    // bytes of all answers since limitMemory() was last called
-  size_t m_filled = 0;      // the most bytes that connections have held since the last malloc_trim()
+  size_t m_filled = 0;      // most bytes held by all connections together since the last malloc_trim()
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;
   std::vector<Asked> m_waiting;

@@ -56,7 +56,7 @@ Server::Server(Options options)
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
   try {
-    // Stores what must stay even if the request is refused, such as its nonce.
+    // This transaction keeps what must stay even if the request is refused, such as its nonce.
     Transaction all(m_world.database);
     const int64_t before = m_world.database.changes();
     doRegularWork(m_world);

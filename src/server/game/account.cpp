@@ -130,7 +130,7 @@ bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   storeSave(visit, unsaved.Profile.record, unsaved.Until);
   try {
     visit.storeProfile();
-  } catch (const Refusal&) {  // the profile is too large
+  } catch (const Refusal&) {  // storeProfile() refuses a profile that is too large
     return false;
   }
   all.commit();

@@ -33,7 +33,7 @@ double shareOfScore(const Hunt& hunt, int rival, double shareOfTime) {
 std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int expectedScore) {
   // The id of the first made-up rival. No account has an id as high as this.
   constexpr int64_t strangers = 1'000'000'000;
-  // The best rival beats the player's expected score; each further one gets less.
+  // The best rival gets `best` times the player's expected score. Each further one gets a little less.
   constexpr double best = 2.3, next = 0.93;
   const double shareOfTime =
       std::clamp(double(context.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);

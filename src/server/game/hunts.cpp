@@ -205,7 +205,7 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the player's progress in earlier hunts.
+// Deletes the player's profiles in earlier hunts, but keeps his scores and unclaimed rewards.
 void deleteEarlierHunts(Visit& visit, int event) {
   // Keep hunts with an unfinished frenzy for moveFrenzyToStory().
   for (const std::string table : {"profiles", "bosses", "victories"})
