@@ -70,7 +70,7 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // `spends` makes a card grey at first, to prevent accidental taps.
+  // Protect only summons from accidental taps, because `spends` makes a card grey for a moment.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

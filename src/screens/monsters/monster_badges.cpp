@@ -1,4 +1,4 @@
-// Shows a badge while the player can summon or enhance a monster.
+// Shows a badge on the menu button for monsters while the player can summon or enhance one.
 #include "data/enums/feature_type.h"
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"

@@ -40,7 +40,7 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
-               // A summon leaves another monster on the 3D stage that this profile uses.
+               // Refresh also after a summon, which removes the monster from the profile's 3D stage.
                viewEvents().MenuChanged);
 }
 
@@ -65,7 +65,7 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // After an offer's materials are used, show the next offer or else the store.
+  // After an evolution with materials from an offer, show the next offer or else the store.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())
@@ -94,7 +94,7 @@ bool MonsterProfilePanel::onBackButtonClicked() {
   return true;
 }
 
-// ---- Contents of the profile
+// ---- Contents and animations of the profile
 
 void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster, Filling how) {
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());
@@ -122,7 +122,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
 }
 
 void MonsterProfilePanel::switchToMonster(Monster monster) {
-  // The player may have gone on to another monster before the server answered.
+  // Show the monster that has grown: the player may have left it before the server answered.
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
 
@@ -149,7 +149,7 @@ Routine<> MonsterProfilePanel::onShow() {
   }
   waits.release();
   InitialisePanels({});
-  // Let the player see the last evolution, as after a tap on its button.
+  // The evolutions above played no animation. Buy the last one through the button, which plays one.
   m_evoPanel->_OnClick();
 }
 

@@ -40,7 +40,7 @@ MonsterProfilePanel& MonsterProfileAnimator::profile() const {
   return *object().findAbove<MonsterProfilePanel>();
 }
 
-// ---- The profile while no animation plays
+// ---- Starting and ending an animation
 
 void MonsterProfileAnimator::SetDefault() {
   m_sequence.stop();
@@ -90,7 +90,7 @@ Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double secon
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());
   Food->rect->aside = {};
   trigger(state);
-  // On a narrow phone, the monster's mouth is higher than `flightEnd`.
+  // Lift the food further, because on a narrow phone the mouth is higher than `flightEnd`.
   Sequence()
       .then(slideToOffset(*Food, {0, mouth.y - cornersOf(*Food)[0].y - flightEnd}, seconds))
       .start(object());
@@ -232,7 +232,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // The last arm of the star lights up when the monster takes its last bite.
+    // Delay the star that shows the tier: its last arm must fill with the monster's last bite of food.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

@@ -33,7 +33,7 @@ class MonsterProfileAnimator : public Component {
   void takeDownEvoScene() { m_evoScene.release(); }
 
   bool isPlayingLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
-  void endLevelUp() {  // ends a level-up at once, because another animation or menu follows
+  void endLevelUp() {  // ends the animation of a level-up at once, for example when the profile closes
     if (isPlayingLevelUp()) SkipLevelUp();
   }
 

@@ -33,7 +33,7 @@ void greyOutAsLocked(SuperButton& button, data::FeatureType feature) {
       [feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
-// Returns a locked feature that would supply parts; NONE if all are unlocked.
+// Returns which source of monster parts is locked, the shop or the workshop; NONE if neither is.
 data::FeatureType lockedSourceOfParts() {
   for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
     if (!isUnlocked(door)) return door;
@@ -56,7 +56,7 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 void MonsterProfileLvlInformation::enabled() {
   on(m_levelUpButton->onClickRefused, &MonsterProfileLvlInformation::onClickRefused);
 }
-// Explains why the player cannot buy the next level.
+// Shows what the next level needs: more snacks, or the district that unlocks levels.
 void MonsterProfileLvlInformation::onClickRefused() {
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
@@ -66,7 +66,7 @@ void MonsterProfileLvlInformation::onClickRefused() {
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
-  // A button that was just switched on shows its new price without a transition.
+  // Hide the button for a moment: it then shows the new monster's price without a transition.
   if (m_data != monster) m_levelUpButton->object().setActive(false);
   m_data = monster;
   CheckIfCanLevelUp();
@@ -169,7 +169,7 @@ void MonsterProfileEvoInformation::Craft() {
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
-  // Load the scene of the evolution while the server answers, to save time.
+  // Load the scene of the evolution now. Later, loading would interrupt the animation.
   if (steps.canEvolve) ceremonies->setUpEvoScene();
   const auto grown =
       co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_data->Id(), steps.timesToEnhance));

@@ -44,7 +44,7 @@ class MonsterProfileLvlInformation : public Component {
 // Returns a function that makes the label, such as "Enhance x2" with the price.
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
 
-// The button that enhances or evolves a monster, or opens the workshop.
+// Shows how far a monster has evolved, with a button to evolve it or open the workshop.
 class MonsterProfileEvoInformation : public Component {
  public:
   Ref<MonsterEvoTierContainer> m_evoTierContainer;

@@ -17,7 +17,7 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool raisesRarity(Rarity from) const { return from < needed(); }
-  // Returns what crafting makes of `from`: the next rarity towards needed().
+  // Returns the rarity that crafting makes of `from`: one step up or down, towards needed().
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, raisesRarity(from));

@@ -241,7 +241,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   // Seconds until Animations/UI/Workshop shows the new material, and until its end.
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->makeWorkbench();
-  // Shorten the animation if the player crafts the same again without gems.
+  // Shorten the animation if the player crafts from the same rarity again and pays no gems.
   const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchangeRate(m_chosen).gems == 0;
   const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
   const auto parts = Forge->findAllBelow<MonsterMaterial>(true);

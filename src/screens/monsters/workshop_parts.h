@@ -4,7 +4,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// The picture of a monster's material of one rarity.
+// Shows a material: the monster to which it belongs, and its rarity.
 class MonsterMaterial : public Component {
  public:
   Ref<Image> m_glow, m_materialBackingImage, m_evoIconImage;

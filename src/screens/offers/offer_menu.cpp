@@ -78,7 +78,7 @@ void LimitedTimeOfferMenu::showOfferTexts(const GameLogic::Reward& goods) {
     say(*Title, offer.Title, name);
     say(*Description, offer.Description, name);
   } else if (isFirstPetOffer()) {
-    constexpr int damageBonus = 100;  // in percent, as the offer's text says
+    constexpr int damageBonus = 100;  // the pet's bonus in percent, as the offer's text shows it
     say(*Title, "FTO_TITLE_PET_1");
     say(*Description, "FTO_PET_BONUS", damageBonus);
   } else {
@@ -193,7 +193,7 @@ void LimitedTimeOfferMenu::update() {
   TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
 }
 
-// ---- Buying and declining
+// ---- Buying, declining and closing the offer
 
 void LimitedTimeOfferMenu::_Buy() {
   if (!m_shown.offer || Binder::System<MenuSystem>->refusesTaps() || m_buying.running()) return;

@@ -41,7 +41,7 @@ SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 // Returns the name that the player has chosen, or "" if he has chosen none.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
-  // A player can himself choose a name that looks like the server's default one.
+  // A chosen name can look like the server's default one, so the device stores chosen names.
   const bool isChosen =
       user && (!user->hasDefaultAlias() || serverPreferences().get<std::string>(aliasKey) == user->Alias);
   return isChosen ? user->Alias : "";
@@ -94,7 +94,7 @@ void SettingsPage::refresh() {
   m_graphicsButton->setTranslatedText([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
 }
 
-// ---- Switches for music and sounds
+// ---- Music, sounds and notifications
 
 void SettingsPage::_ToggleMusic(bool on) {
   m_musicSettings->SetState(on);
@@ -139,7 +139,7 @@ void SettingsPage::_OnSetName(const std::string& typed) {
 // Requests the new name, and tries again unless the server refuses it.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
-  // Attempts without a connection do not count.
+  // How many times a failed request is sent again. Attempts without a connection do not count.
   constexpr int maxRetries = 3;
   auto& platform = servers()->platform;
   auto asked = platform.users.ChangeCurrentUserAlias(name);

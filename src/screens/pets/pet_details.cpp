@@ -106,7 +106,7 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
   });
 }
 
-// ---- Buttons for the pet's skins
+// ---- Buttons for skins, perks and the squad
 
 // Shows a button for each skin and one for the pet's original look.
 void PetDetails::showSkins() {

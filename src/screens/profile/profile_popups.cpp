@@ -30,7 +30,7 @@ online::OnlineServiceManager* serversOfPlayer() { return GameLogic::Binder::Onli
     registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
 }  // namespace
 
-// ---- Name of the player
+// ---- Name of the player, and end of a hunt
 
 std::string EnterNamePopupContent::title() const { return L("EVENTS_PLAYER_NAME_TITLE"); }
 
@@ -175,7 +175,7 @@ void FacebookConnectPopupContent::onConnectFailed() {
   m_button->setActive(true);
 }
 
-// Passes the result on, even if the player has closed the popup himself.
+// Reports whether Facebook is connected, even if the player has closed the popup himself.
 void FacebookConnectPopupContent::onCleanup() {
   if (const auto tell = std::exchange(m_shown.CompletionCallback, {})) tell(m_connected);
 }

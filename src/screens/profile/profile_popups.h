@@ -38,7 +38,7 @@ class EnterNamePopupContent : public Shows<menus::EnterName> {
   COMPONENT(EnterNamePopupContent)
 };
 
-// Says that the hunt has ended, and when the next one starts.
+// Says that a hunt has ended before the player could join it, and when the next one starts.
 class EnterNameEventExpiredPopupContent : public PopupContent {
  private:
   void update() override;
