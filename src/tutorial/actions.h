@@ -21,7 +21,7 @@ struct One {
 // A step that switches something on or off, such as the slowdown of game time.
 struct YesOrNo {
   bool what = true;
-  // Whether a later step of the same kind must undo this one.
+  // Whether this step switches something on, which a later step of this kind must switch off.
   bool mustBeUndoneLater() const { return what; }
   FIELDS(what)
 };
@@ -83,7 +83,7 @@ struct CloseDialogAction : NoValues {};
 ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
-// ---- Steps that point at something on the screen, in point.cpp
+// ---- Steps about one object on the screen, such as a button, in point.cpp
 // Lets the player tap only this target, which must not cost anything.
 struct ForceInputTargetAction {
   FreeText what;  // the id of the object that the player must tap
@@ -118,7 +118,7 @@ struct ShowTutorialTargetAction {
   FIELDS(what, showTarget)
 };
 
-// ---- Actions that wait, in waits.cpp
+// ---- Steps that wait for something, in waits.cpp
 struct WaitForAllMenusClosedAction : One<bool> {};  // yes: also waits for sliding panels to close
 struct WaitForCertainTopmostMenu : One<data::MenuType> {};
 // Despite its name, waits until a monster's profile opens. No lesson uses it yet.
@@ -148,7 +148,7 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  int district = -1;  // the last district in which the step waits, counted from 1; -1: none
+  int district = -1;  // the last district in which the step waits, counted from 1; -1: it never waits
   FIELDS(what, district)
 };
 struct WaitForBossChestAnimationCompleteAction : NoValues {};
@@ -160,7 +160,7 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// Whether this step only waits for something that happens in the fight.
+// Whether news and other lessons may begin while a lesson waits in this step.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||
@@ -201,7 +201,7 @@ struct TutorialAction {
 };
 
 using Lesson = Ref<TutorialLogic>;
-// Each perform() carries out one kind of step. The lesson waits for routines.
+// Each perform() carries out one kind of step. If it returns a routine, the lesson waits for its end.
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});

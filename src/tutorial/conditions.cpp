@@ -58,7 +58,7 @@ bool KnockedOutCondition::IsConditionMet() const {
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }
 
-// ---- Conditions for what the player owns
+// ---- Conditions for what the player owns or has done
 
 bool CurrencyAmountCondition::IsConditionMet() const { return fits(player().wallet.getResourceAmount(what)); }
 bool PotionAmountCondition::IsConditionMet() const { return fits(player().wallet.getPotionAmount(what)); }
@@ -89,7 +89,7 @@ bool NoPendingBossRewardsCondition::IsConditionMet() const {
   return GameLogic::GetUnclaimedBossRewardCount(player()) == 0;
 }
 
-// Counts the levels of the first node in each skill tree of the monster.
+// Despite the name, only the first node of each skill tree counts, with all its levels.
 bool SkillNodesPurchasedCondition::IsConditionMet() const {
   const auto* learner = owned(monster);
   if (!learner) return false;

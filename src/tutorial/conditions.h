@@ -37,7 +37,7 @@ using TutorialId = Name<"Data/NUF">;
 // ---- Conditions for the player's progress
 struct DistrictStartedCondition : Count {
   int District() const { return what - 1; }  // counted from 0; `what` counts from 1
-  // Whether the player has reached this district, counted from 0.
+  // Whether the player is in this district or a later one, counted from 0.
   static bool IsMet(int district);
   bool IsCompletedOnNextDistrict() const;
   bool IsConditionMet() const { return IsMet(District()); }
@@ -76,7 +76,7 @@ struct TutorialCompletedCondition {
   bool IsConditionMet() const;
 };
 
-// ---- Conditions for what the player owns
+// ---- Conditions for what the player owns or has done
 struct CurrencyAmountCondition : Amount<data::ResourceType, data::ResourceType::Coin> {
   bool IsConditionMet() const;
 };
@@ -107,7 +107,7 @@ struct MonsterCount : Count {
 struct MonsterEvoTierCondition {
   data::MonsterId what = "dino";
   int value = 0;
-  bool checkEnhancement = false;  // yes: `value` counts steps of evolution; no: tiers of several steps
+  bool checkEnhancement = false;  // yes: `value` is a step of evolution; no: a tier, which has several steps
   bool checkForHigherValue = true;
   FIELDS(what, value, checkEnhancement, checkForHigherValue)
   bool IsConditionMet() const;
@@ -169,19 +169,19 @@ struct MenuOpenedCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
-// Met if no menu is open. Most sliding panels do not count as menus.
+// Met if no menu is open except a sliding panel. The panel of a boss hunt counts as a menu.
 struct NoMenuOpenCondition : NoValues {
   bool IsConditionMet() const;
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  // If true, the last opened profile must be of another monster than `what`.
+  // If true, the last opened profile must not be that of the monster `what`.
   bool excludeMonster = false;
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;
 };
 
-struct CommentCondition {  // a comment in the content file, never checked
+struct CommentCondition {  // a comment in content/Data/NUF.txt, ignored by AllConditionsMet()
   FreeText what;
   FIELDS(what)
   bool IsConditionMet() const { return true; }

@@ -54,7 +54,7 @@ void TutorialFingerCanvas::darkenAllBut(Rect but) {
   placeOnScreen(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
-// Places the hand below the target, or above it.
+// Places the hand below the target, or above it if the lesson wants that or no space is below.
 void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float reach = 200, wide = 600;
   const bool above = m_comesFromAbove || at.y - reach < -edge.y;

@@ -97,7 +97,7 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// Reports the event's milestone, or else the event itself if it is tracked.
+// Reports the event's milestone. Without one, reports the event itself if `EventsToTrack` names it.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

@@ -28,7 +28,7 @@ class Attribution : public Component {
   void NotifyAppOpenedAttribution(const std::string& link) { AttributionLink = link; }
   void NotifyAppOpenedAttributionFailure(const std::string& error) { AttributionError = error; }
 
-  // Which advert has brought the player; none until the service reports it.
+  // Which advert has brought the player; none until the attribution service reports it.
   std::optional<Json> m_conversionData;
 };
 }  // namespace Service

@@ -110,12 +110,12 @@ void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
     player().tracking.OnChangeMonster(now->MonsterInstanceData->Id(), clock().unscaledTime);
 }
 
-// Resets the times and counts for the new district.
+// Starts to measure how long the player needs for the new district.
 void DistrictReports::onDistrictBegins() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;
   player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "", clock().unscaledTime);
-  m_isStreetTold = false;
+  m_isVictoryReported = false;
 }
 
 void DistrictReports::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
@@ -124,7 +124,7 @@ void DistrictReports::onGameplayStateChanged(GameLogic::GameplayState, GameLogic
 
 void DistrictReports::onAllEnemiesKilled(Ref<Room> room) {
   sendLevelEnd(*room, true);
-  m_isStreetTold = true;
+  m_isVictoryReported = true;
 }
 
 void DistrictReports::onRoomCompleted(Ref<Room> room) {
@@ -139,7 +139,7 @@ void DistrictReports::onRoomCompleted(Ref<Room> room) {
   tracking.level.KilledByMinions += isLost && !room->MainBossSummoned;
   tracking.level.BossFightsLost += isForfeit || (isLost && room->MainBossSummoned);
   tracking.level.ActiveFloorCompletions += !isLost && !isForfeit;
-  const bool isTold = std::exchange(m_isStreetTold, false) && !isLost && !room->MainBossSummoned;
+  const bool isTold = std::exchange(m_isVictoryReported, false) && !isLost && !room->MainBossSummoned;
   if (!isTold) sendLevelEnd(*room, false);
 }
 

@@ -10,7 +10,7 @@ struct Kill;
 }  // namespace GameLogic
 
 namespace Service {
-// Sends a statistics event after each fight for a district.
+// Reports to the statistics how each fight against a district's defenders or its boss has ended.
 class DistrictReports : public Component {
  private:
   void enabled() override;
@@ -25,6 +25,6 @@ class DistrictReports : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void sendLevelEnd(const GameLogic::Room&, bool allEnemiesKilled);
 
-  bool m_isStreetTold = false;  // whether the victory in this street has been reported already
+  bool m_isVictoryReported = false;  // whether the victory over the defenders has been reported already
 };
 }  // namespace Service

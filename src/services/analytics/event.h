@@ -2,10 +2,10 @@
 #include "engine/formats/json.h"
 
 namespace Service {
-// An event for statistics. Do not change its names: the services know them.
+// A statistics event. Keep the names of events and attributes: the statistics services know them.
 struct AnalyticEvent {
   std::string Name;
-  bool IncludeCommonSegmentation = true;  // whether to add attributes about the session and the player
+  bool IncludeCommonSegmentation = true;  // whether Send() adds attributes about session and player
   Json Attributes = Json::Object();
 
   // Adds an attribute, unless its value is an empty text.
@@ -17,7 +17,7 @@ struct AnalyticEvent {
   const Json* find(std::string_view name) const { return Attributes.find(name); }
 };
 
-// Names of events that are used in several places.
+// Names of some statistics events. Other names stand where the event is sent.
 namespace events {
 constexpr auto SESSION_START = "Session Start", LEVEL_END = "Level End", PRESTIGE = "Prestige",
                IVI_COMPLETED = "IVICompleted", PLAYER_LEVEL_UP = "Player Level Up", FUNNEL_NUF = "funnel.nuf",

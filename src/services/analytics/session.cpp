@@ -49,7 +49,7 @@ void AnalyticsSession::Boot(double now, double bootSeconds) {
   const bool isFirst = !std::exchange(m_isReady, true);
   m_bootSeconds = bootSeconds;
   if (m_stored.SessionId.empty()) return NewSession(now);
-  // If the program was killed, the time when the player left is unknown.
+  // A killed program has stored no end of play: take the time when the player last began to play.
   if (isFirst && !m_stored.StopTime) m_stored.StopTime = m_stored.PreStartTime;
   Resume(now);
 }

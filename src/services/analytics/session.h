@@ -5,7 +5,7 @@
 #include "services/analytics/event.h"
 
 namespace Service {
-// A session ends when the player is away for a minute. Times are UTC seconds.
+// A session ends when the player is away for over a minute. Each `now` is the UTC time in seconds.
 class AnalyticsSession {
  public:
   static constexpr double SESSION_TIMEOUT_SECONDS = 60;
@@ -20,7 +20,7 @@ class AnalyticsSession {
   void Pause(double now);
   void endSession(double now);  // ends the session, because another player has logged in
 
-  // Whether this process has reported its first session.
+  // Whether this process has reported the start of a session.
   bool HasColdBooted() const { return m_hasColdBooted; }
   int64_t SecondsThisSession(double now) const;
   void AttachCommonSegmentationParams(AnalyticEvent&, double now) const;

@@ -142,7 +142,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
   reportStep(events::FUNNEL_BOOT, index, version);
 }
 
-// ---- Reports on servers and video adverts
+// ---- Events from the servers, and video adverts
 
 void Tracking::listenToServers() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
@@ -233,7 +233,7 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                                                               {ResourceType::PrestigeCurrency, "prestige"}};
   const std::string& reason = gain.analyticsSourceOrSinkId;
   auto& level = player().tracking.level;
-  // Hundreds of small gains are reported as a sum by SendPlayerProgressEvent().
+  // Coins are gained too often to report each gain: SendPlayerProgressEvent() reports their sum.
   const bool isCoins = gain.type == ResourceType::Coin && gain.amount > 0;
   if (isCoins && reason.empty()) level.CoinsEarnedActive += gain.amount;
   if (isCoins && reason == GameLogic::TRACKING_AWAY) level.CoinsEarnedPassive += gain.amount;
@@ -246,7 +246,7 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                    : CurrencySpent)({currency->second, reason, std::abs(gain.amount), balance});
 }
 
-// Reports the player's coins before a prestige removes them.
+// Reports the coins earned and spent so far, before a prestige removes all coins.
 void Tracking::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::RETIREMENT) SendPlayerProgressEvent();
 }

@@ -36,7 +36,7 @@ struct SaleInformation {
 // A product that the phone's shop sells for the game; stored on the device.
 class StoreProduct : public Referable {
  public:
-  // What the backend platform's catalogue says about the product.
+  // What the downloaded catalogue says about the product.
   struct Definition {
     std::string Identifier, Category, Description;
     bool Consumable = true;  // false: the player can buy it only once

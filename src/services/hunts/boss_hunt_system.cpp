@@ -85,7 +85,7 @@ Routine<> BossHuntSystem::endHunt() {
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::askServer(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
-    // A banner would never close in paused time, and the hunt's result waits for it.
+    // Do not pause while a banner is shown: it closes only while time runs, and the result waits for it.
     const bool mustPause =
         GameLogic::isFighting() && (m_showsResult.on() || !GameLogic::gameplayHolds().bossMustWait.on());
     if (bool(timeStands) != mustPause) timeStands = mustPause ? pause() : Token();

@@ -14,7 +14,7 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    // Within a `Stack`, later notifications of lower `Priority` are left out, except -1.
+    // A notification is left out after one of higher `Priority` in its `Stack`, unless its own is -1.
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };

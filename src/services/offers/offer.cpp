@@ -22,7 +22,7 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the player has just got this monster, or legendary parts for it.
+// Whether the new reward is this monster or, if `asLegendaryParts`, its legendary parts from a summon.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();
@@ -46,7 +46,7 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
     case OfferCondition::ConditionType::MonsterNotOwned:
       return !GameLogic::IsMonsterSummoned(GameLogic::player(), data);
-    // Unknown conditions come from later versions of the game: ignore them.
+    // Ignore `TriggerType`, and conditions that only later versions of the game know.
     default: return true;
   }
 }

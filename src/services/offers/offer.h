@@ -32,8 +32,8 @@ struct Impression {
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;
-  virtual void startDuration(Offer&) {
-  }  // call it when the player is about to see the offer: its duration starts
+  // Starts the offer's `Duration`. Call this when the player is about to see the offer.
+  virtual void startDuration(Offer&) {}
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
@@ -43,7 +43,7 @@ class IOfferContext {
   virtual std::optional<Impression> analyticsNameOf(const Offer&) const;
 };
 
-// Something that the game offers to this player now.
+// Goods for money that the game offers if the player meets the `Conditions`.
 class Offer : public Referable {
  public:
   std::string Id;  // id of the letter that contains the offer, or of the offer's row in a table

@@ -67,7 +67,7 @@ void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
 // ---- Active offers
 
 void OfferSystem::RefreshOffers(const OfferMoment& now) {
-  // These offers are sold only outside boss hunts.
+  // There are no offers during a boss hunt.
   if (GameLogic::player().IsInBossHunt()) return;
   m_activeOffers.clear();
   std::erase_if(m_offers, [](const OfferPtr& offer) { return offer->IsExpired(); });
@@ -140,7 +140,7 @@ bool OfferSystem::mayOpenOffer() const {
 
 void OfferSystem::markOfferSeen(OfferPtr offer) {
   std::erase(m_showQueue, offer);
-  // Offers without a time limit suit only the moment when they are queued.
+  // Offers without a time limit are only for the moment when they are queued: remove them now.
   std::erase_if(m_showQueue,
                 [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;
