@@ -17,7 +17,7 @@ template <class Values>
 struct Kind;
 template <class... Kinds>
 struct Kind<std::variant<Kinds...>> {
-  // The position of the struct in the variant.
+  // Which struct of `Kinds` the content line describes, counted from 0.
   size_t index = 0;
 
   bool parse(std::string_view name) {

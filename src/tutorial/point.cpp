@@ -122,7 +122,7 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 
 bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
-  // If the button of a skill or monster does not react, it has just been used.
+  // Do not wait for the button of a skill or monster: if it cannot be tapped, it was just used.
   return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 
@@ -183,7 +183,7 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
     if (finger) finger->Enable(false);
   });
   double missed = 0, shown = 0;
-  // The player may close the button's screen instead of buying.
+  // Stop pointing if the button disappears: the player may close its screen instead of buying.
   while (!isPaid() && missed < goesAway && shown < longestWait) {
     // Hide the finger while the player touches the screen.
     const bool isHeld = App::Binder::Touch->isDown();
@@ -241,7 +241,7 @@ Ref<SceneObject> closeButtonOfScreen(bool alsoOfPanels) {
 }
 }  // namespace
 
-// Lets the player look around before it points at the close button.
+// Lets the player look around a menu first, and then points at its close button.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;
@@ -257,7 +257,7 @@ Routine<> perform(LeadOutAction step, Lesson) {
     if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
       menus->closeMenu(data::MenuType::TooltipMenu, true);
     const auto way = closeButtonOfScreen(step.what);
-    // Small children might otherwise never leave the screen.
+    // After a long wait, force the player to close the menu: a small child might never do so.
     if (way && looked > longestWait) {
       OnlyThis only;
       only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);
@@ -272,6 +272,8 @@ Routine<> perform(LeadOutAction step, Lesson) {
     co_await nextFrame();
   }
 }
+
+// ---- Showing and hiding targets
 
 Routine<> perform(ShowTutorialTargetAction step, Lesson) {
   Ref<TutorialInputTarget> target;

@@ -86,7 +86,7 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Slows down game time once no menu is open and the monster has stopped acting.
+// Slows game time once menus are closed and the monster's attack is over. `false` ends the slowdown.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();
@@ -102,7 +102,7 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 
-// ---- Steps for menus and buttons
+// ---- Other steps that take time
 
 Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const bool wasSlow = bool(lesson->holds.slowTime);

@@ -74,7 +74,7 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until(
       [] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isCurtainOrBannerShown(); });
-  // If the program ended while `FTO` is queued, offers would stay locked for ever.
+  // Do not queue FTO, which unlocks offers: if the game ended meanwhile, they would stay locked.
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });

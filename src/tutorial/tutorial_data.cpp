@@ -121,7 +121,7 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks that "Unlock Everything" unlocks the features of all earlier lessons.
+// Checks that the lesson "Unlock Everything" unlocks what earlier lessons would have unlocked.
 void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {
@@ -140,7 +140,7 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
-    // Nothing else ends a missed lesson that has no skip conditions.
+    // "Unlock Everything" must complete missed lessons that have no skip conditions to end them.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }

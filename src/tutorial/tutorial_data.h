@@ -5,8 +5,8 @@ namespace Tutorial {
 // A lesson from content/Data/NUF.txt, with its steps and conditions.
 struct TutorialData {
   FreeText m_cachedName;         // the lesson's name in code and saved games
-  bool m_saveOnComplete = true;  // no: the lesson comes again after the next start of the game
-  bool m_isEnabled = true;       // no: the lesson never begins, and no other lesson may require it
+  bool m_saveOnComplete = true;  // false: the lesson comes again after the next start of the game
+  bool m_isEnabled = true;       // false: the lesson never begins, and no enabled lesson may require it
   // Whether the lesson can run while another one waits for something in the fight.
   bool m_isContextual = false;
   // Whether the lesson can begin at the end of the district before its own.

@@ -68,7 +68,7 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  // If the lesson requires several other lessons, only the last of them is checked here.
+  // If the lesson requires several others, only the last one in m_conditions is checked here.
   bool isPreviousDone = false, isDistrictNext = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>())
@@ -94,7 +94,7 @@ bool addressesThePlayer(const TutorialAction& step) {
 
 // Checks the lesson's conditions again, and returns whether it goes on.
 bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
-  // A step can complete the lesson early, but the remaining steps still run.
+  // If a step has completed the lesson early, the remaining steps still run.
   if (IsCompleted()) return true;
   CurrentState = TutorialStates::Idle;
   if (!wasPast && CheckSkipConditions())
@@ -131,9 +131,9 @@ Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // The next district skips the lesson, so the lesson is about the one before.
+  // Find the lesson's district: it is the one before the district in the skip conditions.
   for (auto& condition : Data.m_skipConditions) {
-    // `District` counts from 1, but District() from 0, so no 1 is subtracted.
+    // District() counts from 0 but `District` from 1, so the same number means the district before.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
@@ -145,13 +145,13 @@ Routine<> TutorialLogic::play() {
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await untilTappable(target);
     if (isFirstWord) firstTarget = target;
-    // Stop the lesson until its first target reacts, for example after a boss fight.
+    // Stop the lesson while its first target cannot be tapped, for example during a boss fight.
     if (!target.empty() && target == firstTarget && mustWaitForTarget(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;
       co_return;
     }
-    // The target does not react, for example because the player has just used it.
+    // Leave out this step: its target cannot be tapped, for example a skill that was just used.
     if (!isThere) continue;
     if (!target.empty() && words && words->progress == PlayerView::ProgressType::ForcedAction)
       holds.untilShown = tutorials()->blockInput();
@@ -187,7 +187,7 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      // Despite its name, this registers the device for notifications.
+      // Even a skipped lesson must register the device for notifications. ShowPopup() does that.
       ShowPopup(popup->what);
   }
 }

@@ -54,7 +54,7 @@ class TutorialLogic : public Referable {
   bool continueIfStillNeeded(bool wasPast);
   std::string nextInputTarget() const;
   int m_actionIndex = -1;
-  // Id of the button that must react before the stopped lesson begins again.
+  // Id of the button that the player must be able to tap before the stopped lesson begins again.
   std::string m_blockedTarget;
 };
 }  // namespace Tutorial

@@ -106,7 +106,7 @@ void TutorialManager::Load() {
   int& saved = player().progress.CumulativeHeroStats.TutorialVersion;
   const bool keeps = keepsProgress(saved, Version());
   saved = Version();
-  // The new lessons differ too much from those that the player knows.
+  // Complete all lessons if an update has changed them too much for the player to go on.
   if (!keeps) return Skip();
   const auto& progress = player().progress;
   for (auto& lesson : m_allTutorials) {
@@ -185,7 +185,7 @@ void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {
     const auto district = lesson.Data.district();
-    // Locked buttons promise the player that they open in this district.
+    // Locked buttons say, for example, "Opens in district 12", so unlock them in that district.
     if (lesson.CurrentState == TutorialStates::Idle && district && *district > 0 &&
         DistrictStartedCondition::IsMet(*district))
       lesson.unlockFeatures();

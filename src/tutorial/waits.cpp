@@ -120,7 +120,7 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   co_await until([revived] { return *revived && !PlayerView::isCurtainOrBannerShown(); });
 }
 
-// Waits until the share `step.what` of the defenders before the boss has fallen.
+// Waits until the player has defeated the share `step.what` of the defenders before the boss.
 Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   static constexpr float shares[] = {0.0f, 0.1f, 0.2f,  0.25f, 0.3f, 0.4f, 0.5f,
                                      0.6f, 0.7f, 0.75f, 0.8f,  0.9f, 1.0f};

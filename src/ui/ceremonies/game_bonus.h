@@ -4,7 +4,7 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Offers the player a reward for watching a video, or else a few free coins.
+// Offers the player a reward for watching a video, or a few free coins without a video.
 void openGameBonus(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
 
 // The popup of a gift, which the player gets at once or for watching a video.

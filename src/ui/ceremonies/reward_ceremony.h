@@ -41,7 +41,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // The monster that the card shows after its parts; without one, `art` is null.
+    // The card of monster parts turns into this monster. If `art` is null, the card does not turn.
     Prize becomes{};
     // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;

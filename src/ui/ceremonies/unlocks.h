@@ -67,7 +67,7 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;
-  Ref<SceneObject> HighlightsRoot;  // the large picture behind the usual texts
+  Ref<SceneObject> HighlightsRoot;  // the large picture behind the texts
   Ref<Image> Fill;
   FIELDS(LoadingText, DidYouKnowText, HighlightsRoot, Fill)
 

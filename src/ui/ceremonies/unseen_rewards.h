@@ -17,7 +17,7 @@ namespace PlayerView {
 class UnseenRewards : public Referable {
  public:
   using Claim = Routine<std::vector<GameLogic::Reward>> (*)();
-  // Pass functions to registerNews() that call hasPending() and open().
+  // To have the rewards shown, also call registerNews() with hasPending() and open().
   UnseenRewards(bool (*areThere)(), Claim claim, App::ConfigUi::CeremonyEntries words)
       : m_areThere(areThere), m_claim(claim), m_words(words) {}
 

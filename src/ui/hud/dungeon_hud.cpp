@@ -205,7 +205,7 @@ void DungeonHud::setFrenzyLook(bool rages) {
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  // The banner about defeated defenders would hide the fall of the boss.
+  // Remove the banner about defeated defenders: it would hide how the boss is defeated.
   if (room->MainBossSummoned) Floater->endEarly();
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }
@@ -341,6 +341,8 @@ void DungeonHud::onMenuOpens(const MenuPlace&) {
   m_menuResourceGainVisualizer->object().findAbove<Canvas>()->order = belowMenus;
 }
 
+// ---- Banners and the game's speed
+
 void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
   if (!isSlidingPanel(now.menu)) return;
   // Only the monster's face is visible above the panel, and banners would cover it.
@@ -472,7 +474,7 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
   setCharacterHpIndicatorVisibility(character, true);
   const auto hasLeft = [](auto& button) { return !button->Character; };
   if (std::ranges::any_of(m_monsterButtons, hasLeft)) return RefreshMonsterHudButtons();
-  // The third monster's button keeps its place, so that the player finds it.
+  // If two monsters switch, the third one's button keeps its place, so that the player finds it.
   const auto place = [](auto& button) { return button->object().siblingIndex(); };
   const auto comes = std::ranges::find_if(
       m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });
