@@ -42,7 +42,7 @@ using GameLogic::player;
 float killProgressToBoss(int remaining, int required) {
   if (required <= 0) return 1;
   const float left = float(remaining) / float(required);
-  // The first fallen defender counts as at least a tenth.
+  // As soon as one defender has fallen, the bar shows at least a tenth.
   return std::clamp(1 - left, left < 1 ? 0.1f : 0.f, 1.f);
 }
 
@@ -105,7 +105,7 @@ void FloorProgressionRibbon::update() {
   if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
-// Shows the boss's health, or the button that calls the boss.
+// Shows or hides the boss's health bar, and the buttons that concern the boss.
 void FloorProgressionRibbon::refreshBossButtons() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;
@@ -129,7 +129,7 @@ void FloorProgressionRibbon::refreshBossButtons() {
   }
   BossBarRoot->setActive(bossFight);
   TimerButtonRoot->parent()->setActive(!bossFight);
-  // In a boss train, there are no defenders to count.
+  // In a boss train, the squad fights one boss after another: there are no defenders to count.
   TimerButtonText->object().setActive(!player().progress.BossTrain.Active);
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);
@@ -144,7 +144,7 @@ void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
-    // The player should still see the large button after he closes the menu.
+    // Restart the delay: the player should still see the large button after he closes the menu.
     m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
@@ -179,7 +179,7 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  // The bar is full until the boss comes, and empty after its defeat.
+  // While no boss lives, the health bar is full before the boss arrives, and empty after its defeat.
   const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
   const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
   if (share == m_bossShown) return;

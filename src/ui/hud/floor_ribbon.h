@@ -32,7 +32,7 @@ class FloorProgressionRibbon : public Component {
   // If true, the button "Call the boss!" is hidden. Nothing sets this yet.
   bool BossSummoningLocked = false;
 
-  // Shows this district, counted from 0, unless the camera shows a dead boss.
+  // Shows this district, counted from 0. Does nothing while the camera shows a dead boss.
   void Initialise(int floor);
   void _OnDistrictProgressionFinished();
   void _BossBrawl();
@@ -56,7 +56,7 @@ class FloorProgressionRibbon : public Component {
   void refreshFrenzyTimer();
 
   int m_floor = -1;
-  // Since when the large button "Call the boss!" is shown; below 0: it is not.
+  // Start of the delay until the button "Call the boss!" shrinks, in real time; -1: it does not run.
   double m_callCame = -1;
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;
@@ -65,6 +65,6 @@ class FloorProgressionRibbon : public Component {
   COMPONENT(FloorProgressionRibbon)
 };
 
-// Returns the share of the required defenders that have fallen.
+// Returns how full the bar for the defeated defenders is, from 0 to 1.
 float killProgressToBoss(int remaining, int required);
 }  // namespace PlayerView

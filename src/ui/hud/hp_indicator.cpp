@@ -72,7 +72,7 @@ static float coveredByBanner(SceneObject& bar) {
   return meet ? banner.rect->alpha : 0;
 }
 
-// Whether the health bar fits above the character's head.
+// Whether there is space for the health bar above the character's eyes.
 static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   constexpr float brow = 0.85f;  // height of the eyes, as a share of the character's height
   const Rect city = viewportOf(*bar.parent());
@@ -84,9 +84,9 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  constexpr float back = 0.3f,  // height of the bar on a monster's back, as a share of the monster's height
+  constexpr float back = 0.3f,  // in a boss fight, the monster's health bar is at this share of its height
       belly = 0.2f,             // height of the bar on a character that is too tall for one above its head
-      small = 0.7f;             // scale of the bar on a monster's back
+      small = 0.7f;             // scale of the bar that the player's monster has in a boss fight
   // The factor for the size of a machine's health bar.
   constexpr float large = 1.6f;
   // Outside boss fights, the player's characters have a bar only below this health.
@@ -96,7 +96,7 @@ void HpIndicator::lateUpdate() {
              onBack = isPlayer && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
-  // Above the head of the player's monster, the bar would cover the boss.
+  // In a boss fight, a bar above the head of the player's monster would cover the boss.
   const Vector3 place = onBack                          ? lerp(feet, view.top(), back)
                         : hasSpaceAbove(view, object()) ? view.placeOfBar()
                                                         : lerp(feet, view.top(), belly);

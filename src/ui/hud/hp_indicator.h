@@ -26,7 +26,8 @@ class HpIndicator : public Component {
   void lateUpdate() override;
 
   GameLogic::Fighter m_characterAttached;
-  Ref<CharacterView> m_targetCharacterView;  // the character over whose head the bar is; none in a portrait
+  // The character in the fight that this bar follows. None: the bar is on a portrait button.
+  Ref<CharacterView> m_targetCharacterView;
   Ref<Image> m_activeProgressBar;
   float m_shown = 1;  // the share of full health that the bar shows when its animation has ended
   Tween m_moving;

@@ -38,7 +38,7 @@ class ItemPromptController : public Component {
   void hide();
 
   State m_currentState = State::NONE;
-  int64_t m_endTimestamp = 0;  // when SHOULD_ACTIVATE or ACTIVE ends, in seconds of server time
+  int64_t m_endTimestamp = 0;  // when the state SHOULD_ACTIVATE or ACTIVE ends, in seconds of server time
   Reminder m_shown{};
   Tween m_moving;
   COMPONENT(ItemPromptController)

@@ -16,7 +16,7 @@ DEFINE_COMPONENT(ModeToggleUI)
 // During a hunt, turns the prestige button into one that leads back to the story.
 void ModeToggleUI::enabled() {
   if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
-  // There is no prestige in a hunt.
+  // There is no prestige in a hunt, so this button leads back to the story.
   SceneObject& door = *object().findDescendant("m_prestigeButton");
   door.child("Icon")->find<Image>()->sprite = "campaign";
   say(*door.child("Text")->find<Text>(), "UI_PROMPT_GO_TO_STORY");

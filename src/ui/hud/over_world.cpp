@@ -13,7 +13,7 @@ bool moveToWorldPoint(SceneObject& mark, Vector3 world) {
   if (!canvas || !Binder::RoomView) return false;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(world);
   if (seen.z <= 0) return false;
-  // Above its parent, the mark would cover important texts of the HUD.
+  // Keep `mark` below the upper edge of its parent: above that edge, the HUD has important texts.
   const Rect area = viewportOf(*mark.parent());
   const float highest = area.y + area.height;
   mark.setPosition(canvas->fromViewport({seen.x, std::min(seen.y, highest)}));

@@ -46,7 +46,7 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  // More groups of flying coins or gems would hide the fight.
+  // Many flying coins would hide the fight. Beyond these limits, a new group has one image, or none.
   constexpr int maxFullGroups = 4, maxGroups = 12;
   const int flying = flights.NumActiveAnimations();
   if (flying >= maxGroups) return;

@@ -23,7 +23,7 @@ class ResourceCounter : public Component {
   void flyToCounter(double amount,
                     Vector2 from,  // in shares of the screen
                     ResourceGainVisualizer&,
-                    bool fromMenu = false,  // plays the sound for menus, not that of the fight
+                    bool fromMenu = false,  // true: plays the arrival sound for menus, not that for fights
                     float delay = 0);       // in seconds
   void pulse();
   // Opens the store. If the store is still locked, says what the currency is for.

@@ -31,7 +31,7 @@ class ResourceGainVisualizer : public Component {
   FIELDS()
 
   void launch(ResourceFlight);
-  // Lets the flying images add nothing to the counter when they arrive.
+  // Sets the amounts of all flying images to 0, because the counters already show everything.
   void emptyAllActiveAnimationResourceChunks();
   bool HasActiveAnimations() const { return !m_flights.empty(); }
   int NumActiveAnimations() const { return static_cast<int>(m_flights.size()); }

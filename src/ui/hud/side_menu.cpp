@@ -93,7 +93,7 @@ Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
   for (const auto& button : buttons) {
     co_await nextFrame();
     if (button && button->isAvailable())
-      // lines() keeps the template that it has read.
+      // Read the template in advance: lines() keeps it in memory for when the player opens the menu.
       resources().lines(GameLogic::database<data::MenuDatabase>().GetMenuResource(button->menu));
   }
   co_await nextFrame();
@@ -110,7 +110,7 @@ void HamburgerUI::_Open() {
   m_moving = Sequence()
                  .then(scaleTo(*m_menuContainer, 1, POPUP_TRANSITION_DURATION_IN, MENU_EASING_OUT))
                  .start(object());
-  // The first tap on one of these buttons would otherwise cause a long frame.
+  // Read the templates of the menus now. Otherwise, the first tap on a button would cause a long frame.
   start(readScreensBehind(m_menuContainer->findAllBelow<MenuDoor>()));
 }
 
@@ -131,7 +131,7 @@ void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActi
 
 // Closes the menu when the player touches something outside it.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
-  // The click that follows a touch of the menu's button would open it again.
+  // Do not close the menu for a touch of its own button: the click that follows would open it again.
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
   if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !lessonNeedsMonsterScreens()) _Close();
 }

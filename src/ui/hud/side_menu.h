@@ -30,11 +30,12 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
   void showLockReason();
-  bool leadsBackToStory() const;  // whether this button takes the player out of his hunt
+  // Whether this is the campaign's button during a hunt. It then opens the page for leaving the hunt.
+  bool leadsBackToStory() const;
   COMPONENT(MenuDoor)
 };
 
-// Whether the side menu and a monster's buttons must stay open for a lesson.
+// Whether a lesson needs the side menu or the buttons over a monster's card. They must not close then.
 bool lessonNeedsMonsterScreens();
 
 // The small menu with the buttons for which the HUD's lowest row has no space.

@@ -91,7 +91,7 @@ void MonsterSkillHUDButton::showRequiredDistrict() {
   if (!when) return;
   const int district =
       GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
-  // Once the player has reached that district, the lesson comes soon.
+  // Hide the lock once the player has reached `district`: the lesson that unlocks the skill comes soon.
   Lock->setActive(district > GameLogic::activeRun()->Floor);
   when->text = data::L("UI_MESSAGE_LOCKED", district + 1);
 }

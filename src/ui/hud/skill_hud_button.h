@@ -54,7 +54,8 @@ class MonsterSkillHUDButton : public Button {
   SkillLook m_look;
   bool m_isFresh = true;  // whether the monster or the button has just appeared
   bool m_isPressed = false;
-  bool m_wasLocked = false;  // whether the skill was locked and has not been ready since
+  // True from when the skill is locked until it is ready: the button then shows the unlocking effect.
+  bool m_wasLocked = false;
   // True from a cooldown until the skill is ready again: a sound plays then.
   bool m_readySoundDue = false;
   COMPONENT(MonsterSkillHUDButton)

@@ -20,7 +20,7 @@ class TaskPanelItem : public Component {
   data::TaskPanelItemType Kind{};
 
   void Initialize(data::TaskPanelItemType);
-  // Shows the number of tasks, and the time left until `endsAt` (server time).
+  // Shows the number of tasks, or `!` for one, and the time left until the server time `endsAt`.
   void Refresh(int counter, int64_t endsAt = 0);
   void SetRaysActive(bool);
   void slideIn(double delay);

@@ -80,7 +80,7 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
   }
 }
 
-// Claims the rewards of a chest, and shows them.
+// Claims the waiting rewards from this source, such as a boss's chest, and shows them.
 Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
                                          App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
@@ -199,7 +199,7 @@ void TaskPanel::update() {
   if (!m_sliding.running() && !m_rewardIntroSequence.running()) updateItems();
 }
 
-// Updates how many tasks of each type wait for the player.
+// Updates how many chests, missions, hunt rewards and gifts wait for the player.
 void TaskPanel::refreshTaskCounts() {
   const GameLogic::Player& player = GameLogic::player();
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));

@@ -71,7 +71,7 @@ class TaskPanel : public Component {
   double m_nextCount = 0;
   bool m_raysEnabled = true;
   Switch m_isForced;
-  Vector2 m_aside;  // offset from its usual place at which the column is, or to which it slides
+  Vector2 m_aside;  // where the column has to be, as an offset from its usual place
   Tween m_sliding, m_rewardIntroSequence;
   RoutineHandle m_opening;
   COMPONENT(TaskPanel)

@@ -43,7 +43,7 @@ bool TurboClick::released(const Touch& touch) {
 }
 // Ignores the click at the end of a long press that has used up the money.
 bool TurboClick::clicked(const Touch& touch) {
-  // The click would only tell the player that he cannot pay.
+  // If the money is used up, the click would only tell the player that he cannot pay.
   return (ClickCounter > 0 && !interactable) || Button::clicked(touch);
 }
 void TurboClick::entered(const Touch& touch) {
@@ -64,7 +64,7 @@ void TurboClick::disabled() {
 void TurboClick::update() {
   Button::update();
   const double now = clock().unscaledTime;
-  // If the player keeps holding the button, it buys again as soon as he can pay.
+  // Buy nothing while the player cannot pay. If he keeps holding the button, it buys again later.
   if (m_dragging && !interactable) return stopHum();
   if (!m_dragging || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
   if (Binder::AudioSystem)

@@ -5,7 +5,7 @@ namespace PlayerView {
 // A button that buys again and again, ever faster, while it is held down.
 class TurboClick : public Button {
  public:
-  // Seconds between two purchases while the button is held down.
+  // Seconds before the first repeated purchase, and between the next ones, which come ever faster.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   FIELDS(click, spends, interactable, give)

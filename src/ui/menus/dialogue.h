@@ -16,9 +16,9 @@ ENUM(BubblePositionType,
      Bottom, Middle, Top)
 // When a spoken line ends.
 ENUM(ProgressType,
-     Auto,          // one second after it appears
-     TapAnywhere,   // when the player taps
-     ForcedAction)  // at once, while the lesson goes on
+     Auto,          // the line ends one second after it appears
+     TapAnywhere,   // the line ends when the player taps the screen
+     ForcedAction)  // the line ends at once: the lesson does not wait for the player
 
 // Shows a character that says one line to the player.
 class SpeechBubbleMenu : public Menu {

@@ -8,7 +8,7 @@ namespace PlayerView {
 // Decides whether touch input is on.
 class InputSystem : public Component {
  public:
-  // If several layers switch input on or off, the first of them decides.
+  // If several layers switch input on or off, the one that comes first in this list decides.
   ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,
               MenuHeroNamingPopup, LocationEndTransition, GameplayTransition)
 

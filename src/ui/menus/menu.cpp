@@ -26,12 +26,13 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-constexpr float aboveSheet = 250;          // height of the title ribbon above a sliding panel
+// A closing panel slides down by its height plus this, because its title ribbon is above it.
+constexpr float aboveSheet = 250;
 constexpr double stageFadeSeconds = 0.25;  // how long menus with MenuEntrance::Stage fade in and out
 
 // How a popup grows when it opens, and shrinks when it closes.
 struct Growth {
-  float small, in, out;  // the smallest scale; the durations of growing and shrinking, in seconds
+  float small, in, out;  // the popup's smallest scale; how long it grows and shrinks, in seconds
   Easing::Function leaving;
 };
 constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POPUP_TRANSITION_DURATION_OUT,
@@ -39,7 +40,7 @@ constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POP
 constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_IN,
                          TOOLTIP_TRANSITION_DURATION_OUT, TOOLTIP_EASING_OUT};
 
-// Hides the screens below this one while the tokens live.
+// Hides the screens below this one while the returned tokens live.
 std::vector<Token> hideBelow(const Canvas& screen) {
   const auto stage = Binder::System<StageScreen>;
   std::vector<Token> hidden;
@@ -71,7 +72,7 @@ Routine<> MenuContent::closeWhenOnTop() {
 
 // Calls onRefresh() in the next frame, but only while the menu shows this content.
 void MenuContent::refreshSoon() {
-  // The object can be active before onPreShow() has filled the content.
+  // This content can be active before onPreShow() has filled it: do not refresh it then.
   if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());
 }
@@ -197,7 +198,7 @@ Routine<> Menu::slide(bool in) {
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), in ? 1 : 0, popup.in));
   } else {
-    // Do not fade the panel: its parts would show through each other.
+    // Let the panel grow, but do not fade it: half transparent, its parts would show through each other.
     const Growth& growth = entrance == MenuEntrance::Tooltip ? tooltip : popup;
     const float duration = in ? growth.in : growth.out;
     if (in) panel.setLocalScale({growth.small, growth.small, 1});
@@ -215,7 +216,7 @@ void Menu::onRefresh() {
   const auto content = activeContentObject();
   if (!content) return;
   content->onRefresh();
-  showTitleOf(*content);  // the language may have changed
+  showTitleOf(*content);  // the player may have changed the language meanwhile
 }
 
 bool Menu::ConsumeBackButton() {

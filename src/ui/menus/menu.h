@@ -43,7 +43,7 @@ class MenuContent : public Component {
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}
 
-  // ---- Called by the menu. It closes if an on…Clicked() function returns false
+  // ---- Functions that the menu calls. If an on…Clicked() function returns false, the menu closes
   virtual std::string title() const { return {}; }
   virtual int ActiveTabIndex() const { return -1; }  // -1: there are no tabs
   virtual bool PauseGame() const { return false; }
@@ -87,7 +87,7 @@ class Shows : public Base {
   void receiveEntry(const MenuEntry& told) override { m_shown = told.as<Record>(); }
 
  protected:
-  Record m_shown;  // the parameters
+  Record m_shown;  // the parameters with which the menu was opened
 };
 
 // How a menu appears and disappears.

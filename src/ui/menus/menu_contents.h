@@ -17,6 +17,7 @@ class MenuContentResources : public Component {
 
  private:
   SceneObject* make(const std::string& name);
-  std::multimap<std::string, Ref<SceneObject>> m_sharedMenuContents;  // keyed by the names of their templates
+  // The menu contents that have been created, keyed by the names of their templates.
+  std::multimap<std::string, Ref<SceneObject>> m_sharedMenuContents;
 };
 }  // namespace PlayerView

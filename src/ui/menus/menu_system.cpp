@@ -39,7 +39,7 @@ double lastMade = -1;  // when a menu was last created, in real time
 // Ignores taps that the player meant for what was there before the popup.
 Routine<> ignoreFirstTaps(bool isTappedFor) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
-  // A popup that opens by itself can interrupt quick taps in the fight.
+  // If the popup has opened by itself, the player may still be tapping quickly in the fight.
   co_await unscaledSeconds(isTappedFor ? 0.2 : 0.5);
 }
 }  // namespace
@@ -48,7 +48,7 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
-    // The player wanted to close a menu, not to give up a boss fight.
+    // A menu has only just closed: the back key was meant for it, not for giving up the boss fight.
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
@@ -207,7 +207,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   try {
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
-    // Filling the screen has already made this frame long.
+    // Lay out a new screen only in the next frame: filling it has already made this one long.
     if (isNew && (isStage || !Sheet::neverWaitsForImages)) co_await nextFrame();
     target->object().rect->alpha = 1;
     if (isStage)
@@ -219,7 +219,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   } catch (...) {
     logFailure(std::current_exception());
   }
-  // A menu that has failed to open would lie over the game, invisible.
+  // Close a menu that has failed to open. Otherwise it would lie over the game, invisible.
   if (!isShown) {
     co_await hide(target, true);
     co_return viewEvents().MenuChanged(placeOf(target), source);
@@ -262,7 +262,7 @@ Routine<> MenuSystem::popMenu(bool instant) {
 namespace {
 // Frees the images of a closed menu after 5 seconds.
 Routine<> freeImagesLater(Ref<Menu> closed) {
-  // The player may open the menu again soon.
+  // Keep the images for a moment: the player may open the menu again soon.
   co_await unscaledSeconds(5);
   if (!closed || closed->object().isSwitchedOn()) co_return;
   for (const auto& graphic : closed->object().findAllBelow<Graphic>(true)) graphic->freeMesh();
@@ -277,7 +277,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
     logFailure(std::current_exception());
   }
   menu->object().setActive(false);
-  // The menu is created again when the player opens it.
+  // On a device with little memory, destroy the menu. It is created again when the player opens it.
   if (platform::performance().LowMemoryMode() &&
       !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
     menu->object().destroyNow();
@@ -315,7 +315,7 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilNoTransition();
-  // While `goes` lives, no new menu opens. The loop below would close that one, too.
+  // While `goes` lives, no new menu opens: the loop below would close it, too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);
@@ -326,7 +326,7 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
-  // A menu would stop a transition of the fight, and input would stay disabled.
+  // Wait until transitions of the fight end: a menu would stop them, and input would stay disabled.
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
            !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);

@@ -19,7 +19,7 @@ class Menu;
 // Opens, stacks and closes all menus, one change at a time.
 class MenuSystem : public Component {
  public:
-  // ---- Opening and closing menus. The handle is empty if a call does nothing
+  // ---- Opening and closing menus. A call that is refused returns an empty handle
 
   // Opens a menu. Does nothing while refusesTaps() is true.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
