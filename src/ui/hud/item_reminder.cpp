@@ -106,7 +106,7 @@ void ItemPromptController::press() {
   const Reminder what = std::exchange(m_shown, Reminder::NONE);
   if (what == Reminder::REMIND_FRENZY && GameLogic::Binder::BerserkSystem) {
     sound(data::AudioSourceType::SfxUi_UsePotion);
-    // StartBerserk() also takes the potion from the player.
+    // Do not take the potion from the player here: StartBerserk() does that.
     GameLogic::Binder::BerserkSystem->StartBerserk();
   }
   if (what == Reminder::REMIND_BOSSTICKET && !player().progress.BossTrain.Active &&
