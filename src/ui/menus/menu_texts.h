@@ -30,13 +30,13 @@ std::string GetFormattedDescriptionHighlighted(std::string description, std::str
 
 // The numbers in the description of a perk.
 struct PerkNumbers {
-  // `duration` is in seconds; `bonus` is added to the number that is shown.
+  // The perk's description shows each number plus `bonus`. `duration` is in seconds.
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
 // Replaces a placeholder for a number, such as $ModifierPct$, in the text.
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&,
-                                   bool showPrefix,   // shows a plus or minus sign
-                                   bool showPostfix,  // shows the unit
+                                   bool showPrefix,   // shows a plus sign before a positive percentage
+                                   bool showPostfix,  // shows the unit of a duration
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
 std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance&, std::string_view pet);

@@ -229,7 +229,7 @@ void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
   if (!isSlidingPanel(menus->topmostActiveMenuType()))
-    // In any other menu, the player is busy.
+    // Drop the notification: in a menu that is not a sliding panel, the player is busy.
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();
@@ -239,7 +239,7 @@ bool AnnouncementSystem::openNextNews() {
   if (GameLogic::activeRun()->CurrentGameplayState == GameplayState::START_CEREMONY_STEP1) return false;
   const auto next = std::ranges::find_if(*m_sources, [](const Source& one) { return one.isPending(); });
   if (next == m_sources->end()) return false;
-  // After the results of a hunt, the player has read enough before the fight.
+  // After the results of a hunt, do not open the missions: the player has read enough.
   if (next->news == News::EventRewards) m_hasOpenedMissions = true;
   m_lastTold = clock().time;
   // Copy the function, because it may remove itself from the list while it runs.

@@ -44,7 +44,7 @@ class AnnouncementSystem : public Component {
   bool mayOpenNow(Speaker) const;
 
   Switch rewardShowing;  // on while the player is about to see a reward: no news, offers or lessons open
-  // On while a lesson runs. No news or offers open then, except a Speaker::ForcedOffer.
+  // On while a lesson runs. News and ordinary offers do not open then.
   Switch silent;
   Switch noWelcomeBack;  // while this is on, the screen with offline earnings does not open
 

@@ -21,13 +21,13 @@ class BadgeRules : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }
 
-  // ---- Menus that the player opens and closes
+  // ---- Callbacks for menus and their tabs
   virtual void onLeft(const MenuPlace&) {}  // called when the menu has closed, or when another one covers it
   virtual void onEntered(const MenuPlace&) {}
   virtual void onAllMenusClosed() {}  // called when all menus are closed
   virtual void onTab(data::MenuContentType, int /*current*/, int /*previous*/) {}
 
-  // ---- Reading and changing single badges
+  // ---- Single badges, and numbers that the rules store
   static BadgeState& badge(std::string_view id);
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);

@@ -13,7 +13,7 @@ struct BadgeState : Referable {
   int BadgeID = 0;  // stableHash of the badge's id, which badge_ids.h lists
   BadgeTypes BadgeType{};
   std::string Text;   // a text key, only for BadgeTypes::Custom
-  int Priority = 0;   // a badge with a lower priority does not replace this one
+  int Priority = 0;   // a badge with a lower priority replaces this one only with `overridePriority`
   bool Seen = false;  // the player has opened the screen to which the badge points
 
   bool IsNone() const { return BadgeType == BadgeTypes::None; }
@@ -33,7 +33,7 @@ struct BadgeChange {
 class BadgeSystem : public Component {
  public:
   Event<const BadgeState&> BadgeStateUpdated;  // raised when the type or the priority may have changed
-  // Raised when all badges are hidden or shown again, which no lesson does yet.
+  // Raised when EnableBadging(), which nothing calls yet, hides or shows all badges.
   Event<bool> BadgingEnabled;
 
   BadgeState& GetBadgeState(std::string_view id);
@@ -54,7 +54,7 @@ class ZQTBadge : public Component {
   WORDS(ids)
   FIELDS(ids)
 
-  // Shows the first badge of the buttons in a closed panel on this button.
+  // Makes this button show a badge of `panel`, because a closed panel hides its own badges.
   void showFirstBadgeOf(const SceneObject& panel);
 
  private:

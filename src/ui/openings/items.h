@@ -26,14 +26,14 @@ struct Items {
 struct ItemInfo {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = "ItemInfo";
-  Ref<GameLogic::ItemInstance> item;  // none: the best item that the player owns
+  Ref<GameLogic::ItemInstance> item;  // none: the player's item with the highest level
 };
 
 // ---- Tooltips, which openTooltip() opens
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  // WeaponItemTooltip and NonWeaponItemTooltip show the item's name without its stars.
+  // ItemInfoTooltip also shows the item's stars; WeaponItemTooltip and NonWeaponItemTooltip do not.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
   GameLogic::Item item;  // empty: the player cannot know yet which item he will get
 };

@@ -26,7 +26,7 @@ struct MonsterCraft {
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
 };
-// Opens the panel for squad stats, squad perks and potions.
+// Opens the panel for squad stats, squad perks and the frenzy potion.
 struct Squad {
   static constexpr auto menu = MenuType::SlidingInventoryMenu;
   static constexpr auto content = MenuContentType::SquadBuffsContent;

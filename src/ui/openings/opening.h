@@ -82,7 +82,7 @@ RoutineHandle openOrClose(MenuEntry);
 // Opens the menu as soon as no other menu but a sliding panel is open.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
-// Opens a tooltip beside the target, until the player taps elsewhere.
+// Opens a tooltip beside the target. A tap outside the tooltip closes it.
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 
 // Whether the menu can be opened. False if one of its templates is missing.

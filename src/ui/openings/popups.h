@@ -102,7 +102,8 @@ struct Hint {
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  Ref<Selectable> refused = {};                  // the tooltip closes early if this button is enabled
+  // The disabled button that `text` explains. The tooltip closes early if the button becomes enabled.
+  Ref<Selectable> refused = {};
 };
 struct ResourceHint {
   static constexpr auto menu = MenuType::TooltipMenu;

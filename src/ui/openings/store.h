@@ -58,7 +58,7 @@ struct TooDear {
 struct Revive {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::FomoMiniPopupContent;
-  // If `didUse` is true, the caller has to revive the squad.
+  // If `didUse` is true, the player has accepted the offer, and the caller has to revive the squad.
   std::function<void(bool didUse, bool isFree)> UsageCallback;
 };
 }  // namespace PlayerView::menus

@@ -10,7 +10,7 @@ class DistrictTransitionEffect : public Component {
   float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
 
   // Covers the screen, and returns when nothing behind it is visible.
-  Routine<> ShowAndWait(bool isBossTransition);  // true: the district stays the same
+  Routine<> ShowAndWait(bool isBossTransition);  // true: no hourglass appears, and no lesson begins
   void Hide();
   bool IsHidden() const { return !object().isSwitchedOn(); }
 
@@ -24,7 +24,7 @@ class DistrictTransitionEffect : public Component {
   RoutineHandle m_spinner, m_leaving;
 };
 
-// Covers the screen with flames when a frenzy begins or ends.
+// Covers the screen with flames when a frenzy begins or ends, and when a boss arrives during a frenzy.
 class BerserkDistrictTransitionEffect : public DistrictTransitionEffect {
  public:
   FIELDS_OF(DistrictTransitionEffect)
