@@ -7,7 +7,7 @@ struct ArtResourceSystem;
 }  // namespace data
 
 namespace PlayerView {
-// Gives access to systems that show the game. A Ref is empty without its system.
+// Gives access to systems that show the game. A Ref is empty while its system does not exist.
 struct Binder {
   static inline Ref<class RoomView> RoomView;
   static inline Ref<class EffectSystem> EffectSystem;
@@ -15,7 +15,7 @@ struct Binder {
   static inline Ref<class DungeonHud> DungeonHud;
   static inline std::shared_ptr<const data::ArtResourceSystem> ArtResources;
 
-  // Any other system by its type, such as System<MenuSystem>.
+  // Any system that has no member above, by its type, such as System<MenuSystem>.
   template <class T>
   static inline Ref<T> System;
 

@@ -19,7 +19,7 @@ ENUM(AnimationEventIdentifier, MonsterDeathFinished, MonsterEnterStarted, Monste
 struct MenuPlace {
   data::MenuType menu{};
   data::MenuContentType content{};
-  int tab = -1;  // -1: the menu has no tabs
+  int tab = -1;  // index of the open tab; -1: there are no tabs, or the menu chooses one while it opens
 };
 
 // Whether the menu is a panel that slides in below the fight.
@@ -34,7 +34,7 @@ struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
 
   Event<const MenuPlace&> MenuOpens;  // a menu starts to open
-  // Passes the menu that was left, and the one on top now, which can be NONE.
+  // Passes the menu that was left, and the one on top now: its type is NONE if no menu is open.
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;
   Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // a menu opens, or shows other content
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;

@@ -16,7 +16,7 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// Shuffles three or more sounds so that another one becomes first.
+// Shuffles the sounds so that another one comes first. Two or fewer keep their order.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

@@ -27,7 +27,7 @@ using data::AudioCategoryType, data::AudioSourceType;
 namespace {
 constexpr float nearby = 16;    // metres from the camera; nearer sounds get no louder
 constexpr float farAway = 120;  // metres from the camera; more distant sounds get no softer
-// Decibels by which all sounds except music are softer while no boss is in the fight.
+// Decibels by which sound effects are softer while no boss is in the fight.
 constexpr float softerWithoutBoss = 5;
 
 bool isSoundOn() {
@@ -180,7 +180,7 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
   }
 }
 
-// Returns false if the recording plays too often already, or started just now.
+// Returns false if the recording started just now, or if too many like it play.
 bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundLevel& level,
                                      double start) const {
   if (const auto last = m_starts.find(recording.name);
@@ -197,7 +197,8 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  constexpr double restartsAfter = 1;  // seconds after which a series of rising sounds begins again
+  // Some sounds get higher with each start. After this pause, in seconds, they begin low again.
+  constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
   starts.last = now;
@@ -244,7 +245,7 @@ PoolableAudioSource* AudioSystem::takePreparedSource(AudioSourceType sound, std:
   return &source;
 }
 
-// Plays a recording for an animation graph or cutscene.
+// Plays the recording that a cue names, for example in a cutscene.
 void AudioSystem::onCue(const Cue& cue) {
   if (!isSoundOn()) return;
   const bool isOnScreen = !cue.object || cue.object->rect;

@@ -17,16 +17,16 @@ enum class AudioSourceType : int;
 class Mixer;
 
 namespace PlayerView {
-// Changes how a sound is played. Values that are not set change nothing.
+// Options for playing a sound. Those that are not set have no effect.
 struct PlaybackParameters {
   float DelayMin = 0, DelayMax = 0;  // seconds until the sound starts: a random value between both
   float PitchMin = 0, PitchMax = 0;  // range of the random pitch, as factors; 0: as recorded
   // Range of the random volume, 0 to 1, which replaces the usual volume. 0: not set.
   float VolumeMin = 0, VolumeMax = 0;
-  float VolumeMultiplier = 0;  // factor for the usual volume; overrides `VolumeMin` and `VolumeMax`
+  float VolumeMultiplier = 0;  // factor for the usual volume, used in place of a random volume; 0: not set
   // Position of the sound in the world; none: equally loud everywhere.
   std::optional<Vector3> FixedWorldPt = {};
-  std::optional<float> PitchIn = {};  // seconds in which the pitch rises from 0; ignored with a delay
+  std::optional<float> PitchIn = {};  // seconds in which the pitch rises from 0; no effect if a delay is set
 };
 
 // The mixer's settings for moments such as a boss fight.
@@ -41,8 +41,8 @@ class AudioSystem : public Component {
   // Decibels by which an ambient sound lowers the music.
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
-  // ---- Playing sounds
-  // Plays a sound, unless too many of its kind play already.
+  // ---- Sound effects
+  // Plays a sound, unless sounds are off or too many of its kind play already.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   // Call this in each frame for a looping sound, which would otherwise fade out.
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
@@ -58,7 +58,7 @@ class AudioSystem : public Component {
   void PitchInAndPlaySFX(data::AudioSourceType sound, float duration) {
     playSfx(sound, {.PitchIn = duration});
   }
-  // Lowers the pitch of these sounds to 0 in `duration` seconds, then stops them.
+  // Lowers the pitch of all sounds of this type to 0 in `duration` seconds, then stops them.
   void PitchOutAudioSources(data::AudioSourceType, float duration);
 
   // ---- Music. A new piece waits until the current cross-fade has ended
@@ -128,12 +128,12 @@ class AudioSystem : public Component {
   std::map<data::AudioGroupType, AudioGroup> m_audioGroups;
   struct Starts {
     double last = -1e9;
-    int inRow = 0;  // how often it has started in quick succession
+    int inRow = 0;  // number of starts, from which the recording's next variant is chosen
   };
   std::map<std::string_view, Starts> m_starts;  // the last starts of each recording, by its name
   Random m_chance;                              // not gameRandom(): sounds must not change the fight
 
-  // Sources of the music, by the name of the recording.
+  // The audio sources that play music, by the name of the recording.
   std::map<std::string, Ref<AudioSource>> m_musicAudioSources;
   data::AudioSourceType m_targetMusic{};
   Ref<AudioSource> m_playing, m_walk;  // the current music, and the street music that played last

@@ -28,7 +28,7 @@ class FightSounds : public Component {
 };
 
 // Play the sound of a house that is hit, cracks or collapses.
-void onBuildingHit(int size, Vector3 at);  // `size`: from 1 (low) to 3 (high)
+void onBuildingHit(int size, Vector3 at);  // `size`: height of the house, from 1 (low) to 3 (high)
 void onBuildingDamage(int size, Vector3 at);
 void onBuildingDestroy(int size, Vector3 at);
 }  // namespace PlayerView

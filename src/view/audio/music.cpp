@@ -61,7 +61,7 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));
   trace("Music", {{"clip", track.clip}});
   const bool leavesWalk = from && from == m_walk;
-  // All pieces of street music have the same chords at the same second.
+  // Begin at the second that the last piece has reached: all street music has the same chords there.
   if (to && track.isWalk && m_walk) {
     to->playFrom(m_walk->time());
   } else if (to) {
@@ -102,7 +102,7 @@ void AudioSystem::playDueAmbientSounds() {
 
 // Lowers the music while an important sound plays.
 void AudioSystem::updateMusicDucking() {
-  constexpr float stepsBack = 0.05f, comesBack = 0.5f;  // seconds to lower and to raise the music
+  constexpr float stepsBack = 0.05f, comesBack = 0.5f;  // roughly the seconds to lower and to raise the music
   float wanted = 0;
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->recording || !source->AudioSource->isPlaying()) continue;

@@ -35,14 +35,14 @@ Mix mixFor(const SoundSituation& now) {
   if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
   // The fanfare after a boss must be heard until the reward ceremony opens.
   const bool isFanfare = now.fight == Fight::BossFell && now.menu.menu != MenuType::RewardCeremonyMenu;
-  // The fight must be heard while the player sets its volume.
+  // In the settings, the fight must be heard while the player changes its volume.
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;
   return now.fight == Fight::Boss && !now.rages ? Mix::Boss : Mix::Gameplay;
 }
 
-// ---- Current situation of the fight, for the choice of music
+// ---- Music and mix for the current situation
 
 namespace {
 // Returns the phase of the fight; none between two runs.
@@ -61,7 +61,7 @@ std::optional<Fight> fightNow() {
     case RoomEndCondition::FAIL: return Fight::SquadLies;
     case RoomEndCondition::BOSS_FORFEIT: return Fight::BossStays;
     case RoomEndCondition::NORMAL_COMPLETION:
-      return Fight::BossFell;  // the fight stays in this phase until the next district begins
+      return Fight::BossFell;  // also after the victory fanfare, until the next district begins
     case RoomEndCondition::BERSERK_COMPLETION: break;
   }
   return Fight::Street;
@@ -73,10 +73,10 @@ SoundSituation Soundtrack::now() {
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
-  // Otherwise there would be a long silence while a menu delays the next district.
+  // Play street music if a menu delays the next district: there would be a long silence otherwise.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
   if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
-  // If sounds are off, no jingle plays, so the music need not be silent for it.
+  // If sounds are off, no jingle plays, so music must fill these moments.
   if (player && !player->settings.SoundEnabled) {
     if (moment.fight == Fight::BossComes) moment.fight = Fight::Boss;
     if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;

@@ -48,6 +48,6 @@ class Soundtrack : public Component {
   AudioMixerSnapshotType m_mix{};
 };
 
-// Plays a screen's own music while the token lives, or silence without a type.
+// Plays this music for a screen while the token lives. Without a type, no music plays.
 [[nodiscard]] Token playScreenMusic(data::AudioSourceType = {});
 }  // namespace PlayerView

@@ -13,7 +13,7 @@
 
 namespace PlayerView {
 namespace {
-// Seconds of a cross-fade, and of the pauses between single sounds.
+// Seconds that a cross-fade takes, and that pass between two single sounds such as a bark.
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 

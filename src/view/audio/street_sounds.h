@@ -7,7 +7,7 @@
 #include "engine/system/random.h"
 
 namespace PlayerView {
-// Returns the music and sounds that fit the light of the street, or null.
+// Returns the music and sounds for the mood of the current street; null if there are none.
 const data::SoundPlace* soundsOfRun();
 
 // Plays the background sounds of the city.

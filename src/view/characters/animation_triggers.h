@@ -27,7 +27,7 @@ struct AnimationFilterData {
   AnimationVariant animationVariant{};
 };
 
-// Conditions for an entry of CharacterAnimation::triggers.
+// Conditions under which an entry of CharacterAnimation::triggers applies.
 struct CharacterAnimationFilter {
   data::SkillType skill{};  // the animation plays only after events of this skill; NONE: after all events
   data::PerkType perk{};    // only with `skill`: a perk that the character must have

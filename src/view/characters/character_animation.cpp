@@ -109,11 +109,11 @@ void CharacterAnimation::update() {
   updateTurnSteps();
 }
 
-// Measures how long the character has really stood still or moved.
+// Updates m_standsFor: for how long the character has stood still or moved.
 void CharacterAnimation::updateStandingTime() {
-  // In metres a second; between the two speeds, others only push the character.
+  // In metres a second. Between the two, the character neither stands nor walks: others push it.
   constexpr float standsBelow = 0.1f, walksAbove = 0.6f;
-  // A crowd can push a character, and a wall can stop it.
+  // Use the measured speed: a crowd can push a standing character, and a wall stop a walking one.
   const float speed = m_view->speed() / m_view->size();
   if (speed < standsBelow)
     m_standsFor = std::max(m_standsFor, 0.0) + clock().delta;
@@ -145,7 +145,7 @@ void CharacterAnimation::updateTurnSteps() {
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
   const bool steps = std::abs(turning) >= leastTurning && !m_view->isHopping();
   const int way = !steps ? 0 : turning > 0 ? 1 : -1;
-  // The character would otherwise twitch in short turns.
+  // Seconds for which a turn must last before the feet step: in short turns, they would twitch.
   constexpr double moment = 0.1;
   m_turnsOtherwise = way == m_turns ? 0 : m_turnsOtherwise + clock().delta;
   if (m_turnsOtherwise > moment) m_turns = way;
@@ -173,7 +173,7 @@ float CharacterAnimation::runClipSpeedFactor() const {
   const float faster =
       lerp(1.f, character.MovementSpeed() / base, std::clamp(speedModifierMultiplier, 0.f, 1.f));
   const float progress = character.RunAccelerationTimer.normalizedProgress();
-  // Large characters take longer steps, so their clip plays more slowly.
+  // The movements of larger characters are slower, so their clip plays more slowly.
   return std::clamp(faster * accelerationCurve.at(progress) / m_view->size(), MIN_SPEED_SCALE,
                     MAX_SPEED_SCALE);
 }

@@ -6,7 +6,7 @@
 #include "view/characters/animation_triggers.h"
 
 namespace PlayerView {
-// Controls the animation graphs of a character.
+// Controls the animation graphs of all models that belong to a character.
 class CharacterAnimation : public Component {
  public:
   struct TriggerData : CharacterAnimationFilter {
@@ -16,8 +16,8 @@ class CharacterAnimation : public Component {
     FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
-  Curve accelerationCurve;            // speed of the running animation while the character accelerates
-  float speedModifierMultiplier = 0;  // how much the running animation follows the speed, from 0 to 1
+  Curve accelerationCurve;            // clip speed of a flying character while it accelerates
+  float speedModifierMultiplier = 0;  // how much a flying character's clip follows its speed, from 0 to 1
   FreeText resetStateName;            // the graph's state in which the character only stands
   int attackAnimCount = 2;
   float flies = 0;  // how far a killed character is thrown, in metres; 0: it falls where it stands
@@ -28,7 +28,7 @@ class CharacterAnimation : public Component {
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
-  void Reset();              // changes to the state resetStateName at once, without blending
+  void Reset();              // plays the state resetStateName at once, without blending
   void blendToResetState();  // blends to the state resetStateName
   bool has(std::string_view state) const;
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }
@@ -50,10 +50,10 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  // Seconds for which the character has stood still or, below 0, has moved.
+  // Above 0: seconds for which the character has stood still. Below 0: for which it has moved.
   double m_standsFor = 0;
-  float m_facing = 0;  // direction of the character in the last frame, in degrees
-  int m_turns = 0;     // side to which the character turns on the spot: 1 right, -1 left; 0: it does not turn
+  float m_facing = 0;           // direction of the character in the last frame, in degrees
+  int m_turns = 0;              // side to which the character turns: 1 right, -1 left, 0 neither
   double m_turnsOtherwise = 0;  // seconds for which the turning direction has differed from m_turns
 };
 }  // namespace PlayerView

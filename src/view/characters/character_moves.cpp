@@ -23,7 +23,7 @@ float arc(float share) { return 4 * share * (1 - share); }
 
 // Lets the character jump up and land within `seconds`.
 void CharacterView::leap(float seconds, float height) {
-  // The character lands at this share of `seconds`, before its body moves on.
+  // The jump takes this share of `seconds`: it must end before the game logic moves the character.
   constexpr float landing = 0.83f;
   if (m_moving.running()) return;
   const auto rise = [this, height](float share) {
@@ -96,7 +96,7 @@ void CharacterView::throwBackwards(Vector3 striker, float far) {
 
 // Flattens a character that was stepped on.
 void CharacterView::flatten() {
-  // Otherwise the flat character would still fall over or fly away.
+  // Cancel the death animation: a flattened character neither falls over nor flies away.
   if (Animation && Animation->animator()) Animation->animator()->resetAllTriggers();
   m_moving.kill();
   m_turning.kill();

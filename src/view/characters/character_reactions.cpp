@@ -69,7 +69,7 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 
 // Shows how a character reacts to damage: it can flash, stagger or be pushed back.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  // The smallest hit for each reaction, as a share of the maximum health.
+  // Smallest hits that make a monster flash, stagger and stagger hard, as shares of its full health.
   constexpr double flashesFrom = 0.03, staggersFrom = 0.05, staggersHardFrom = 0.15;
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
@@ -178,7 +178,7 @@ void CharacterReactions::onLeaves(Character character) {
   if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
 }
 
-// ---- Buffs and skills
+// ---- Buffs, skills and changes of the leader
 
 void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
   if (buff->ViewScaleModifier != 0) views().SetCharacterScale(character, false);
@@ -186,7 +186,7 @@ void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff>
 
 void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimationType animation) {
   using enum data::SkillType;
-  // The clips of Skill_0b to Skill_2b are those of Skill_0 to Skill_2.
+  // Skill_0b to Skill_2b have no clips of their own: they use those of Skill_0 to Skill_2.
   send(character, AnimationTriggerEvent::SKILL_ACTIVATED,
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
 }
@@ -195,7 +195,7 @@ void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimation
 void CharacterReactions::onSwapStarted(bool inBossFight) {
   constexpr float hop = 0.5f, high = 2;
   const auto& squad = GameLogic::player().squad;
-  // Outside boss fights, only the leader is in the street.
+  // Outside boss fights, nobody jumps: only the leader is in the street.
   if (!inBossFight || squad.NextCharacterIndex >= squad.CharacterInstances.size()) return;
   for (auto& one : {squad.ActiveCharacter(), squad.CharacterInstances[squad.NextCharacterIndex]}) {
     if (const auto view = viewOf(one); view && !one->IsDead) view->leap(hop, high * view->size());

@@ -16,15 +16,15 @@
 namespace PlayerView {
 namespace {
 constexpr float flashStrength = 0.09f, flashSeconds = 0.14f;
-// Without a pause, many shots would keep the character white.
+// Without a pause between flashes, many shots would keep the character bright.
 constexpr float secondsBetweenFlashes = 0.35f;
 // Height of the top of a character's head, as a multiple of the neck's height.
 constexpr float headOverNeck = 1.85f;
 constexpr float turning = 420;  // degrees a second at size 1; large characters turn more slowly
-constexpr float fastest = 12;   // highest speed in metres a second, except for pushes and teleports
+constexpr float fastest = 12;   // metres a second; a body that moves faster was pushed or teleported
 // A body that moves farther than this in one frame, in metres, was teleported.
 constexpr float farthestPush = 3;
-// How quickly a character's model follows its body after a push.
+// How quickly a character's model follows its body after a push; a higher value is quicker.
 constexpr float makingRoom = 12;
 
 // Returns how high the top of the model's head is above the ground.
@@ -67,7 +67,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 Vector3 CharacterView::placeOfBar() const {
-  // Minimum metres between crown and health bar, for a monster of size 1.
+  // Minimum metres between the crown that a monster wears and its health bar, at size 1.
   constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
   const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
@@ -87,7 +87,7 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   if (character) m_place = character->position();
   const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
   const bool isOfCrowd = defender && defender->m_evoSize <= 1;
-  // The shadows of many small defenders take half of the drawing time.
+  // Only high quality draws shadows of small defenders: in a crowd, they take half of the drawing time.
   if (m_model) m_model->shadow = !isOfCrowd || quality().shade >= 1;
   if (DropLight) DropLight->setVisible(character && !isMenuView);
 }
@@ -151,7 +151,7 @@ void CharacterView::showAsGhost() {
   m_model->material = sharedMaterial("Materials/ghost");
   m_model->looks.fresnelTint = Colour::named("gold");
   m_model->shadow = false;
-  // Trophies are separate models, and need the ghost's material too.
+  // Trophies are separate models, and must be golden like the rest of the ghost.
   for (auto& trophy : object().findAllBelow<Trophy>(true))
     for (auto& part : trophy->object().findAllBelow<Model>(true)) {
       part->material = m_model->material;
@@ -170,7 +170,7 @@ void CharacterView::playCheer() {
   m_posesFor = aWhile;
 }
 
-// Lets the view follow the character's body until the character is dead.
+// Lets the view follow the character's body. The view of a dead character stays where it fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
   if (m_model) m_model->looks.flash = std::max(Glare, flashStrength * m_flash / flashSeconds);
@@ -210,7 +210,7 @@ void CharacterView::followBody(const SceneObject& body) {
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
   object().setRotation(slerp(object().rotation(), facing, share));
-  // A walking defender would hop all the time, because it often turns.
+  // Characters hop while they turn fast, but not defenders that walk: these turn all the time.
   const bool takesSteps = !Character->IsMonster && Character->Velocity != Vector3{};
   hopWhileTurning(takesSteps ? 0 : left * share / time, time);
 }

@@ -42,7 +42,7 @@ class CharacterView : public Component {
   Vector3 placeOfBar() const;
   bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                            // changes the colour until the view returns to the pool
-  // Shows the character as a golden ghost until the view returns to the pool.
+  // Shows the model as a golden ghost, a preview of the next tier, until it returns to the pool.
   void showAsGhost();
   void flash();      // brightens the model for a moment, after a hit
   void playCheer();  // lets the character cheer and look into the camera
@@ -69,19 +69,19 @@ class CharacterView : public Component {
   bool m_hasFeet = false;
   // Effects in the character's template. They play while the character is visible.
   std::vector<Ref<Effect>> m_effects;
-  // Parts of the monster whose material showAsGhost() has replaced.
+  // Models of trophies whose material showAsGhost() has replaced.
   std::vector<Ref<Model>> m_ghostlyParts;
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;        // height of the model at size 1
   Ref<SceneObject> m_crown;  // crown that a monster wears in its last tier; null: it has none
   float m_crownHeight = 0;   // how high the crown on the monster's head reaches above the ground, at size 1
   float m_currentScale = -1;
-  float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, at most 1
+  float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, counted up to 1
   float m_posesFor = 0;  // seconds for which the character still looks into the camera
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset of the visible model from the physics body during a jump or after a hit
-  Vector3 m_behind;  // offset of the visible model, which lags behind the body after a push
+  Vector3 m_behind;  // offset from the body to the visible model, which follows a push slowly
   // While the character hops: its height above the ground, and how fast it rises.
   float m_hop = 0, m_rise = 0;
   Tween m_scaling, m_moving, m_turning;

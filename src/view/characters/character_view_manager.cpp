@@ -48,7 +48,7 @@ Ref<CharacterView> CharacterViewManager::getCharacterViewForCharacter(Character 
   return found == m_characterToCharacterViewMapping.end() ? nullptr : found->second;
 }
 
-// ---- Creating and removing views
+// ---- Creating, removing and scaling views
 
 CharacterView& CharacterViewManager::SpawnCharacterView(Character character) {
   auto& view = Binder::CharacterViewPool->getObject(character->Prefab());
@@ -78,7 +78,7 @@ void CharacterViewManager::onSpawned(Character character) {
   SetCharacterScale(character, character->IsPlayerCharacter);
   const auto* own = character->IsCityBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
-  // The boss of a city could otherwise look like the player's own monster.
+  // Tint the city's boss, which could otherwise look like one of the player's own monsters.
   if (colours) view.tint(colours->Tint);
 }
 

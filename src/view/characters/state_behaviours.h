@@ -7,7 +7,7 @@ namespace PlayerView {
 class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};
-  float durationScale = 1;  // factor for the duration of the action
+  float durationScale = 1;  // duration of the clip, as a multiple of the action's duration
   float moment = 0;         // for attacks: share of the clip at which the blow lands
 
   void updated(Animator&, int layer) override;
