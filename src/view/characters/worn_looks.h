@@ -11,7 +11,7 @@ ENUM(Worn, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, 
      Frenzied, Beaten, COUNT)
 
 struct WornLook {
-  // The last row that applies to a character decides its colours.
+  // If several rows that apply to a character have a colour, the last one counts.
   static constexpr std::string_view table = "Data/Config/WornLooks";
   Worn m_id{};
   Colour m_edge{0, 0, 0, 0};   // glow at the edges; transparent: none

@@ -15,7 +15,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// Distances of a house from the fight, in metres.
+// Distances of a house from the fight, in metres. Lower image quality shortens them.
 constexpr float detailedWithin = 9, shadowWithin = 12;
 // Share of a house's health. The player has to see it crack before it falls.
 constexpr double maxLossPerHit = 0.4;
@@ -133,8 +133,8 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
 
 // Throws the object on the roof down into the street, where it soon disappears.
 Routine<> Building::dropRoofObject() {
-  constexpr float stays = 2.5f;     // seconds until the object disappears
-  constexpr float shrinks = 0.25f;  // seconds for which the object shrinks at the end
+  constexpr float stays = 2.5f;     // seconds from the throw until the roof object is gone
+  constexpr float shrinks = 0.25f;  // seconds for which the roof object shrinks before it disappears
   constexpr float gravity = 14, up = 4;
   // Farther from the house, the fallen object would hide the monsters.
   constexpr float kerb = 2;

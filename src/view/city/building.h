@@ -16,7 +16,7 @@ class Building : public CityProxy {
   // Damages the house if it is visible. The effects follow a moment later.
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
-  // Makes the house look damaged if it is near `centre`. Not used yet.
+  // If the house is near `centre`, it looks damaged, and hits no longer change it. Not used yet.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distance) override;
   const ObjectHealth& health() const { return m_health; }

@@ -43,7 +43,7 @@ std::vector<Allotment> buildingPlotsOf(const Block&, bool allowRotation, float s
                                        const std::vector<const data::BuildingData*>&, Random&,
                                        FreeRectChoice = FreeRectChoice::BestAreaFit);
 
-// On which sides of an area there are other areas, at any distance.
+// On which sides of a rectangle other rectangles lie, close by or far away.
 struct Neighbours {
   bool left = false, right = false, upper = false, lower = false;
   bool areOnAllSides() const { return left && right && upper && lower; }

@@ -27,17 +27,17 @@ void CityBlock::registerInDistrict(District& district, Random& chance) {
 
 void CityBlock::unregisterFromDistrict() {
   if (hasVisibleHouses()) show(false);
-  m_seenSquares = 0;
+  m_seenHouses = 0;
   if (!m_district) return;
   m_district->unregisterThings(m_things);
   m_district->buildingCulling().removeListener(*this);
 }
 
 void CityBlock::OnReveal() {
-  if (m_seenSquares++ == 0) show(true);
+  if (m_seenHouses++ == 0) show(true);
 }
 void CityBlock::OnCull() {
-  if (--m_seenSquares == 0) show(false);
+  if (--m_seenHouses == 0) show(false);
 }
 
 void CityBlock::show(bool near) {

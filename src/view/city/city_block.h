@@ -14,7 +14,7 @@ class CityBlock : public Cullable {
   void unregisterFromDistrict();  // undoes registerInDistrict()
   void OnReveal() override;
   void OnCull() override;
-  bool hasVisibleHouses() const { return m_seenSquares > 0; }
+  bool hasVisibleHouses() const { return m_seenHouses > 0; }
   void updateHouseDetail(Vector3 fight);  // shows more details of houses that are near the fight
   const std::vector<Ref<Building>>& buildings() const { return m_buildings; }
 
@@ -29,7 +29,7 @@ class CityBlock : public Cullable {
   std::vector<Ref<Model>> m_grounds;  // the block's own models, such as its ground
   Ref<Model> m_far;                   // shown from afar in place of the whole block
   Ref<District> m_district;
-  int m_seenSquares = 0;  // despite its name, how many houses of this block stand on visible squares
+  int m_seenHouses = 0;  // how many of this block's houses stand at visible places
 };
 
 // A place between the roads for a random CityBlock that fits.

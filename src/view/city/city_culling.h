@@ -19,11 +19,11 @@ class CityCullingManager : public Component {
   // Divides the ground into squares. Each square appears and disappears as a whole.
   void Init(Vector2 boundStart,         // the ground's south-western corner
             Vector2 bound,              // the ground's size
-            float gridSize,             // length of a square's side
+            float gridSize,             // side length of the squares into which the ground is divided
             float cullDistance,         // squares farther away from `reference` are invisible
             float overlapRadiusScale);  // above 1: objects appear a little before the camera sees their place
   void CleanUp();
-  // Calls OnReveal() as soon as `position` is visible, and OnCull() afterwards.
+  // Calls OnReveal() as soon as `position` is visible, and OnCull() when it no longer is.
   void AddCullableListener(Cullable&, Vector3 position);
   void removeListener(Cullable&);  // afterwards the object's OnReveal() and OnCull() are not called any more
 

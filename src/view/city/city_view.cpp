@@ -17,7 +17,7 @@
 
 namespace PlayerView {
 namespace {
-// Metres by which a melee attack reaches farther against houses.
+// Metres by which a melee attack reaches farther against houses and things in the street.
 constexpr float armsReach = 3.2f;
 constexpr float treadsOn = 0.5f;  // metres beyond a monster's radius in which it tramples things
 }  // namespace
@@ -31,7 +31,7 @@ void CityView::enabled() {
   on(GameLogic::combatEvents().GroundStruck, &CityView::onGroundStruck);
 }
 
-// Builds the street of a new run, or only replaces the houses of the old one.
+// Builds the streets for a run. If the run goes on in the same streets, only replaces the houses.
 void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (!run->DistrictData) return;
   const std::string& kind = run->DistrictType;

@@ -12,8 +12,9 @@ namespace {
 constexpr auto MAP_BORDER_TILE_CONTAINER_NAME = "border_tiles";
 constexpr float half = data::tileSize / 2;
 constexpr int plotsAFrame = 2;
-constexpr double betweenChecks = 0.2;  // seconds between two checks of what the camera sees
-constexpr double mostDelay = 0.15;     // maximum time from a hit to its effects, in seconds
+// Seconds between two checks of which blocks to replace, and which details to show.
+constexpr double betweenChecks = 0.2;
+constexpr double mostDelay = 0.15;  // maximum time from a hit to its effects, in seconds
 // How much lower, in metres, the ground around the district lies than its streets.
 constexpr float besideTheRoads = 0.2f;
 constexpr float blockRadius = 13;  // distance from the middle of a block to its corners, in metres

@@ -20,13 +20,13 @@ struct LinearSpawnDefinition {
   SpawnMode m_spawnMode{};
   RotateMode m_rotateMode{};
   int m_instances = 0;                         // number of things in the mode SetNumber
-  int m_minInstances = 0, m_maxInstances = 0;  // limits of that number in the mode RandomRange
+  int m_minInstances = 0, m_maxInstances = 0;  // range of the number of things in the mode RandomRange
   float m_holeChance = 0;                      // probability that a thing of the row is left out
   // Random change of the space between things, as a share of the row's length.
   float m_spaceJitter = 0;
   // The largest random changes of each thing; angles are in degrees.
   Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter;
-  Vector3 m_baseRotation;  // rotation of each thing without m_rotationJitter, in degrees
+  Vector3 m_baseRotation;  // fixed part of each thing's rotation, in degrees; RotateMode::Random ignores it
   FIELDS(m_spawnList, m_spawnMode, m_rotateMode, m_instances, m_minInstances, m_maxInstances, m_holeChance,
          m_spaceJitter, m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation)
 };

@@ -46,7 +46,7 @@ class Prop : public CityProxy {
   // Whether the thing is so wide that it would hide the fight if it flew.
   bool isTooWideToFly() const;
   void playBreakEffects();
-  // Whether hits can throw this prop. Always false on slow devices.
+  // Whether hits can throw this prop. Only fast devices allow it.
   bool canFly() const;
 
   const data::BuildingPropData* m_data = nullptr;
@@ -60,7 +60,7 @@ class Prop : public CityProxy {
 // Changes a thing a little each time it appears, so that no two look alike.
 class PropSpawnVariation : public Component {
  public:
-  // The largest random changes, in metres and degrees.
+  // The largest random changes, in metres, in degrees and as a share of the size.
   Vector3 m_positionJitter{0.12f, 0, 0.25f}, m_rotationJitter{0, 14, 0}, m_scaleJitter{0.06f, 0.06f, 0.06f};
   float m_holeChance = 0;
 

@@ -81,7 +81,7 @@ void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
     if (place.m_replicatorTarget.empty())
       made[place.m_id] = SpawnBuildingProp(place, data.m_districtAvailability);
   }
-  // Places that copy the decoration of another place must come last.
+  // Fill the places that copy another place's decoration last: the original must exist.
   for (auto& place : data.m_propLocators) {
     const auto original = made.find(place.m_replicatorTarget);
     if (original != made.end() && original->second) addProp(original->second->find<Model>()->file, place);

@@ -21,7 +21,7 @@ class BuildingDestructionEffects : public Component {
 
   // Finds the models of the house. Call this again when they have changed.
   void UpdateRenderers();
-  // Shows a hit. Both numbers are shares from 0 to 1, not percentages.
+  // Shows a hit. Both numbers are shares of the house's full health, not percentages.
   void Hit(float damagePercent, float remainingPercent, data::DamageType);
   void SetState(State, Vector3 struckFrom = {});
   void CleanUp();  // ends all effects and hides the cracks

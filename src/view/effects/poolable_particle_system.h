@@ -22,7 +22,7 @@ class PoolableParticleSystem : public Component {
   Ref<SceneObject> FollowTm;
   float ManualDurationTimer = -1;  // seconds until the effect is stopped; 0 or below: no limit
 
-  // Starts the effect. This call can overwrite ManualDurationTimer.
+  // Starts the effect. If it has no end of its own, this also sets ManualDurationTimer.
   void play();
   // Whether the object that the effect followed has been destroyed or switched off.
   bool hasLostFollowedObject();

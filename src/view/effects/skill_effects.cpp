@@ -63,7 +63,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
             .scale = boss->Size(),
             .endsWithTarget = true,
             .endsWithPhase = true});
-  // Particles of a single burst must live as long as the effect.
+  // Let the particles of a burst live as long as the effect: no new ones follow them.
   for (auto& system : m_playing.back().effect->object().findAllBelow<ParticleSystem>()) {
     if (system->shower.burst > 0) system->shower.life = breakable;
   }
@@ -150,7 +150,7 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
   }
 }
-// Ends the effects that move with the squad, except on the new leader.
+// Ends the effects that move with a monster of the squad, unless it is the new active one.
 void SkillEffects::onSwitched(GameLogic::Fighter now) {
   for (auto& playing : m_playing) {
     const auto owner = playing.target ? playing.target : playing.source;

@@ -20,7 +20,7 @@ class ICameraMode : public Component {
   GameLogic::Fighter getTarget() const { return m_target; }
 
  protected:
-  // Moves this object after its target, whose body is active.
+  // Lets this object follow its target. Called only while the target's physics body is enabled.
   virtual void follow(float seconds) = 0;
   Vector3 offset() const { return m_roomCamera ? m_roomCamera->Offset : Vector3{}; }
   void glide(Vector3 to, float share);

@@ -56,7 +56,7 @@ float AbstractCharacterAnimator::getActionDuration(Action action) const {
   return std::ranges::find(m_clips, found->second.names[0], &Clip::name)->length;
 }
 
-// ---- Transitions between clips
+// ---- Starting, blending and stopping clips
 
 float AbstractCharacterAnimator::NormalizedTransitionTime() const {
   return m_transitionDuration > 0 ? std::min(1.f, m_transitionTime / m_transitionDuration) : 1;

@@ -37,7 +37,7 @@ class AbstractCharacterAnimator : public Component {
 
   static constexpr int anyClip = -1;
   static constexpr float moving = -1;
-  // Plays a clip of this action, or only its pose at the second `stillAt`.
+  // Plays a clip of this action, or shows only the pose that the clip has after `stillAt` seconds.
   void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip,
                    float stillAt = moving);
   void stopAction() { m_currentAction = Action::NONE; }

@@ -22,7 +22,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  // Whether this component animates the character in the fight.
+  // Whether this component animates the given character in a fight, not in a menu.
   bool isOwn(GameLogic::Fighter) const;
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
