@@ -1,4 +1,4 @@
-// Checks the order in which the folders of src/ may include each other.
+// Checks which folders of src/ may include each other, and which may include a library.
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -10,7 +10,7 @@ using Order = std::vector<std::string>;
 const Order rooms{"engine", "core", "platform", "data",    "online",   "logic",    "ai",     "services",
                   "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
-// A module's folder may include only the folders before it in its list.
+// The headers of a module's folder may include only the folders before it in its list.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
 const Order logicFolders{"tables",   "gameplay", "time",   "characters", "items",   "rewards",

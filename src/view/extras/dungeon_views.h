@@ -43,7 +43,7 @@ class DungeonBoostView : public Component {
   data::DungeonBoostType BoostType{};
 
   void initialize(const GameLogic::DungeonBoost&);
-  void setActive(bool);  // true: shows the broken box
+  void setActive(bool);  // true: shows the broken box, false: the whole one
   bool isOnscreen() const;
   void scale(float target, float seconds);
 
@@ -57,7 +57,7 @@ class DungeonBoostView : public Component {
   Quaternion m_originalLocalRotation;
   Tween m_scaling;
 };
-// Creates boxes with this boost from the templates in `category`. Not used yet.
+// Creates boxes that give this boost when broken, from the templates in `category`. Not used yet.
 std::unique_ptr<IInstanceProvider<DungeonBoostView>> makeBoostViewProvider(const std::string& category,
                                                                            data::DungeonBoostType,
                                                                            SceneObject& poolParent);

@@ -6,7 +6,7 @@
 #include "engine/scene/curve.h"
 #include "engine/scene/layers.h"
 
-// Lets animation states move, scale or hide a character. No graph uses this yet.
+// Unused components: animation states that move or change a character, and one that follows an object.
 namespace PlayerView {
 // Provides the place to which a TranslationAnimationState moves a character.
 class BasePositionProvider : public Component {

@@ -30,7 +30,7 @@ class StatusIndicator : public Component {
   void lateUpdate() override;
 };
 
-// Marks characters until they have used a skill. Not used in the game yet.
+// Shows a mark below a character until it has used the mark's skill. Not used in the game yet.
 class StatusIndicatorSystem : public Component {
  public:
   // Shows the mark of the skill Shield or Midas. Other skills throw an exception.

@@ -2,7 +2,7 @@
 #include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 
-// Components that arrange objects for a camera. The game uses none of them yet.
+// Components for cameras, and for objects that face a camera. The game uses none of them yet.
 namespace PlayerView {
 // Turns the front of its object to the camera.
 class Billboard : public Component {

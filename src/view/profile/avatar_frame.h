@@ -72,7 +72,7 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Lets the player move the camera around a target. No scene uses it yet.
+// Keeps a target in a rectangle of the screen while the camera moves around it. No scene uses it yet.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;
@@ -81,6 +81,6 @@ class AvatarFrameFreeLook : public AAvatarFrame {
 
  private:
   void lateUpdate() override;
-  float m_angle = 0;  // horizontal angle between the middles of the screen and of `m_frame`, in degrees
+  float m_angle = 0;  // degrees by which the camera now looks past the target, to show it in `m_frame`
 };
 }  // namespace PlayerView

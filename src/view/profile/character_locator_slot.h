@@ -10,7 +10,7 @@ namespace PlayerView {
 class CharacterLocatorSlot : public Component {
  public:
   struct CharacterLocatorPreset {
-    data::CharacterPrefab m_type{};  // kind of monster; UNSPECIFIED: all kinds without a preset of their own
+    data::CharacterPrefab m_type{};  // kind of monster; UNSPECIFIED: each kind that no other preset names
     Vector3 m_position;
     Quaternion m_rotation;
     float m_scale = 1;

@@ -19,7 +19,7 @@ class MenuCharacterView : public ScreenPart {
   bool dragged(const Touch&) override;
   void turnToFront(Ref<GameLogic::ActiveDungeon>);
 
-  // Pixels that the finger last moved to the right. Each frame reduces them.
+  // Pixels that the finger last moved to the right; reduced each frame, so that the turn fades out.
   float m_lastCharacterDragDeltaX = 0;
 };
 }  // namespace PlayerView

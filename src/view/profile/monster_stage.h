@@ -24,7 +24,7 @@ class MonsterProfile3DHandler : public Component {
   };
   Ref<AvatarFrameCamera> m_avatarFrameCamera;
   Ref<CharacterLocatorSlot> m_slot;
-  Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null: no preview here
+  Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null if the stage has no preview
   Ref<SceneObject> Homes;  // has a child for each family of monsters, in the order of MonsterCategories
   std::vector<CharacterLightingPreset> m_lightingPresets;
   float m_framingLerp = 0;  // value for AvatarFrameTargetLerped::Alpha; no scene uses it yet
@@ -45,7 +45,7 @@ class MonsterProfile3DHandler : public Component {
   // Returns the mouth's place on the screen, in shares from the lower left corner.
   Vector2 mouthInViewport() const;
 
-  // ---- Animations of the monster and its home
+  // ---- Animations of the monster, its home and the camera
   void PlayCheerAnimation();
   // Plays the camera's animation for a monster that has been enhanced.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }

@@ -17,9 +17,9 @@
 
 namespace PlayerView {
 namespace {
-// How far the camera turns to a boss at the side: 0 is not at all, 1 completely.
+// Factor for the boss's sideways distance. Below 1, the camera looks more along the street.
 constexpr float acrossTheStreet = 0.3f;
-// How far the boss must be past the monster before the camera turns round.
+// The camera turns round if the boss has passed the monster by this share of their distance.
 constexpr float clearlyBeyond = 0.4f;
 // Metres to each side of the street's middle where no house is in the way.
 constexpr float freeOfHouses = 4.4f;
@@ -29,17 +29,18 @@ constexpr float besideEachOther = 5;
 constexpr float wholeSquad = 1.6f;
 // Factors for the camera's offset, to look over a character in the way.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
-// How quickly the camera rises to look over a character in the way.
+// A higher value lets the camera rise faster, to look over a character in the way.
 constexpr float riseRate = 0.5f;
-// How quickly the camera decides to look past the monster's other shoulder.
+// A higher value lets the camera look past the monster's other shoulder sooner.
 constexpr float haste = 0.25f;
-// The boss's face is visible from this value on; 1: it looks into the camera.
+// How directly the boss must look into the camera to show its face: 0 is sideways, 1 straight.
 constexpr float faceIsSeen = 0.2f;
-constexpr float clearlyBetter = 0.4f;  // how much more of the face the other shoulder must show
-// The camera stands farther away if the monster or boss is larger than this.
+// The camera moves to the monster's other shoulder if it would see the boss's face this much better.
+constexpr float clearlyBetter = 0.4f;
+// Size of a monster, and height of a boss in metres, above which the camera moves farther away.
 constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
 // ---- The camera on a boss that has died or won
-constexpr float authoredFor = 1.25f;  // size of the boss for which the next values are
+constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
 constexpr float away = 10.6f, high = 7, heartOfFallen = 1.8f;
 
 float sizeOf(GameLogic::Fighter character) {
@@ -78,7 +79,7 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns an offset from `heart` that keeps the camera on the side of `eye`.
+// Returns the camera's offset from the point `heart`. The camera stays on the side of `eye`.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset =
       betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
@@ -88,7 +89,8 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 
 // Returns how many times farther away the camera must be to show everyone.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  constexpr float forMonster = 1.6f;      // factor that shows a whole monster of size 1
+  // At this many times its normal distance, the camera shows a whole monster of size 1.
+  constexpr float forMonster = 1.6f;
   constexpr float seenToEachSide = 5.6f;  // metres that the camera shows to each side on a square screen
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
@@ -171,7 +173,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether another character hides the monster or boss from a camera at `eye`.
+// Whether an opponent stands between a camera at `eye` and the face of the monster or boss.
 bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -181,7 +183,7 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // A face inside the other's bounding box may still be visible.
+      // Ignore an opponent whose bounding box contains the face: the face may still be visible.
       return before && before->blocksView(eye, face) && !before->blocksView(face, face);
     });
   };
@@ -210,7 +212,7 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // Otherwise the camera would turn again and again during a fight side by side.
+  // Ignore small changes: in a fight side by side, the camera would otherwise turn again and again.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
@@ -256,8 +258,8 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
 }
 
 bool VirtualCameraController::isMonsterNearEdge() const {
-  constexpr float edge = 0.1f;      // share of the screen's width at each side
-  constexpr float buttons = 0.25f;  // share of the screen's height that has buttons
+  constexpr float edge = 0.1f;      // this share of the screen's width on each side counts as its edge
+  constexpr float buttons = 0.25f;  // share of the screen's height, from below, that the buttons cover
   const auto view = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
   if (!view) return false;
   const Vector3 heart = lerp(view->object().position(), view->top(), 0.5f);
@@ -281,8 +283,8 @@ void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstan
 // Shows the dead boss for a moment, because a squad in a frenzy fights on.
 Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   constexpr double glance = 1.2;
-  // Stand farther away if the monster is large, so that it does not hide the boss.
   const float own = boss->Size() / authoredFor;
+  // Stand farther away if the monster is large, so that it does not hide the boss.
   const float size = std::max(own, sizeOf(m_activeMonster) / smallestMonster);
   const Vector3 heart = boss->position() + Vector3{0, heartOfFallen * own, 0};
   lookAtFallen(heart, fromThatSide(m_viewrigBrain->object().position(), heart, size));
@@ -294,7 +296,7 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // Shows the falling boss from the side to which the squad will leap.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float cameraHeight = 10.8f,  // in metres; more for larger fighters
-      pictureMiddle = 0.7f;              // 0: at the boss, 1: where the monster will stand
+      pictureMiddle = 0.7f;              // 0: the camera looks at the boss, 1: at the monster's next place
   // Share of the screen's height that the boss needs above it when it leaps up.
   constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
@@ -323,7 +325,7 @@ void VirtualCameraController::stopDeathCamera() {
 }
 
 void VirtualCameraController::returnToStreetCamera() {
-  // Seconds after which chooseCameraSide() forgets where the monster looked.
+  // Passed to chooseCameraSide() as the time since its last call, so that it forgets older directions.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;

@@ -23,7 +23,7 @@ constexpr float fade = 0.2f;
 // If the camera moves this many metres in one frame, it has cut to another view.
 constexpr float leap = 1.5f;
 // Distances in metres.
-constexpr float aside = 0.8f,  // objects this near to the line of sight hide a monster or boss
+constexpr float aside = 0.8f,  // objects within this many metres of the line of sight hide a monster or boss
     nearLens = 0.6f;  // objects that hide a character become invisible if they are this near to the camera
 // Metres from the line of sight; more would make cars beside a defender transparent.
 constexpr float hardlyAside = 0.2f;

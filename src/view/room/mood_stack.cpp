@@ -12,16 +12,17 @@ Mood lightOf(const std::string& moodId) {
   const auto& moods = GameLogic::database<data::MoodDatabase>();
   const auto* mood = moods.GetDefinitionByStringId(moodId);
   if (!mood) logWarning("MoodDatabase lacks this mood, so its first one is used: " + moodId);
-  const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;  // such as "Moods/evening"
+  // A path such as "Moods/evening", whose last part is the mood's name in content/Moods.txt.
+  const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns a mood's light, which is mixed with the district's for `frenzyMood`.
+// Returns the light of a mood. That of `frenzyMood` is mixed with the light of the district.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.35f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
-  // Without the mixture, all districts would look the same in a frenzy.
+  // Mix in the district's light: otherwise all districts would look the same in a frenzy.
   return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
 }
 }  // namespace

@@ -30,7 +30,7 @@ class RoomCamera : public Component {
   // Despite its name, adapts the camera's distance to the monster and the boss.
   void refreshDefaultOrientation(bool immediate);
 
-  // ---- Moods: light, sky and fog. The last one of the stack is visible
+  // ---- Moods: light, sky and fog. The mood that was pushed last is visible
   // Only `frenzyMood` is mixed with the district's own mood.
   static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";
   const std::string& CurrentMood() const { return m_moodStack.back(); }

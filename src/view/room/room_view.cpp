@@ -47,7 +47,7 @@ void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   start(m_gameplayStart, gameplayStartRoutine(run));
 }
 
-// Turns the monster to the camera, and creates the enemies' views in a new street.
+// Turns the monster to the camera, and creates the enemies' views if a new run has begun.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
   constexpr float aside = 30;  // the monster looks past the camera by up to this many degrees

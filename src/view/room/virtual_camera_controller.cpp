@@ -18,9 +18,9 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-// Priorities of the main camera during a prestige and after a monster's arrival.
+// Priorities that let the main camera take over: in a prestige, and after a monster's arrival.
 constexpr int retirement = 999, afterTransition = 2000;
-// With 1, the camera would follow the monster's sideways steps into the houses.
+// Share of the monster's sideways steps that the camera follows. With 1, it would enter the houses.
 constexpr float followsAcross = 0.8f;
 // Metres to the monster's goal below which the camera ignores the goal.
 constexpr float minDistanceToFollowTarget = 4;
@@ -28,15 +28,15 @@ constexpr float minDistanceToFollowTarget = 4;
 constexpr float wayFollowRate = 0.9f;
 // How straight along the street a monster must go for the camera to change sides.
 constexpr float certain = 0.4f;
-// Below 1, because the monster may look elsewhere a moment later.
+// Weight of the direction in which the monster looks. Below 1, because it may soon look elsewhere.
 constexpr float trustInLook = 0.7f;
-// With fewer seconds between the camera's flights, the city would seem to spin.
+// Seconds between the camera's flights round the monster. With fewer, the city would seem to spin.
 constexpr double betweenFlights = 8;
 // Average speed of the camera round the monster, in degrees a second.
 constexpr float roundSpeed = 130;
-// Seconds in which the camera turns to a monster that has moved.
+// Seconds in which the camera turns to the monster: normally, and while it flies round the monster.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
-// Enemies farther away than this, in metres, do not influence the camera.
+// Metres around the monster in which whereDefendersAre() counts enemies.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet.
@@ -138,9 +138,9 @@ void VirtualCameraController::followMonster() {
   m_monsterFollowNode->setPosition(place);
 }
 
-// Returns where the camera sees the monster's face: 0 is north of it, 180 south.
+// Returns the side of the monster from which the camera sees its face: 0 for north, 180 for south.
 float VirtualCameraController::chooseCameraSide(float seconds) {
-  // While the monster walks or fights, it can look away from its goal.
+  // Prefer the direction of the goal: a monster that walks or fights can look away from it.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;
@@ -148,7 +148,7 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
                           ? normalised(way).z
                           : m_activeMonster->PhysicsBody->object().forward().z * trustInLook;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayFollowRate));
-  // The monster will soon turn to nearby enemies.
+  // Count nearby enemies too, because the monster will soon turn to them.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }

@@ -31,21 +31,21 @@ class VirtualCameraController : public Component {
   double m_minOccludedSecondsBeforeCameraChange = 1;
   double m_minSecondsBetweenCameraChanges = 5;
   float m_occlusionRadius = 0.5f;
-  // ---- How far the camera looks ahead, and how much it shakes, by tier
+  // ---- How the camera looks ahead of the monster, and shakes. The curves depend on the monster's tier
   Curve m_followLookAheadProjectionEvoCurve, m_shakeIntensityMultiplier;
   float m_followLookAheadSmoothing = 0.5f;
   // ---- Boss fights
   // The camera looks more at characters with a higher weight.
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
-  // Metres of space that the camera shows around a monster, by its tier.
+  // Radius in metres of a monster in the boss fight's target group, by its tier. No camera uses it yet.
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  double m_switchCharacterCameraRotationSpeed = 0.6,  // seconds of a turn after a switch or a death
-      m_skillUseCameraRotationSpeed = 0.6;            // seconds of the turns when a boss fight begins
-  // Degrees between the view of the camera and the line from the monster to the boss.
+  // Seconds, not speeds, of the boss camera's turns: after a switch of monsters or a death, and otherwise.
+  double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
+  // Degrees by which the boss fight's camera is turned aside, to look past the monster's shoulder.
   float m_rotationalOffset = -40;
 
   Ref<VirtualCamera> m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
@@ -117,7 +117,7 @@ class VirtualCameraController : public Component {
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
-  void turnToBoss(float share);  // turns towards the boss by this share of the angle; 1: completely
+  void turnToBoss(float share);  // turns the camera by this share of the angle to the boss; 1: completely
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isMonsterOrBossHidden(Vector3 eye) const;
   // Whether the monster is near the side of the screen or behind the buttons.
@@ -136,7 +136,7 @@ class VirtualCameraController : public Component {
   std::vector<Ref<VirtualCamera>> m_allShaking;
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;
-  Ref<SceneObject> m_fallen;  // placed where a character has died, for m_bossDeathCamera
+  Ref<SceneObject> m_fallen;  // the point near a dead character that m_bossDeathCamera shows
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
@@ -154,7 +154,7 @@ class VirtualCameraController : public Component {
   // How much better the camera would see the boss's face past the other shoulder.
   float m_gainOfOtherShoulder = 0;
   float m_shoulder = 1,       // 1: the camera looks past the monster's left shoulder; -1: past the right one
-      m_beside = 1;           // changes smoothly to m_shoulder
+      m_beside = 1;           // like m_shoulder, but changes smoothly while the camera changes sides
   Vector3 m_bossFightOffset;  // from the monster to m_bossFightCamera, before the offset is turned and scaled
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
