@@ -64,7 +64,7 @@ void ServerErrorScreen::show() {
   m_content->setActive(popup.IsOpen());
   m_input.release();
   if (!popup.IsOpen()) return;
-  // The code that has disabled input may be waiting for the player's answer.
+  // Enable input: the code that has disabled it may be waiting for the player's answer to this popup.
   if (const auto input = Binder::System<InputSystem>) m_input = input->enable(InputSystem::Layer::TechPopup);
 
   const Words words = wordsFor(popup);

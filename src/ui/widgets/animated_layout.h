@@ -16,7 +16,7 @@ class AnimatedLayoutElement : public Component {
 
   using Callback = std::function<void()>;
   bool isCollapsed() const { return height() == 0; }
-  // While the object is hidden, only calls with `instant` have an effect.
+  // expand() and collapse() do nothing while the object is hidden, unless `instant` is true.
   Tween expand(float targetHeight, Callback atStart = {}, bool instant = false);
   Tween collapse(Callback atEnd = {}, bool instant = false);
   // Collapses the object, calls `between`, and expands the object again.
@@ -52,7 +52,7 @@ class AnimatedScrollRect : public Component {
   COMPONENT(AnimatedScrollRect)
 };
 
-// Plays the animation state Active or Inactive. The game does not use it yet.
+// Switches an object between the animation states Active and Inactive. The game does not use it yet.
 class AnimatedMenuObject : public Component {
  public:
   FIELDS()

@@ -7,7 +7,8 @@ namespace PlayerView {
 class AutoScroll : public ScreenPart {
  public:
   float m_scrollSpeed = 90;  // design pixels per second; a phone is 1242 wide
-  float m_buffer = 100;      // how far the child moves on out of sight before it starts again from below
+  // How far the child moves on above the upper edge, out of sight, before it starts again from below.
+  float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 
   void ResetScroll() { SetScroll(GetResetPosition()); }
@@ -26,7 +27,8 @@ class AutoScroll : public ScreenPart {
 // A ScrollRect that raises an event when it has scrolled.
 class CustomScrollRect : public ScrollRect {
  public:
-  Event<float> OnScrolled;  // the scrolled share times this object's height; above 0: towards the top
+  // How much the scroll position (0 bottom, 1 top) has changed, times the height of this object.
+  Event<float> OnScrolled;
 
  private:
   void firstFrame() override;
@@ -38,7 +40,7 @@ class CustomScrollRect : public ScrollRect {
 // Moves the repeating image on the same object. The game does not use it yet.
 class RawImageScroller : public Component {
  public:
-  Vector2 m_scrollSpeeds;  // per second; 1 is the width or height of the image
+  Vector2 m_scrollSpeeds;  // in widths and heights of the image per second
   FIELDS(m_scrollSpeeds)
 
  private:
@@ -64,7 +66,7 @@ class ScrollingBubbles : public Component {
   struct Layer {
     Vector2 tiles{1, 1};  // how often the image is repeated in each direction
     Vector2 shift;        // offset of the image; 1 is its width or height
-    Vector2 speed;        // per second; 1 is the width or height of the image
+    Vector2 speed;        // in widths and heights of the image per second
     WORDS(tiles, shift, speed)
     FIELDS(tiles, shift, speed)
   };
@@ -79,7 +81,7 @@ class ScrollingBubbles : public Component {
   COMPONENT(ScrollingBubbles)
 };
 
-// Changes the colours of the image on its object. The game does not use it yet.
+// Recolours the image on its object with one of several palettes. The game does not use it yet.
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {
@@ -90,7 +92,7 @@ class UIColourPaletteImage : public Component {
   std::vector<Palette> m_texturePalettes;
   LINES(m_texturePalettes)
   FIELDS(m_texturePalettes)
-  void SetTexturePalette(int index);  // also recolours other images with the same palette
+  void SetTexturePalette(int index);  // recolours this image and all others that use the same palette
 
  private:
   void firstFrame() override { SetTexturePalette(0); }

@@ -27,7 +27,8 @@ class Badge : public Component, public IBadge {
   FIELDS(m_countBadgeText, m_customBadgeText, m_exclamationBadge, m_newBadge, m_countBadge, m_tickBadge,
          m_customBadge, m_newUproarBadge)
 
-  void SetBadgeAlignment(BadgeAlignment) override;  // needs a template with the badge at the top right
+  // The template must have the badge at the top right: other places are computed from there.
+  void SetBadgeAlignment(BadgeAlignment) override;
   void SetBadge(BadgeTypes, int count = 0, const std::string& text = {}) override;
   void ClearBadge() override { SetBadge(BadgeTypes::None); }
 

@@ -20,10 +20,10 @@ constexpr std::string_view SQUAD_BUFFS_TAB_ATTACK_BADGE_ID = "SquadBuffs/Tab/Att
                            SQUAD_BUFFS_TAB_HEALTH_BADGE_ID = "SquadBuffs/Tab/Health",
                            PRESTIGE_BOOSTS_TAB_BADGE_ID = "Prestige/Tab/Boosts",
                            TAB_EVENT_NEW_ID = "BossHunt/NewEvent/Tab";
-// {0} is the id of a letter or monster. Nothing uses these two yet.
+// {0} is the id of a letter or of a monster. Nothing uses these two ids yet.
 constexpr std::string_view INBOX_MESSAGE_BADGE_ID_FORMAT = "Inbox/Message_{0}",
                            MONSTER_PORTRAIT_BADGE_ID_FORMAT = "Monster/{0}/Portrait";
-// {0} is the id of a monster, {1} the index of a skill, {2} a tier.
+// {0} is a monster's id, {1} the index of its skill, {2} the index of a node in the skill's tree.
 constexpr std::string_view MONSTER_SKILL_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/Skill",
                            MONSTER_SKILL_TREE_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/TreeTier_{2}";
 }  // namespace BadgeIDs

@@ -2,7 +2,7 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// Makes a whole object react like the button inside it.
+// Makes a whole object react to touches like the button inside it.
 class ButtonBody : public ScreenPart {
  public:
   Ref<Button> button;

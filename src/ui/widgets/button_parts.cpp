@@ -48,7 +48,7 @@ void SuperButtonGraphicElement::UpdateState(Press state) {
 }
 
 void SuperButtonTextContainer::enabled() {
-  // Hide() may have faded out this container before it returned to the pool.
+  // Show the texts again: Hide() may have faded them out before they returned to the pool.
   m_isShown = true;
   object().rect->alpha = 1;
 }

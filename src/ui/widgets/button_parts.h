@@ -6,7 +6,7 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 
-// The backgrounds and texts of a SuperButton.
+// Components for the background, the texts and the images of a SuperButton.
 namespace PlayerView {
 ENUM(Press, Normal, Pressed, Highlighted)
 

@@ -14,7 +14,7 @@ class CTAButtonTracker : public Component {
   WORDS(m_event, m_CTACategory)
   FIELDS(m_event, m_CTACategory, m_subCategory, m_flowPlacement, m_conversionButton)
 
-  // The screen has to call this when the button is seen.
+  // Counts that the player has seen the button. The screen that shows it has to call this.
   void TriggerImpression() const { GenerateEvent(online::CountType::Impression); }
   void TriggerClick() const { GenerateEvent(online::CountType::Click); }
   void TriggerConversion() const { GenerateEvent(online::CountType::Conversion); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/widgets/super_button.h"
 
-// Buttons in the cells of lists and grids.
+// Buttons in the cells of lists and grids, and the button that opens a list.
 namespace PlayerView {
 ENUM(CellButtonType, NONE, Upgrade, UpgradeDisabled, Unlock, UnlockDisabled, UnlockLocked, Selected,
      SelectedDisabled, Select, Evolve, Drink, DrinkDisabled, Get, MaxedOut)
@@ -29,7 +29,7 @@ class BasicSelectionButton : public Component {
   FIELDS(Bg, Icon, Highlight, NotifierRoot, Label)
 
   struct InputParameters {
-    std::string ActiveContent;  // the id of the option that this button selects
+    std::string ActiveContent;  // the id of the option that the player chooses with this button
     std::function<void(BasicSelectionButton&)> ClickCallback;
     Sprite Icon;
     std::string Text;

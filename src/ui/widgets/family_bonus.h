@@ -26,7 +26,7 @@ class CategoryVisualFields : public Component {
   bool OverrideColours = true;  // false: the texts keep the colours of their template
   FIELDS(Attack, Skill, Health, OverrideColours)
 
-  // Shows the bonuses; `cityFactor` is 1 unless the city favours the family.
+  // Shows the bonuses, multiplied by `cityFactor`: it is 1 unless the city favours the family.
   void Initialise(float cityFactor, const CategoryBonus&);
   bool HasCityBonus = false, HasEventBonus = false;
   COMPONENT(CategoryVisualFields)

@@ -11,7 +11,7 @@ namespace PlayerView {
 class SuperButton;
 
 bool isUnlocked(data::FeatureType);  // whether the player can use the feature; true for NONE
-// Whether the feature is unlocked, or will be in the current district.
+// Whether the feature is unlocked now, or will be by the end of the current district.
 bool isUnlockedByEndOfDistrict(data::FeatureType);
 // Whether the player unlocks the feature by reaching a district.
 bool hasUnlockingDistrict(data::FeatureType);
@@ -20,7 +20,7 @@ std::string requiredDistrictText(data::FeatureType);
 // Returns a text such as "Opens in district 12".
 std::string requiredDistrictHint(data::FeatureType);
 
-// Opens a tooltip that says in which district the feature is unlocked.
+// Opens a tooltip at the locked button `door`. It says which district unlocks the feature.
 void showRequiredDistrict(SceneObject& door, std::string_view textKey, data::FeatureType);
 
 namespace NUFUtils {
@@ -39,7 +39,7 @@ class NUFVisualUnlockable : public Component {
   void SetState(data::FeatureType);
   // Shows or hides both UnlockedToggle and DisabledToggle.
   void SetActive(bool);
-  void SetButtonState(bool);  // shows or hides the button
+  void SetButtonState(bool);  // shows or hides `m_button`
   COMPONENT(NUFVisualUnlockable)
 };
 
@@ -66,7 +66,7 @@ class GenericTabButton : public Component {
   COMPONENT(GenericTabButton)
 };
 
-// A toggle that recolours the objects below it. The game does not use it yet.
+// A toggle that recolours the images and texts inside it. The game does not use it yet.
 class MultiImageToggle : public Toggle {
  public:
   Colour normalColour, pressedColour{0.78f, 0.78f, 0.78f, 1};

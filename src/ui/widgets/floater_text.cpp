@@ -27,8 +27,10 @@ static float bannerScale(int count) {
 }
 
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
-  constexpr int first = 3, last = 10;  // numbers of defeated defenders that have a caption of their own
-  constexpr double pause = 20;         // seconds of game time in which only a higher number gets a banner
+  // Each number of defeated defenders from `first` to `last` has a caption of its own.
+  constexpr int first = 3, last = 10;
+  // For this many seconds of game time after a banner, the next one needs more defeated defenders.
+  constexpr double pause = 20;
   // Strong squads would otherwise see a banner every second.
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;
@@ -69,15 +71,15 @@ void FloaterText::scaleWords(float size) {
   Words->setLocalScale({size, size, 1});
   // Keep the upper edge of the words in place, because the icons of buffs are above it.
   Words->rect->aside = {0, (1 - size) * sizeOf(*Words).y / 2};
-  // Shrink only the caption: the text below must stay readable on small phones.
+  // Undo the shrinking for the text below the caption: it must stay readable on small phones.
   const float line = std::max(size, std::min(1.f, largest)) / size;
   Line->object().parent()->setLocalScale({line, line, 1});
 }
 
-// Shows the banner, at first with words of this size.
+// Shows the banner with words of this size, which soon shrink if they are large.
 void FloaterText::showBanner(float size) {
   constexpr double staysLarge = 0.5, shrinks = 0.25;  // in seconds
-  // Large words would cover the head of a large monster for too long.
+  // Shrink large words soon: they cover the head of a large monster.
   const auto shrink = [self = Ref(this), size](float share) {
     if (self) self->scaleWords(lerp(size, std::min(size, smallestBanner), share));
   };

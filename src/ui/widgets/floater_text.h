@@ -22,7 +22,8 @@ class FloaterText : public Component {
   void showBanner(float size);
   void scaleWords(float size);
   int m_lastKillCount = 0;
-  double m_pausesUntil = 0;  // game time until which only a higher number gets a banner
+  // Until this game time, a new banner needs more defeated defenders than the last one.
+  double m_pausesUntil = 0;
   Tween m_life;
   COMPONENT(FloaterText)
 };

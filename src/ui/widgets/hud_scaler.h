@@ -6,9 +6,9 @@ namespace PlayerView {
 class HudScaler : public Component {
  public:
   struct Scales {
-    // The scale on screens with this ratio of width to height, and on wider ones.
+    // On screens with `DefaultRatio` (width to height) or wider, the scale is `DefaultScale`.
     float DefaultRatio = 1242 / 2208.f, DefaultScale = 1;
-    // The scale on screens with this ratio of width to height, and on slimmer ones.
+    // On screens with `MinimalRatio` (width to height) or slimmer, the scale is `MinimalScale`.
     float MinimalRatio = 1242 / 2553.f, MinimalScale = 0.85f;
     FIELDS(DefaultRatio, DefaultScale, MinimalRatio, MinimalScale)
 
@@ -18,7 +18,7 @@ class HudScaler : public Component {
     float GetScale() const;
   };
   Scales Override;
-  // How far the object moves on the slimmest screen.
+  // How far the object is moved on the slimmest screens. On others it moves less, or not at all.
   Vector2 MinimalRatioPositionOffset;
   FIELDS(Override, MinimalRatioPositionOffset)
 

@@ -12,7 +12,8 @@ class IconWithText : public Component {
   Ref<::Text> Text;
   FIELDS(Background, Icon, Text)
 
-  void show(const ::Sprite& icon, const std::string& text);  // shows both, but hides one that is empty
+  // Shows the icon and the text, but hides either of them if it is empty.
+  void show(const ::Sprite& icon, const std::string& text);
   COMPONENT(IconWithText)
 };
 

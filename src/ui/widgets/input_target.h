@@ -24,6 +24,6 @@ class TutorialInputTarget : public Component {
   COMPONENT(TutorialInputTarget)
 };
 
-// Returns the first enabled target with this id, or null.
+// Returns the first registered target with this id, which can be hidden; null if there is none.
 Ref<TutorialInputTarget> inputTarget(std::string_view id);
 }  // namespace PlayerView

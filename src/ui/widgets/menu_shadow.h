@@ -5,7 +5,7 @@ namespace PlayerView {
 // The shadow of an image in a menu. Nothing in the game uses it yet.
 class FixedMenuShadow : public Shadow {
  public:
-  // Slow devices draw only `Stars` shadows, medium ones also `Deep` ones.
+  // Slow devices draw only shadows of the kind `Stars`, medium ones also `Deep`, fast ones all.
   ENUM_MEMBER(Kind, Deep, Soft, Stars)
   Kind m_kind{};
   WORDS(m_kind)

@@ -17,7 +17,7 @@ DEFINE_COMPONENT(MonsterEvoLvlStats)
 namespace {
 constexpr int armsOfStar = 5;
 constexpr int armsAtStart = 4;  // filled arms of the first star before the first step of evolution
-constexpr float small = 0.56f;  // scale of an arm whose step the player can afford
+constexpr float small = 0.56f;  // scale of a star's arm if the player can pay for its step of evolution
 // The scale at which a new arm of a star appears, before the arm shrinks to 1.
 constexpr float large = 3;
 
@@ -35,7 +35,7 @@ void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars
     const int filled = std::clamp(step + offset, 0, armsOfStar);
     star->FillPips(filled, std::clamp(step + affordable + offset, 0, armsOfStar) - filled);
     if (setDefault) star->SetDefault();
-    // The next star begins to fill when this one is full.
+    // The next star is filled by the steps that are left when this one is full.
     offset -= armsOfStar;
   }
 }

@@ -9,18 +9,18 @@ namespace GameLogic {
 class MonsterInstanceData;
 }
 
-// Widgets that show each tier of evolution as a star, and each step as an arm.
+// Widgets for a monster's level and evolution: each tier is a star, each step one of its arms.
 namespace PlayerView {
 class EVOTier : public Component {
  public:
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
-  // The children are the arms of this star, in the order in which they are filled.
+  // The children of this object are the star's arms, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // An image that points to the next arm, and grows when the star is complete.
+  // An image that points to the star's next empty arm, and grows and fades when the star is full.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
-  // Shows the star's filled arms, and small ones for which the player can pay.
+  // Shows `filled` arms of the star, then `affordable` small ones: the player can pay for their steps.
   void FillPips(int filled, int affordable = 0);
   void SetCompleteStarForwardRotation(int arm);
   void SetDefault();
@@ -48,12 +48,12 @@ void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefaul
 // Shows the evolution of a monster as a row of stars.
 class MonsterEvoTierContainer : public Component {
  public:
-  // Shows at once how many steps the monster has evolved.
+  // Shows how many steps the monster has evolved, and how many more the player can pay for.
   void SetLevel(int step, int affordable = 0);
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
-  // Fills the arms of the stars one after the other up to `step`.
-  RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);  // `isEvo`: reaches the next tier
+  // Fills the stars' arms one by one up to `step`. `isEvo`: the monster reaches the next tier.
+  RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);
   void SetEvoTierHoldersToDefault();
   FIELDS()
   COMPONENT(MonsterEvoTierContainer)

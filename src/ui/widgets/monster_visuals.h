@@ -10,7 +10,7 @@ class Text;
 
 // Names, images and colours of monsters, pets, families and materials.
 namespace PlayerView::MonsterVisualUtils {
-// ---- Sprites of monsters, empty for an unknown monster
+// ---- Images of monsters and bosses, empty or null for an unknown id
 std::string_view GetMonsterProfilePortraitSprite(std::string_view monsterId);
 std::string_view GetMonsterFullSprite(std::string_view monsterId);
 // Returns the background of the monster's card.
@@ -25,7 +25,7 @@ std::string GetMonsterNameFromID(std::string_view id, bool localise = true);
 std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
-std::string FormatCategory(std::string_view category);                 // returns a text key
+std::string FormatCategory(std::string_view category);                 // the text key of a family's name
 // Writes the monster's name in its colour.
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);

@@ -90,7 +90,7 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
            .isCommon = card->Rarity <= data::BuffRarity::Common}};
 }
 
-// Returns a prize for each amount above 0, except for experience.
+// Returns a prize for each currency and potion of which the amount is above 0, except experience.
 std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::namePriority);
@@ -154,7 +154,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     else
       add(itself, 1, itself);
   }
-  // Experience must come last, because it can lead to a new rank.
+  // Experience comes last, so that a new rank is announced after all other prizes.
   if (const double experience = reward.total(ResourceType::Xp); experience > 0)
     prizes.push_back({looks.GetResourceForCurrency(ResourceType::Xp), experience, true});
   return prizes;

@@ -18,14 +18,15 @@ struct Prize {
   double quantity = 0;  // 0: shown without a number, for example because the prize is a monster
   bool isExperience = false;
   data::AudioSourceType sound = data::AudioSourceType::SfxUi_RewardSlam;
-  // An additional sound for large packs. The default value means none.
+  // An additional sound for large packs of gems. The default value means none.
   data::AudioSourceType fanfare{};
   // Whether `quantity` is a bonus to a stat, which is shown as a percentage.
   bool isShare = false;
   // Only for buffs of a hunt. true: a common buff; false: an epic one.
   bool isCommon = false;
-  std::string owner = {};             // the id of the monster to which these materials belong
-  bool isPaidToStoryProfile = false;  // the player gets the prize in the story, not in his hunt
+  std::string owner = {};  // for materials of a monster: the id of that monster
+  // Whether the player gets the prize in the story, not in the hunt that he is playing now.
+  bool isPaidToStoryProfile = false;
 
   std::string amount() const;  // returns the amount as text, such as "+3" or "+15%"
   std::string words() const;   // returns the name and the amount, such as "Snacks x3"
@@ -34,15 +35,15 @@ struct Prize {
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// Returns a monster and how many of its parts the player has; `art` can be null.
+// If the reward brings materials for a new monster, returns it and their total; else an empty Prize.
 Prize monsterAssembledFrom(const GameLogic::Reward&);
-// Shows the prize's image on a card that is built like UI/Prize.
+// Shows the prize's image on a card that is built like the template UI/Prize.
 void showPicture(SceneObject& card, const Prize&);
 // Shows each prize in a cell of its own.
 void showPrizes(SceneObject& cells, const std::vector<Prize>&);
 // Shows each prize as an IconWithText.
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);
-// Returns a price as images and amounts. Leaves out materials of monsters.
+// Returns the price's currencies and potions as screens show them, but not the materials of monsters.
 std::vector<Prize> prizesOf(const GameLogic::Price&);
 std::string amountsAsText(const GameLogic::Price&);  // icons and numbers, such as the icon of gems and "300"
 }  // namespace PlayerView

@@ -14,14 +14,15 @@ class AnimatedProgressBar : public Component {
 
   struct Way {
     double duration;
-    std::optional<float> from = {};  // none: starts at the current value
+    std::optional<float> from = {};  // where the bar starts; none: at its current value
     std::optional<Easing::Function> easing = {};
     std::function<void()> whenDone = {};  // not called if the bar is hidden or moved again before the end
     double delay = 0;
   };
   float getNormalizedValue() const { return Fill->fill; }
-  void setNormalizedValue(float);                // without an animation
-  void animateToNormalizedValue(float to, Way);  // moves with an animation, or at once if the bar is hidden
+  void setNormalizedValue(float);  // sets the bar without an animation
+  // Moves the bar with an animation, or at once if it is hidden.
+  void animateToNormalizedValue(float to, Way);
   bool Animating() const { return m_moving.running(); }
 
  private:

@@ -36,7 +36,7 @@ class ScalePulse : public Component {
   FIELDS(MAX_SCALE, ANIMATION_DURATION, WAIT_BETWEEN_CYCLES, LOOPING, PLAY_ON_AWAKE)
 
   void play();
-  void stop() { m_enabled = false; }  // stops after the current pulse
+  void stop() { m_enabled = false; }  // lets the current pulse end, but starts no more
 
  private:
   void enabled() override;

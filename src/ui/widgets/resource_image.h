@@ -3,18 +3,18 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Loads an image when it is needed, and frees it afterwards.
+// Loads an image when it is to be shown, and frees it when another one replaces it.
 class ResourceImageHandler : public Component {
  public:
   static constexpr float FADE_DURATION = 0.25f;
-  // Which images fade in. `OnlyResourcedImage`: those that are not loaded yet.
+  // Which images fade in. `OnlyResourcedImage`: those that have to be loaded first.
   ENUM_MEMBER(FadeMode, Never, OnlyResourcedImage, Always)
-  bool m_useImageAlpha = true;  // false: the image becomes opaque, even if its template is transparent
+  bool m_useImageAlpha = true;  // false: the image becomes opaque, even if the template makes it transparent
   FadeMode m_fadeMode = FadeMode::OnlyResourcedImage;
   bool LeaveImageUntilLoaded = false;  // true: keeps the template's image until another one is loaded
   FIELDS(m_useImageAlpha, m_fadeMode, LeaveImageUntilLoaded)
 
-  // Shows the sprite as soon as it is loaded. An empty sprite hides the last one.
+  // Hides the last sprite, and shows the new one as soon as it is loaded. The new one can be empty.
   void SetResourceObject(const Sprite&, float fadeInDuration = FADE_DURATION);
   const Sprite& ResourcesObject() const { return m_resourcesObject; }
   void SetColor(Colour);
@@ -29,7 +29,7 @@ class ResourceImageHandler : public Component {
   // Keeps the image in memory until another one replaces it.
   std::shared_ptr<const SheetRegion> m_picture;
   bool m_isLoading = false;
-  FadeMode m_currentFadeMode{};  // like `m_fadeMode`, except for the first image
+  FadeMode m_currentFadeMode{};  // `m_fadeMode`, but `OnlyResourcedImage` for the first image
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;
   COMPONENT(ResourceImageHandler)

@@ -3,9 +3,9 @@
 #include "engine/screens/scroll.h"
 
 namespace PlayerView {
-// Returns the scroll position that centres the point this far below the top.
+// Returns the scroll position at which the point `targetCenterPos` below the top is in the middle.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position that brings a row to the top; the last row is 1.
+// Returns the scroll position that brings a row to the top. Rows are counted from the bottom, from 1.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls to an object with an animation. Needs a ScrollRect on the same object.
@@ -13,7 +13,7 @@ class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
-  // Scrolls a row to the top; the last row is 1. Nothing calls this yet.
+  // Scrolls a row of a vertical list to the top, counting rows from the bottom. Nothing calls this yet.
   void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)
 };

@@ -18,7 +18,7 @@ class SpeechBubble : public Component {
   Ref<Text> m_dialogText;
   Ref<Text> m_nameText, m_tapToContinueText;  // the small bubble has no `m_tapToContinueText`
   Ref<ResourceImageHandler> m_characterImage;
-  std::vector<Ref<SceneObject>> m_mirrored;  // mirrored while the speaker is on the right
+  std::vector<Ref<SceneObject>> m_mirrored;  // parts that are mirrored while the speaker is on the right
   FIELDS(m_nameText, m_dialogText, m_tapToContinueText, m_characterImage, m_mirrored)
 
   void Initialise(const SpeechLine&);

@@ -117,12 +117,12 @@ void SuperButton::setExtraContent(ComplexContent content) {
   UpdateLabel();
 }
 void SuperButton::SetCost(GameLogic::Price cost) {
-  // Prices in other currencies may rise while the player goes on tapping.
+  // Compare only gems: prices in other currencies may rise while the player goes on tapping.
   const auto gems = [](const GameLogic::Price& price) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
     return found == price.resources.end() ? 0 : found->second;
   };
-  // The player's tap may be meant for the old price in gems.
+  // Ignore taps for a moment: the player may still mean the old price in gems.
   if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) markActionChanged();
   m_costData = std::move(cost);
   UpdateCostLabel();
@@ -189,7 +189,7 @@ void SuperButton::UpdateState(bool instant) {
   UpdateBadge();
   m_press = Press::Normal;
   m_activeState->UpdateState(m_press);
-  // The texts come from a pool, where another button may have left them pressed.
+  // Reset the colours of the texts, which come from a pool: their last button may have been pressed.
   m_content->UpdateState(m_press);
   UpdateLabel();
   if (m_costLabel) m_costLabel->SetTextColours(look);
@@ -222,9 +222,9 @@ void SuperButton::UpdateCostLabel() {
 
 // Places the label above the price. Without a label, the price takes the whole button.
 void SuperButton::placeLabelAndPrice() {
-  constexpr float rims = 44;  // upper and lower margin of the price's template, added up
+  constexpr float rims = 44;  // upper plus lower margin in the template of the price
   const bool hasBoth = m_costLabel && !m_text.empty();
-  // Leave room on both sides, so that the badge covers no letters.
+  // Leave room on both sides of the label, so that a badge does not cover it.
   const float beside = m_badgeType == BadgeTypes::None ? 0 : 44;
   if (m_content) {
     m_content->object().rect->offsetMin = {beside, hasBoth ? m_labelVerticalOffset : 0};

@@ -16,7 +16,8 @@ struct SuperButtonConfig {
     WORDS(StatePrefab, TextPrefab)
     FIELDS(StatePrefab, TextPrefab)
   };
-  std::vector<ButtonState> StateData;  // the disabled look, then one for each SuperButton::ButtonState
+  // The look of the disabled button, then one look for each value of SuperButton::ButtonState.
+  std::vector<ButtonState> StateData;
   ResourcePath CostPrefab, BadgePrefab;
   FIELDS(StateData, CostPrefab, BadgePrefab)
   void checkContent() const;
@@ -49,7 +50,7 @@ class SuperButton : public Button, public IBadge {
   void setLabel(std::string, bool meansTheSame = false);
   // Sets the label, and calls `words` again when the language changes.
   void setTranslatedText(std::function<std::string()> words);
-  void setExtraContent(ComplexContent);  // additional texts and images
+  void setExtraContent(ComplexContent);  // sets the button's additional texts and images
   void SetCost(GameLogic::Price);  // shows the price below the label, or in the middle if the label is empty
   void hideCost();
   void SetConfigAndForceReset(const ResourcePath&);
