@@ -1,4 +1,4 @@
-// Tests of everything that the player claims from the server.
+// Tests that rewards, purchases and a prestige count exactly once.
 #include "logic/commands/claims.h"
 
 #include "core/root/binder.h"

@@ -1,4 +1,4 @@
-// Tests of purchases for monsters.
+// Tests how players summon and improve monsters, skills and pets.
 #include "logic/commands/growth.h"
 
 #include "data/characters/pets.h"

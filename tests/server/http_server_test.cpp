@@ -267,7 +267,7 @@ void ask(int client, const std::string& path) {
   send(client, question.data(), question.size(), 0);
 }
 
-// Uses processor time, because the server would not count sleep.
+// Keeps the processor busy. Sleep would not count, because the server measures processor time.
 void useProcessor(std::chrono::milliseconds time) {
   const auto now = [] {
     timespec spent{};  // processor time of this thread

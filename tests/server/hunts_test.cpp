@@ -45,7 +45,7 @@ TEST_F(Hunts, RunFiveDaysOfEachWeek) {
 
 // The Halloween hunt must run on 31 October of each year.
 TEST_F(Hunts, RunInTheirSeason) {
-  // A year has more than 52 weeks, and times after 2038 do not fit into an int.
+  // 2031 would fail if each hunt repeated every 52 weeks, and 2042 if times were stored as int.
   for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042
     utc = halloween;
     player.logIn();

@@ -87,7 +87,7 @@ TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
   EXPECT_NE(lost.Data().Error.TrivaneError, Error::None);
 }
 
-// The game asks for prices only when it starts or leaves the background.
+// The game seldom requests sales. So a weekend's sale must be valid until the end of Sunday.
 TEST_F(PlatformServices, KeepPricesForAWholeWeekend) {
   constexpr int64_t day = 86400, saturday = 6;
   while ((int64_t(utc) / day + 4) % 7 != saturday) utc += day;

@@ -3,7 +3,7 @@
 
 #include "client.h"
 
-// A client that expects valid answers. An error in an answer fails the test.
+// A client that expects valid answers. An unexpected error in an answer fails the test.
 class TestPlayer : public Client {
  public:
   using Client::Client;
@@ -42,10 +42,10 @@ class TestPlayer : public Client {
     }
     return {};
   }
-  HttpResponse answer;  // the server's answer to the last ask()
+  HttpResponse answer;  // the answer that findPacket() searches, set by ask()
 
   online::RemotePlayerData profile() { return ask(online::requests::Login{}).PlayerData; }
-  // Finishes all missions of the story, or of the hunt that the player is in.
+  // Finishes all missions. If the player is in a hunt, the save must name it, so pass its ID.
   void finishMissions(std::optional<int> hunt = {}) {
     online::RemotePlayerData done = profile();
     for (auto& mission : done.MissionCollection.Missions) mission.MissionProgress = 1e6;

@@ -271,20 +271,20 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   EXPECT_EQ(resets, 1);
 }
 
-// The game's next save removes a gift that the game does not know about.
+// The game must load the profile again: its next save would remove a gift that it does not know about.
 TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   const auto gifts = [&] {
     const Wallet& wallet = me().wallet;
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // After 3 days, the server has deleted the answer; after 31, the claim, too.
+  // The server keeps the answer to a claim for one day, and the claim's ID for 30 days.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // Without offline earnings, the game does not log in after a pause.
+      // A player in the first districts gets no offline earnings, so the game does not log in again.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
@@ -471,7 +471,7 @@ TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {
   run(buy(window));
   EXPECT_TRUE(me().shop.FOMOState.StoreItems[0].IsClaimed);
   EXPECT_EQ(tokens(), 1);
-  begin();  // restarts the game without a save
+  begin();  // restarts the game without saving first
   EXPECT_EQ(tokens(), 1);
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
 }

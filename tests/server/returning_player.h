@@ -11,7 +11,7 @@
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 
-// Base of tests with the real game and a server in the same process.
+// Base of tests in which the game's logic sends requests to a server in the same process.
 struct ReturningPlayer : ServerTest, Profile {
   using Binder = GameLogic::Binder;
 

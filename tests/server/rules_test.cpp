@@ -340,7 +340,7 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   EXPECT_NE(next.SetId, missions.SetId);
   EXPECT_GT(next.RefreshTimeStamp, utc);
 
-  // A new rank must bring other missions, not the same ones with harder goals.
+  // When the rank has risen, the next missions must not be the same ones with harder goals.
   auto risen = player.profile();
   risen.Level.Level = 20;
   player.save(risen);
@@ -632,7 +632,7 @@ TEST_F(ServerRules, BreaksDownBillionsOfPartsAtOnce) {
   for (auto& monster : player.profile().Monsters) EXPECT_GE(monster.Wallet.Material1Upgrades, 0);
 }
 
-// The server sends tables to the games, and must use them itself.
+// The server must itself use the tables and texts that it sends to the game.
 TEST_F(ServerRules, UsesTheTablesThatItSends) {
   const auto builtIn = [](const std::string& table) {
     return readFile(resources().file("Data/DatabaseObjects/" + table, ".txt"));

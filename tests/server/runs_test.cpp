@@ -1,4 +1,4 @@
-// Tests that the story and each hunt keep their own rewards and frenzies.
+// Tests how the server stores and pays the rewards and frenzies of the story and of hunts.
 #include <set>
 
 #include "data/enums/reward_source_type.h"
@@ -76,7 +76,7 @@ TEST_F(Runs, GrantEachBossChestOnce) {
     const size_t before = chests().size();
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging;
-    // Bosses up to the last save must count, even if the game is then killed.
+    // If the game is killed during a frenzy, the bosses defeated before the last save must count.
     for (const int district : {4, 9, 10, end}) {
       raging = player.profile();
       raging.Progress.CurrentFloor = district;
@@ -183,7 +183,7 @@ TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
     endFrenzy(5);
     EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful) << who;
     testServer.reset();
-    // The earlier version writes to the same database again.
+    // As if the earlier version of the server had run again, and stored another frenzy.
     server::Database(folder / "server.sqlite").runScript(row.c_str());
   }
 }
@@ -223,7 +223,7 @@ TEST_F(Runs, KeepNoCopyOfARefusedReward) {
   EXPECT_EQ(fromMessagePack<RemotePlayerData>(copy).Progress.GameProgressStats.MissionsCompleted, 0);
 }
 
-// Without the bonus, a crash of the game would cost the player coins.
+// The server must add the monster's bonus too: after a crash, the game uses the server's amount.
 TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
   const auto paid = [this](const char* statistics) {
     TestPlayer newcomer([this](const HttpRequest& request) { return ask(request); }, connection);
@@ -264,7 +264,7 @@ TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
-// The server sends at most 60 chests at once, but must pay for all.
+// A hunt must pay the parts in all unopened chests, not only in the 60 that the server lists.
 TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
   for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});

@@ -30,7 +30,7 @@ std::string openssl(const std::string& arguments, const std::string& input) {
 
 // Returns the option that gives `openssl` the key for signatures.
 std::string keyOf(const SigningSecret& secret) {
-  // Compute the key here, and not with the code under test.
+  // Compute the signing key here, and not with the code under test.
   std::string bytes = fromBase64(secret.secret);
   const std::string mask = fromBase64(secret.mask);
   for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= mask[i];
@@ -56,7 +56,7 @@ RemotePlayerData withoutServerFields(RemotePlayerData profile) {
 }
 }  // namespace
 
-// A URL can be written with or without the usual port.
+// The signature of a GET request covers its URL, and this URL can be written in several ways.
 TEST_F(ServerTest, AcceptsEachFormOfItsUrl) {
   const struct {
     const char *own, *asked, *host;
@@ -215,7 +215,7 @@ TEST_F(ServerTest, RejectsANonceThatWasUsedInAnotherRequest) {
   player.send(secondTry);
   EXPECT_EQ(asSave(secondTry), "this nonce has been used before");
 
-  // A save must contain a profile that can be played.
+  // Even with a new nonce, a save without a playable profile must be refused.
   EXPECT_EQ(asSave(player.request(requests::FetchEventData{})),
             "the profile has no monster that could fight");
   RemotePlayerData stranger = before;
@@ -241,7 +241,7 @@ TEST_F(ServerTest, AcceptsOnlyTheAccountsSecretAndSession) {
                                     Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", "1"}}}});
   EXPECT_EQ(login.find("error")->find("code")->wholeNumber(), 20002);
 
-  // Neither the secret nor the session may stand in the server's files in readable form.
+  // Neither the player's secret nor his session may be readable in the server's files.
   std::string kept;
   for (auto& entry : std::filesystem::directory_iterator(folder)) {
     kept += readFile(entry.path());
@@ -313,11 +313,11 @@ TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
 // Other players must not wait while the server writes the copy of a profile.
 TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   player.logIn();
-  // A folder in place of the copied file lets the copying fail.
+  // A folder with the name of the temporary file makes the copying fail.
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // The copying logs an error, and waits here until another player is answered.
+  // Called when the copying fails. If the second player had to wait for it, this would time out.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });
@@ -424,7 +424,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
       << "after a day the answer is gone, so the game must load the profile again";
 
   testServer.reset();
-  // The owner may go back to an earlier version, which runs this command.
+  // The database must still work with an earlier version of the server, which runs this command.
   server::Database(folder / "server.sqlite").runScript("UPDATE accounts SET draws = draws + 1");
 }
 
@@ -598,7 +598,7 @@ TEST_F(ServerTest, LimitsHowMuchAnAccountCanStore) {
   EXPECT_TRUE(isKept(1, "the next day"));
 }
 
-// Clients would have to wait if the server deleted all old rows at once.
+// If the server deleted all old rows of its database at once, clients would have to wait.
 TEST_F(ServerTest, DeletesOldRowsLittleByLittle) {
   player.logIn();
   server::Database database(folder / "server.sqlite");
@@ -643,7 +643,7 @@ TEST_F(ServerTest, ReturnsTheRowsOfALeaderboardAroundThePlayer) {
   EXPECT_EQ(ranks("leaders"), "1 2 3 4 5 ");
 }
 
-// The local server stores changes in the background.
+// The local server stores changes in the background, but may answer only when they are stored.
 TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
   testServer.reset();
   auto beside = std::make_unique<server::LocalServer>(options());

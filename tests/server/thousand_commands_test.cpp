@@ -102,7 +102,7 @@ struct ThousandCommands : ReturningPlayer {
     }
   }
 
-  // Returns what the player owns in the server's database, as text.
+  // Returns the gems, tokens, potions, experience and monsters that the server has stored.
   std::string storedAmounts() {
     server::Database memory(folder / "server.sqlite");
     auto found = memory.query("SELECT profile FROM profiles");

@@ -42,7 +42,7 @@ TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
 
 // A phone whose saved games answer only when a test calls answer().
 struct SlowPhone : platform::SavedGames {
-  std::optional<SavedGame> kept = SavedGame();  // the only saved game; none: opening it fails
+  std::optional<SavedGame> kept = SavedGame();  // the only saved game; opening it fails while this is empty
   // The saved game's name. The first call of open() decides it.
   std::string name;
   std::vector<std::function<void()>> waiting;
@@ -162,7 +162,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
   old.logIn();
   auto profile = old.profile();
-  profile.Level.Level = 9;  // a player after a prestige: a high level in the first district
+  profile.Level.Level = 9;  // a high rank in the first district, as after a prestige
   old.save(profile);
   phone->kept->data =
       CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account)).SerializedProfileData();

@@ -1,4 +1,4 @@
-// Tests of requests and tasks that run in the background.
+// Tests of refreshers, which regularly ask the server for changes, and of the task manager.
 #include "../server/returning_player.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"

@@ -202,7 +202,7 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
 
 // Each error message must say which line is wrong, and why.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  // The content check would report a file without these lessons.
+  // The content check requires these lessons, so the file of each case contains them.
   std::string names;
   for (const char* id :
        {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",

@@ -723,7 +723,7 @@ TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   button<PlayerView::TutorialInputTarget>("Picture");
   teach("\"One\"\n  ForceInputTarget Picture\n");
   frames(10);
-  // While another lesson restricts taps, a tap on the target must not count.
+  // While another lesson restricts taps, a tap on this lesson's target must not count.
   beside.setCapture(other, true);
   press(), release();
   EXPECT_TRUE(lessons->IsForcingUserInput());
@@ -810,7 +810,7 @@ TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   EXPECT_TRUE(View::System<PlayerView::TutorialFingerCanvas>->Target())
       << "a tooltip does not hide the finger";
   const Vector2 corner{1, 1};
-  // After 45 seconds, only the close button reacts to taps.
+  // If the player stays in the menu for 45 seconds, only its close button reacts to taps.
   for (int touch = 0; touch < 40; ++touch) press(corner), release(corner), frames(30);
   tapWhereAsked(), frames(60);
   EXPECT_FALSE(menus->IsInMenu());
@@ -821,7 +821,7 @@ TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
 TEST_F(LessonTest, TheFingerIsVisibleAboveAWholeScreen) {
   using PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
-  openAbove(Info{}), frames(30);  // creates the menu, so that the next line can change it
+  openAbove(Info{}), frames(30);  // creates the menu of `Info`, so that the next line can change it
   menus->topmostActiveMenu()->hidesFight = true;
   menus->instantCloseAllMenus(), frames(5);
   button<Button>("Shop");
@@ -889,7 +889,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
                                       << (lesson.CurrentAction() ? lesson.CurrentAction()->kind.print() : "");
       playing.stop();
       lesson.TidyUp();
-      void(menus->instantCloseAllMenus());  // closes a question that the lesson has left open
+      void(menus->instantCloseAllMenus());  // closes popups that the lesson has left open
     }
   }
 }

@@ -11,7 +11,7 @@ namespace {
 namespace fs = std::filesystem;
 
 struct NewcomerTest : testing::Test {
-  TestFolder folder;  // holds the saved game, the script and the trace
+  TestFolder folder;  // holds the saved game, the player's script, and the trace of events
   struct Played {
     std::vector<std::string> lessons, ended;  // IDs of the lessons that have begun, and that have ended
     Json lastMinute;
