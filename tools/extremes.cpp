@@ -16,7 +16,7 @@
 namespace {
 namespace requests = online::requests;
 using online::RemotePlayerData;
-constexpr double longest = 0.05;  // seconds of processor time that an answer may take
+constexpr double longest = 0.05;  // seconds of processor time that the server may use for one answer
 
 double processorTime() {
   timespec time{};
@@ -232,7 +232,7 @@ class Trial {
     m_utc += 1;
   }
 
-  // Moves the player 300 districts ahead, and claims his rewards.
+  // Moves the player many districts ahead, and claims the rewards that he gets there.
   void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
     RemotePlayerData farther = strange;
     farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;
@@ -262,7 +262,7 @@ class Trial {
   };
   Client m_stranger{m_send, m_connection}, m_other{m_send, m_connection};
   RemotePlayerData m_usual;
-  std::string m_others;  // profile of `m_other` at the start, as JSON
+  std::string m_others;  // the other player's profile at the start, as JSON
   std::string m_case;
   std::map<std::string, double> m_costs;
   double m_wait = 0;

@@ -48,7 +48,7 @@ std::string secretOf(int account) {
   return std::string(64 - secret.size(), '0') + secret;
 }
 
-// ---- Filling a server's database with accounts
+// ---- The measured server and its accounts
 
 server::Server::Options memory(const std::filesystem::path& home, const online::Connection& connection,
                                std::function<double()> time) {
@@ -309,7 +309,7 @@ class Crowd {
     ++one.step;
   }
 
-  // Lets players send requests for `longest` seconds, or until each has enough.
+  // Lets players send requests for `longest` seconds, or until `hasEnough` is true for each.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();
@@ -372,7 +372,7 @@ struct Home {
   ~Home() { std::filesystem::remove_all(folder); }
 
  private:
-  // A child process that deletes the folder if this program is killed.
+  // A child process that deletes the temporary folder if this program is killed.
   const Process m_heir{[this] {
     sigset_t all, end;
     sigfillset(&all), sigemptyset(&end), sigaddset(&end, SIGUSR1);
@@ -445,7 +445,7 @@ struct Strangers {
   const char* name;
   int lines;
   std::string text;
-  bool sendsLastByte;  // true: all at the same moment; false: never
+  bool sendsLastByte;  // true: all clients send it at the same moment; false: they never send it
 };
 
 const Strangers strangers[] = {
@@ -725,7 +725,7 @@ void playByTurns(int port, const online::Connection& connection, const std::func
 void measureYear(int minutes, int players) {
   const Home home;
   auto connection = online::connectionWithNewSecrets("http://127.0.0.1");
-  // Let a day and a hunt end in the middle of the measurement.
+  // Let a new day and a new hunt begin in the middle of the measurement.
   const double now = utc(), turn = firstHunt + aWeek * huntAt(now), ahead = turn - 30 * minutes - now;
   const auto time = [ahead] { return utc() + ahead; };
   fillYear(home.folder, connection, time());

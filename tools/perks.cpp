@@ -35,7 +35,7 @@ using data::BaseStat, data::CharacterCondition, data::CharacterType, data::Damag
     data::SkillType;
 
 namespace {
-constexpr int times = 60;  // number of blows from which an average is taken, because the results are random
+constexpr int times = 60;  // how often a blow or skill is repeated, to average its random results
 constexpr double blow = 100, tough = 1e7;
 
 // The names and values of all that was measured in a simulated fight.

@@ -238,7 +238,7 @@ TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {
   frames(30);
   const Rect words = viewportOf(banner), bar = viewportOf(*mark->PlayerBarRoot);
   const auto canvas = banner.findAbove<Canvas>();
-  // Let the banner cover only the upper quarter of the health bar.
+  // A banner that covers only the upper quarter of a health bar must hide it, too.
   const Vector2 into{bar.centre().x, bar.y + bar.height * 0.75f + words.height / 2};
   banner.setPosition(banner.position() + canvas->fromViewport(into) - canvas->fromViewport(words.centre()));
   dino.CurrentHp = dino.MaxLife() / 2;

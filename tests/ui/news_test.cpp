@@ -181,7 +181,7 @@ TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadABadge) {
     shopEvents().ClaimedRoadMapGiftsUpdated();
     return !badge(HUD_ROAD_BADGE_ID).IsNone();
   };
-  // The player has reached the first two presents of the road.
+  // The player has come far enough for the first two presents on the road map.
   player.progress.CumulativeHeroStats.HighestFloor = 9;
   EXPECT_FALSE(isMarked());
   // Before this lesson, presents give no badge.

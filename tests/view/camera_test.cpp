@@ -343,7 +343,7 @@ TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {
   scenes.lookAt = actor;
   scenes.offset = {};
   scenes.blendTime = 0;
-  // Devices without transparent houses must hide this house, too.
+  // Devices that draw no transparent houses must also hide a house around the camera.
   for (const auto level : {PerformanceLevel::High, PerformanceLevel::Low}) {
     platform::performance().OverridePerformanceLevel(level);
     scenes.priority = 3000;

@@ -8,7 +8,7 @@
 #include "view/city/crowd_cluster.h"
 #include "view/cutscenes/cutscene.h"
 
-// Tests whether feet and bodies move together, and stay above the road.
+// Tests the movements of characters, and whether their feet slide or sink into the road.
 namespace {
 using namespace GameLogic;
 
@@ -216,7 +216,7 @@ TEST(StepsTest, HitsAndStunsDoNotInterruptTheArrivalOfABoss) {
   }
 }
 
-// Returns how low these bones come during a clip; 0 if they stay above ground.
+// Returns the model's lowest height at these bones during a clip; 0 if it stays above ground.
 float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
                std::vector<std::string_view> bonePrefixes) {
   const ModelFile::Clip& clip = *file.clip(clipName);

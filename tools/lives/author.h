@@ -72,7 +72,7 @@ class Author {
   // Lets the player put the phone away, and returns for how many seconds.
   int sleep() {
     const int how = m_dice.whole(0, 18);
-    // After weeks, the server has forgotten the player's last requests.
+    // Some pauses last weeks, so that the server has forgotten the player's last requests.
     const int seconds = how < 12   ? m_dice.whole(70, 300)
                         : how < 16 ? m_dice.whole(3000, 40000)
                         : how < 17 ? m_dice.whole(80000, 300000)
@@ -94,7 +94,7 @@ class Author {
     if (isOneOf(2)) disturb("/");
   }
 
-  // Lets the player do one thing on the other phone, and then return.
+  // Lets the player do one action on his other phone, and then return to this one.
   void visitOtherPhone() {
     const std::string first = m_who;
     const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);
@@ -159,7 +159,7 @@ class Author {
   void causeOneAction() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
-      // These gems must be saved, and must not get lost if the save fails.
+      // Test that these gems survive a switch or prestige, even if a save fails.
       say(m_who + " gain Diamond 77");
       next.path = "user/save";
     }

@@ -15,7 +15,7 @@ bool onlyGrows(const std::string& name) { return name.find('+') != name.npos; }
 bool waits(const std::string& name) {
   return name.starts_with("letter:") || name.starts_with("chest:") || name.starts_with("hunt:");
 }
-// Whether the amount can be seen only in another place, such as "boosts@city".
+// Whether this amount is hidden at present, such as "boosts@city" during a hunt.
 bool isElsewhere(const std::string& name, const Holdings& has) {
   const size_t place = name.find('@');
   return place != name.npos && !has.contains("boosts" + name.substr(place));
@@ -62,7 +62,7 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // -1 means that a reward has come and been claimed since the last check.
+    // A reward that came and was claimed since the last check is -1 in `before`.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -108,7 +108,7 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
-  // Replace the recorded missions and chests with the present ones.
+  // The recorded missions and chests have other names by now: use the present ones.
   std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;
@@ -204,7 +204,7 @@ void Book::compare(const Holdings& has) {
   // Forget these amounts: it is unknown whether the actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Keep only what `has` lacks, such as the boosts of the city during a hunt.
+  // Keep the amounts that are hidden at present, such as "boosts@city" during a hunt.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

@@ -41,11 +41,11 @@ class Book {
 
   // Notes that the server has all changes from this phone before `until`.
   void save(char phone, double until);
-  // Notes that the phone's file has all its changes before `until`.
+  // Notes that this phone's copy of the profile has all changes before `until`.
   void keep(char phone, double until);
-  // Notes that this phone's file is out of date.
+  // Notes that this phone's copy of the profile is out of date.
   void invalidateLocalSave(char phone);
-  // Notes that the server has saved the changes in this phone's file.
+  // Notes that the server has accepted this phone's copy of the profile.
   void acceptLocalSave(char phone);
   // Notes that unsaved changes on this phone may be lost.
   void lose(char phone, bool isFileSafe = false);
@@ -71,6 +71,6 @@ class Book {
   Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
   bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
-  // Hunts whose prize may already be part of the result of another action.
+  // Hunts that ended during an action, whose recorded effect may contain their prize.
   std::set<std::string> m_overInDeed;
 };

@@ -143,7 +143,7 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {
       end = phone.clock + 900;
-      // Let the other phone's clock jump ahead by the same time.
+      // This phone's clock has jumped ahead: let the other phone's clock follow.
       putPhonesAway(phone.clock - m_now);
     }
     if (m_now > end) throw Fault("'" + line + "' does not end");
@@ -171,7 +171,7 @@ void Life::listen(Phone& phone) {
       kill(phone);
       throw Fault("the game has crashed");
     }
-    // The game may have spent hours in the background.
+    // The clock can jump ahead: the game may have spent hours in the background.
     phone.clock = std::max(phone.clock, message->time);
     switch (message->kind) {
       case Message::Stands: return;
@@ -190,7 +190,7 @@ void Life::listen(Phone& phone) {
       case Message::Stuck:
         // This fight may stand still: the player is using the other phone.
         if (m_plays != phone.name) break;
-        // A lost request can stop the fight for 40 s, which is reported within 60 s.
+        // A lost request can stop the fight for 40 s, and the phone reports it up to 60 s later.
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);
@@ -336,7 +336,7 @@ void Life::ends(Phone& phone, const Message& message) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.sawDeed(phone.name, message.time, line, effect);
   }
-  // The server may have executed the first request, whose answer was lost.
+  // It is unknown whether the server has executed this command: its answer may be lost.
   if (how == "cut" || line == "rage" || (how == "refused" && phone.lastLostRequest >= since))
     m_book.mayHaveDone(phone.name, m_now, line);
 }

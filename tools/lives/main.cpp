@@ -91,7 +91,7 @@ std::string kindOf(const std::string& fault) {
   return colon == fault.npos ? fault.substr(0, fault.find(' ')) : fault.substr(colon);
 }
 
-// Returns the fewest of these commands that still cause the fault.
+// Removes commands while the fault remains, and returns those that are left.
 std::vector<std::string> shortened(std::vector<std::string> lines,
                                    const std::function<bool(const std::vector<std::string>&)>& isStillWrong) {
   for (size_t size = std::max<size_t>(lines.size() / 2, 1);; size /= 2) {
@@ -107,7 +107,7 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
   }
 }
 
-// Plays a random life. If it has a fault, prints it and returns false.
+// Simulates one random player. If a fault occurs, prints the commands and returns false.
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.chooseStart();
@@ -128,7 +128,7 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Creates the saved game for all lives, and returns the effects of all actions.
+// Prepares the files with which each simulation starts. Returns the effect of each command.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),
@@ -156,14 +156,14 @@ Habits prepare(const fs::path& folder) {
   usual["prestige"].unknown.insert("tokens");  // their number depends on the player's district
   usual["draw one"].effect["gems"] = 0;        // a summon can also be free
   usual["draw one"].unknown.insert("gems");
-  // A summon can bring a new monster, which adds evolution steps.
+  // A new monster from a summon adds an evolution step, so the number of steps is unknown.
   for (const char* draw : {"draw one", "draw many"}) {
     usual[draw].effect.try_emplace("steps", 0);
     usual[draw].unknown.insert("steps");
   }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
-    // The content of the shop and of chests changes with time.
+    // The content of the shop and of chests changes, so these amounts are unknown.
     auto& what = usual[line];
     for (const char* name : {"snacks", "potions", "parts", "gems"}) {
       what.effect.try_emplace(name, 0);
@@ -173,7 +173,7 @@ Habits prepare(const fs::path& folder) {
   return usual;
 }
 
-// Repeats a life that playSeed() has printed, and returns its fault.
+// Repeats the commands that playSeed() has printed, and returns the fault, if any.
 std::string replay(const fs::path& folder, const std::string& text, const Habits& usual) {
   std::istringstream in(text);
   std::vector<std::string> lines;
@@ -194,7 +194,7 @@ void handleInterrupts(bool hears) {
   for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &end, nullptr);
 }
 
-// Plays `lives` random lives, and returns how many have a fault.
+// Simulates `lives` random players, and returns for how many of them a fault occurs.
 int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
   int wrong = 0;
   std::set<pid_t> playing;

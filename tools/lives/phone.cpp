@@ -45,7 +45,7 @@ struct Self {
   std::map<uint64_t, online::Reply> open;
   std::set<std::string> saves;
   double saved = 0;  // when the last save was made; it may be sent much later, and more than once
-  std::filesystem::file_time_type kept;  // when the profile was last written to the phone's file
+  std::filesystem::file_time_type kept;  // when the profile was last written to a file on this phone
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // the player's rank, highest district and coins in the last frame
   Ref<Script> hand;
@@ -57,7 +57,7 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns the player's rank, district and coins, which only grow.
+// Returns rank, district and coins. They never shrink before a prestige: the player spends no coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
   // District and coins begin at 0 again after a prestige and in a hunt.
@@ -104,7 +104,7 @@ Holdings owned() {
 
 // Sends a message to the main process.
 void tell(Message::Kind kind, uint64_t number, std::vector<std::string> parts) {
-  // The game must wait after this frame, so that the server can react.
+  // The game must wait after this frame, so that the main process can react.
   self.hasNews = true;
   self.world->say({kind, self.hand->clock().utc, number, std::move(parts)});
 }
@@ -184,7 +184,7 @@ Routine<> act(uint64_t number, std::string text) {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // Also wait for the restart after "switch" and for the request of "rage".
+    // The command goes on: "switch" restarts the game, and "rage" sends a request.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));
@@ -206,7 +206,7 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  // The player may have claimed other letters on his other phone.
+  // Other commands claim no letters. The player may have done so on his other phone.
   if (line.words[0] != "letter")
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,

@@ -20,7 +20,7 @@ struct Message {
     Asks,        // a request to the server; ask() in phone.cpp lists its `parts`
     Ended,       // a command has ended; `parts` are its result and what it has changed
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
-    Kept,        // the profile was written to the phone's file
+    Kept,        // the game has written the profile to a file on the phone
     ShowsError,  // an error message is shown. `number` is 1 if the player can try again, otherwise 0
     Stuck,       // the fight has stood still for a minute. `Message::parts` has a text that says why
     Quits        // the game has ended by itself
