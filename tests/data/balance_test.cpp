@@ -75,7 +75,7 @@ TEST(Bundles, AreSizedByUpgradeCostsAndTokenGains) {
   EXPECT_EQ(HighestFloorCoins(cheap), 600);
   const UpgradeCost dearer = [](double upgrades, double coins) { return upgrades * 1000 + coins; };
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 0), 0);
-  // The coins of the first bundle make the second one larger.
+  // The second bundle is larger, because the first one already pays for the next upgrades.
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 2), 4000 + 8000);
   EXPECT_EQ(CoinBundleSizeAlternative(2.5, 4), 10);
   EXPECT_EQ(CoinBundleSizeAlternative(0, 4), 1);

@@ -25,7 +25,7 @@ dino
 )";
 
 struct SkillDataTest : testing::Test, ContentWorld {
-  // Returns the dino's skill "leap" with these levels of its only node.
+  // Returns the dino's skill "leap", whose skill tree has one node with these levels.
   SkillData skill(const std::string& levels) {
     write("Skills", std::string(leap) + "      node\n" + levels);
     resources.clearCacheIfFilesChanged();
@@ -115,7 +115,7 @@ TEST_F(SkillDataTest, DescriptionsGetTheNumbersOfEachLevel) {
   EXPECT_EQ(radius.levels, std::vector{6.0});
 }
 
-// Beyond the cap, the player would pay for a level that changes nothing.
+// Defenders cannot be weakened beyond a cap: the player would pay for a level without effect.
 TEST_F(SkillDataTest, NoLevelWeakensDefendersBeyondTheCap) {
   Resources game({"content"});
   const MonsterSkillDatabase monsters(game.table<MonsterSkillData>(MonsterSkillData::table));

@@ -96,7 +96,7 @@ TEST(Maps, RepeatTheRowsWithLoopAtTheEnd) {
     bosses += map && map->m_isBossLevel;
   }
 
-  // Without a row with `m_loop`, one district after the last row has no map.
+  // If no row has `m_loop`, all rows repeat, but one district before each repetition has no map.
   const MapDatabase plain({district("0"), district("1")});
   EXPECT_EQ(plain.GetNextMap(2), nullptr);
   EXPECT_EQ(plain.GetNextMap(3)->m_id, "0");

@@ -86,7 +86,7 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
     other.add('e');
     other.listeners['a'].unsubscribe();
     other.listeners['b'].unsubscribe();
-    // This still calls a to d: the changes above apply only after the outermost raise.
+    // The inner raise still calls a to d, because changes apply only after the outer one.
     other.event(0);
     say("|");
   });

@@ -260,7 +260,7 @@ TEST_F(SceneTest, ComponentsListenToEventsWhileEnabled) {
     EXPECT_EQ(heard(), "heard");
   }
   EXPECT_EQ(event.listeners(), 1u);
-  // A subscription from created() would end for good when the component is disabled.
+  // Subscribing in created() is an error: it is not repeated when the component is enabled again.
   make<Hasty>(event);
   EXPECT_EQ(errors.size(), 1u);
 }

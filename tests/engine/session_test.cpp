@@ -142,7 +142,7 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   }
   EXPECT_TRUE(errors.empty());
 
-  // End the test during this session, as when the player quits the game.
+  // The test ends while this session still runs, as when the player quits the game.
   boot.start(boot.reset(1, 1));
   frames(5);
 }

@@ -72,7 +72,7 @@ struct SoundTest : testing::Test, World {
     l.right = std::sqrt(l.right / count);
     return l;
   }
-  // The last sample of the left speaker in the previous call of hear().
+  // The last sample of the left speaker that hear() has recorded.
   float m_last = 0;
 };
 }  // namespace
@@ -260,7 +260,7 @@ TEST_F(SoundTest, MusicIsStreamedWithoutGaps) {
 
 TEST_F(SoundTest, ADamagedFileDoesNotSilenceOtherSounds) {
   std::string bytes = readFile("content/Sounds/garden.ogg");
-  // With this bit changed, only the sound's length can still be read.
+  // With this bit changed, the game can still read the sound's length, but not decode it.
   bytes[50] ^= 1;
   writeFile(content.path / "Sounds/damaged.ogg", bytes);
   for (int times = 0; times < 2; ++times) {

@@ -1,4 +1,4 @@
-// Tests what the next district waits for, and when the squad can be revived.
+// Tests what happens between two districts, such as news, cheers and revivals.
 #include <filesystem>
 #include <set>
 
@@ -48,7 +48,7 @@ struct WaitingTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-// Input is disabled in a frenzy, so the announcement could never open.
+// Input is disabled when a frenzy begins, so the unread news could never open.
 TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   const Token news = View::System<AnnouncementSystem>->addNewsSource(
       News::WelcomeBack, [] { return true; }, [] {});
@@ -60,7 +60,7 @@ TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// If the next district began with a frenzy, the player could not close the prize.
+// A frenzy in the next district would disable input, and the player could not close the prize.
 TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);

@@ -75,7 +75,7 @@ void packets(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as the profile that a login sends.
+// Reads the bytes as the device's copy of the profile, which a login sends to the server.
 void unsaved(const std::string& bytes) {
   try {
     const std::string written = toJson(fromJson<online::requests::Unsaved>(readJson(bytes))).text();

@@ -22,7 +22,7 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// The type of a content file that `TestMover::moves` can name.
+// The content of a file whose name stands in `TestMover::moves`.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)
@@ -72,7 +72,7 @@ struct ResourcesTest : testing::Test, ContentWorld {};
 template <class T>
 concept CanBeField = requires { typeOf<T>(); };
 static_assert(CanBeField<FreeText> && CanBeField<Sprite>);
-// A text needs a type that says what it names, such as `Sprite`.
+// A text field needs a type that says what it holds, such as `Sprite` or `FreeText`.
 static_assert(!CanBeField<std::string>);
 }  // namespace
 

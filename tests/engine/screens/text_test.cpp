@@ -306,7 +306,7 @@ TEST_F(Texts, MeshesKnowTheCharacterOfEachGlyph) {
   canvas.updatedDrawList();
   const Mesh& mesh = label.mesh();
   EXPECT_EQ(mesh.characterCount, 4);
-  // Letters are drawn three times, as shadow, outline and letter.
+  // The letters 0 and 1 are drawn as shadow, outline and letter, and the image 3 only once.
   EXPECT_EQ(mesh.characters, (std::vector<int>{0, 1, 0, 1, 0, 1, 3}));
   EXPECT_EQ(mesh.vertices.size(), 7 * 4);
 }
@@ -318,10 +318,10 @@ TEST_F(Texts, JumbleTurnsLettersTogetherWithTheirOutlines) {
   label.object().add<Jumble>();
   frame();
   const auto& askew = canvas.updatedDrawList().vertices;
-  // Each letter is drawn four times: as shadow, thick outline, outline and letter.
+  // Both letters are drawn as shadow, thick outline, outline and letter, with 4 corners each time.
   ASSERT_EQ(askew.size(), 2 * 4 * 4);
   ASSERT_EQ(plain.size(), askew.size());
-  // Returns how far a glyph has moved, and its rotation in radians.
+  // Returns how far `Jumble` has moved a glyph, and by how many radians it has turned it.
   const auto moved = [&](size_t quad) {
     const auto middle = [quad](auto& v) { return (v[quad * 4].at + v[quad * 4 + 2].at) / 2; };
     const Vector2 edge = askew[quad * 4 + 1].at - askew[quad * 4].at;

@@ -58,7 +58,7 @@ TEST_F(Touches, GoToTheFirstObjectThatAcceptsThem) {
   EXPECT_FALSE(touch.isDown());
 
   press(150, 150);
-  // The press goes on outside the button, because no object accepts the drag.
+  // The panel stays pressed after the finger has left it, because no object accepts the drag.
   move(600, 150);
   EXPECT_EQ(touch.objectUnderFinger(), nullptr);
   all();
@@ -237,7 +237,7 @@ TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
   }
 }
 
-// A thumb whose tap was ignored must not buy what lies behind a closed prize.
+// The player taps again to close the prize, which his other thumb has just closed.
 TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared) {
   int bought = 0, opened = 0, closed = 0;
   button("Buy", {650, 650, 100, 100}, bought);
@@ -377,7 +377,7 @@ TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   }
 }
 
-// The player looks at another place before he taps there.
+// A tap in another place is no accident, because the player has to look there first.
 TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);
@@ -451,7 +451,7 @@ TEST_F(Touches, AreIgnoredWhileReactsIsFalse) {
   all();
   touch.reacts = false;
   frame();
-  EXPECT_EQ(all(), "Button released\nButton left\n");  // released without a click
+  EXPECT_EQ(all(), "Button released\nButton left\n");  // input is off now, so the press ends without a click
   release(50, 50);
   tap(50, 50);
   key(Key::Back);
