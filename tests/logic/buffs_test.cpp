@@ -297,8 +297,8 @@ TEST_F(Buffs, OnlyBlowsOfThePlayersSideBreakBoxes) {
   EXPECT_TRUE(room.ActiveDungeonBoosts.empty());
 }
 
-// A new skill replaces the oldest of the monster's skills.
-TEST_F(Buffs, ANewSkillTakesTheButtonOfTheOldest) {
+// Each skill button belongs to one group of skills. Slam and Whirlwind are in the same group.
+TEST_F(Buffs, ANewSkillTakesTheButtonOfItsGroup) {
   using enum data::SkillType;
   using Types = std::vector<data::SkillType>;
   EXPECT_EQ(dino.ActiveSkillTypes, (Types{Whirlwind, Leap, Clone}));

@@ -23,7 +23,7 @@ Routine<> CmdCount(std::shared_ptr<int> steps) {
 
 Routine<bool> CmdSucceed() { co_return true; }
 
-// A command ends when the object with the CommandProcessor is switched off.
+// Binder::CommandProcessor runs all commands. They end when its object is deactivated.
 TEST(Commands, ACommandRunsUntilItsLayerEnds) {
   Clock clock;
   Scene scene(clock);

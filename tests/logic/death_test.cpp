@@ -159,7 +159,7 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   CmdSetCharacterTarget(dino, far);
   frames(1);
   EXPECT_FALSE(gorilla.IsDead);
-  // New destinations on its way must not delay the monster's healing.
+  // New destinations on the way to the next group must not restart the monster's healing.
   for (int i = 0; i < 15; ++i) {
     frames(4);
     CmdSetCharacterTarget(dino, far, Vector3{float(i + 1), 0, 0});

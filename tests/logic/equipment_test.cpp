@@ -1,4 +1,4 @@
-// Tests of the player's equipment and runestones.
+// Tests of the player's equipment, runestones and augmentations.
 #include "data/config/perks.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"

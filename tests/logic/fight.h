@@ -24,7 +24,7 @@
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 
-// Base of tests with fights. Characters act only with an AiBehaviourSystem.
+// Base of tests with fights. Characters act only if the test creates an AiBehaviourSystem.
 struct Fight : World {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }

@@ -21,7 +21,7 @@ TEST_F(Gameplay, ARoomEndsOnceWithTheRightReason) {
   struct Case {
     const char* what;
     void (*happened)(Gameplay&);
-    std::optional<RoomEndCondition> end;  // why the room must end; none: it must not end
+    std::optional<RoomEndCondition> end;  // why the room must end; empty if it must not end
   };
   for (const Case& c : std::initializer_list<Case>{
            {"nothing", [](Gameplay&) {}, {}},
@@ -160,7 +160,7 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
-// A player who buys levels pays several times a second.
+// A player who buys levels pays several times a second, which must not stop the fight.
 TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;
@@ -171,7 +171,7 @@ TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   EXPECT_TRUE(payAtOnce(price));
   EXPECT_FALSE(payAtOnce(price)) << "the player has too few coins";
   EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Coin), 4);
-  // Each change of the gameplay state stops all attacks.
+  // Each change of the gameplay state would have stopped all attacks.
   EXPECT_EQ(changes, 0);
   const Deal deal;
   EXPECT_FALSE(payAtOnce({})) << "nothing can be paid during a deal";
@@ -192,7 +192,7 @@ TEST_F(Gameplay, ADelayedStateChangeIsAnnouncedFirst) {
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
 }
 
-// A listener can change the state again before others have heard of the event.
+// A listener can change the state again before other listeners have received the event.
 TEST_F(Gameplay, StateChangesAreReportedInTheirOrder) {
   std::vector<GameplayState> heard;
   const auto first = gameplayEvents().GameplayStateChanged.connect([](GameplayState, GameplayState to) {

@@ -64,7 +64,7 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
-// A group starts farther on if the one before it has lost a defender.
+// If a group has lost no defender yet, the next one starts at the same point.
 TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};
@@ -106,7 +106,7 @@ TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   player.progress.MinionsKilledSinceLastRoomCompletion = 3;
-  // No other group comes if one more kill wins the district.
+  // No other group comes if the defenders that are left are enough to win the district.
   leave(1);
   EXPECT_EQ(arrived.size(), 1u);
   dungeon.Floor = 1;

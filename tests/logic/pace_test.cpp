@@ -75,7 +75,7 @@ TEST_P(Pace, AttacksAreEquallyFrequentAtEveryFrameRate) {
       [&](const DealtDamage& blow) { ++(blow.source == dino ? given : taken); });
   play(60);
   EXPECT_NEAR(given, 60 * dino.AttacksPerSecond(), 3);
-  // After each shot, the defender waits until its AI decides again.
+  // Two defenders shoot, but the bystander has to walk to the monster first.
   EXPECT_NEAR(taken, 84, 6);
 }
 

@@ -1,4 +1,4 @@
-// Tests of perks that react to events of the fight.
+// Tests of what perks do in the fight, and of how a pet unlocks its perks.
 #include "data/config/perks.h"
 
 #include "data/enums/perk_type.h"

@@ -89,7 +89,7 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
     int step, common, rare;
     Enhancements steps;
   };
-  // Enhancing a monster from step 1 to 6 costs 2, 3, 4, 5 and 6 common parts.
+  // The five enhancements from step 1 to step 6 cost 2, 3, 4, 5 and 6 common parts.
   for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
                         {1, 7, 0, {2, 5, false}},
                         {3, 99, 99, {3, 15, true}},
@@ -201,7 +201,7 @@ TEST_F(PlayerRules, PrestigeBuffsAreOfferedInTurn) {
   refillPrestigeBuffOffers(player(), {"buff_crit_damage", 1});
   EXPECT_EQ(offersOf(player()), "m1 m2 c2 m3 c3 m4 ");
 
-  // This table has only two offers: the search for a third one must end.
+  // With this table, only two boosts can be offered. The search for more must end.
   replaceTables({{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\n"}});
   EXPECT_EQ(offersOf(player()), "a1 a2 ");
 }
@@ -250,7 +250,7 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
   EXPECT_EQ(reward.total(ResourceType::Diamond), 7);
 }
 
-// The game reports at each start that missions are unlocked.
+// FeatureUnlocked is raised at each start, which must not reset the progress of missions.
 TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   LoadMissionData(player().progress, {.SetId = "first_day",
                                       .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},
@@ -475,7 +475,7 @@ TEST_F(PlayerRules, TheRoadOfACityListsItsBossesAndPresents) {
                  {"CitiesDatabase", "columns m_id m_numDistricts m_loop\n  a 3 no\n  b 4 yes\n"},
                  {"OneOffRewardDatabase", "columns m_id m_numDistricts\n  x 5\n  y 13\n  z 10\n"}});
   auto& progress = player().progress;
-  progress.PrestigeLevel = 1;  // after a prestige, the tutorial's tables are not used
+  progress.PrestigeLevel = 1;  // so that the first districts come from these tables, not from the tutorial's
   EXPECT_EQ(roadThrough(player(), 0), "4bp 9b 14b ");
   EXPECT_EQ(roadThrough(player(), 1), "17p 19b 24b 27p 29b 34b ");
   EXPECT_EQ(roadThrough(player(), 2), "39b 44b 49b 54b ") << "the last city repeats";

@@ -24,12 +24,12 @@ struct Profile : World {
   GameLogic::Player& player() { return GameLogic::player(); }
   GameLogic::MonsterInstanceData& dino() { return player().collection.MonsterCollection[0]; }
 
-  // Replaces the text of these tables, and creates the player anew.
+  // Replaces tables, given by their names and texts, and creates a new player.
   void replaceTables(const std::map<std::string, std::string>& tables) {
     std::map<std::string, std::string> texts;
     for (auto& [name, text] : tables) texts["Data/DatabaseObjects/" + name] = text;
     Resources content(builtIn(), texts);
-    // The old player points into the old tables.
+    // Destroy the old player first, because he points into the tables that are replaced.
     Binder::GameState = {};
     Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
     GameLogic::CreatePlayer(newPlayer());

@@ -1,4 +1,4 @@
-// Tests of the squad's perks, and of the frenzy that a potion starts.
+// Tests of squad perks, and of the frenzy that a potion starts.
 #include "data/enums/potion_type.h"
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
@@ -206,7 +206,7 @@ TEST_F(Rage, AFrenzyNeedsAPotionAndTheServersConsent) {
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(player.squad.Perks.size(), 3u);
-  gameplayEvents().GameStateInitialized();  // raised when the game has restarted
+  gameplayEvents().GameStateInitialized();  // the game raises this event at each start
   EXPECT_TRUE(player.squad.Perks.empty());
 }
 
@@ -227,7 +227,7 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setSavedSeconds(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  // The game must not shorten the saved time before it has loaded this boost.
+  // Only this boost allows 150 seconds. Until it is loaded, the saved time must not be shortened.
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);
@@ -317,7 +317,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   EXPECT_GT(rage.secondsToSave(), 80);
 }
 
-// A defeat or a prestige waits until the frenzy has ended.
+// If the frenzy did not end, a defeat or a prestige would wait for ever.
 TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   int reloads = 0;
   hear.push_back(flowEvents().DungeonReloadRequested.connect([&reloads] { ++reloads; }));

@@ -1,4 +1,4 @@
-// Tests that the player gets his rewards completely.
+// Tests of how rewards are made, shown and paid to the player.
 #include "data/economy/rewards.h"
 
 #include "data/balance/curves.h"
@@ -115,7 +115,7 @@ TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
             RewardType::MilestoneBuffReward);
 }
 
-// A monster that the player does not own yet is summoned with common parts.
+// Summoning costs common parts, so rarer parts of a missing monster are converted to them.
 TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
   Reward parts(ChestType::Gacha, RewardType::Default);
   parts.addMonsterEvoMaterialDrop("gorilla", data::EvoMaterialType::Rare, 2);

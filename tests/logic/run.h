@@ -7,7 +7,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
 
-// Base of tests with a monster and a district that are only data.
+// Base of tests whose monster and district exist only as data, not in the scene.
 struct Run : World {
   struct Processor : Component {};
 

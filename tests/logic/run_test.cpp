@@ -61,7 +61,7 @@ struct Run : testing::Test, Fight {
       frames(1, 1 / 30.);
       EXPECT_EQ(bodiesInEachOther(*run->ActiveRoom), 0);
       if (!run->canManuallySummonFloorBoss() || run->ActiveRoom->MainBossSummoned) continue;
-      // In the game, a cutscene does these steps.
+      // These steps start the boss fight. In the game, a cutscene comes between them.
       execute(CmdStartBossFight(BossSummonMethod::Player));
       placeHealedSquadBesideLeader();
       Binder::CharacterSpawningSystem->summonActiveRoomBoss();
@@ -104,7 +104,7 @@ TEST_F(Run, TheTestBlockStaysForAllDistricts) {
   App::Binder::LoadTestScene = false;
 }
 
-// Plays the ends of four districts again and again.
+// Fights the last defenders of the first four districts in turn, five times each.
 TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   constexpr int fights = 20, districts = 4, squad = 3;
   size_t routines = 0;
@@ -124,7 +124,7 @@ TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   EXPECT_TRUE(errors.empty());
 }
 
-// A boss train skips districts without a boss.
+// In a boss train, the squad goes from boss to boss, and skips the districts between them.
 TEST_F(Run, ABossTrainGoesFromBossToBoss) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);
@@ -168,7 +168,7 @@ TEST_F(Run, ALostBossFightKillsNoDefenders) {
       << "districts of a hunt do not count for the story";
 }
 
-// After a boss fight, only the leader stays in the street.
+// After a boss fight, only the squad's leader stays in the street.
 TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);
@@ -190,7 +190,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   EXPECT_EQ(standing(), 3);
 
   activeRoom()->MainBossSummoned = false;
-  // Let the second monster lead. It must still lead when the district begins again.
+  // Let the second monster lead. It must still lead after the district is reloaded.
   player.squad.ActiveCharacterIndex = 1;
   execute(playExitExceptLeader());
   frames(10, 1 / 30.);
@@ -204,7 +204,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   EXPECT_EQ(standing(), 1);
   EXPECT_EQ(activeMonster(), all[1]);
   EXPECT_TRUE(activeMonster()->PhysicsBody->object().isSwitchedOn());
-  // After a defeat, the first monster must lead.
+  // After a defeat, the first monster of the squad must lead again.
   for (auto& member : all) member->IsDead = true;
   respawnSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(activeMonster(), all[0]);

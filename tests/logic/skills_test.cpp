@@ -107,7 +107,8 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
 )");
   EXPECT_TRUE(use());
   EXPECT_FALSE(use()) << "the skill is still running";
-  skill.ReduceCooldownByPercentage(0.2f);  // as the skill action ReduceCooldown does
+  // The skill action ReduceCooldown calls this. It must also shorten a cooldown that has not begun.
+  skill.ReduceCooldownByPercentage(0.2f);
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
   {
@@ -301,7 +302,7 @@ TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
   EXPECT_GT(dino.CurrentHp, 1);
 }
 
-// A skill can put its monster into a state for some seconds.
+// A skill can put its monster into a state, such as spinning, for some seconds.
 TEST_F(SkillsTest, AMenuDoesNotShortenTheStateOfASkill) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  whirl
@@ -363,7 +364,7 @@ TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// A later blow could start buffs without an owner, which is an error.
+// A blow after the caster's removal could start buffs without an owner, which is an error.
 TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;
@@ -432,7 +433,7 @@ TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   EXPECT_NEAR(taken(soldier), 4 * 3, 0.1);
 }
 
-// Only the changes by the skill tree are permanent.
+// Changes by the skill tree are permanent. Changes by a state of the skill end with the state.
 TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   const std::string rows = R"(  temper  m_cooldown=10
     shout
@@ -501,7 +502,7 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   EXPECT_NEAR(taken(soldier), 1 + 2, 0.05);
 }
 
-// ---- Conditions of triggers
+// ---- Conditions that start or stop skills
 
 // Base of tests in which the dinosaur strikes each time a condition holds.
 struct ConditionTest : SkillsTest {
@@ -540,7 +541,7 @@ TEST_F(ConditionTest, AttackHitConditionsHoldOnlyForTheirKindOfDamage) {
       Skill& skill = waitFor(asksFor);
       Skill& another = learn("  idle\n    once\n      step\n        Wait\n");
       blow(soldier, type, type == Magic ? (isOwn ? &skill : &another) : nullptr);
-      frames(1);  // not more: the skill would then react to its own damage
+      frames(1);  // in a second frame, the skill would react to its own damage
       return taken(soldier) > 0.5;
     };
     EXPECT_EQ(fires(Melee, false), melee) << asksFor;
@@ -601,7 +602,7 @@ TEST_F(SkillsTest, SkillsStopWhenABossComes) {
   EXPECT_EQ(dino.Skills.size(), 1u);
 }
 
-// ---- Status effects
+// ---- Status effects and triggers
 
 struct StatusTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
@@ -678,7 +679,7 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  // Without its immunity, the soldier's health would fall to the maximum.
+  // The soldier has more health than its maximum: without immunity, CmdHeal() would lower it.
   CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);

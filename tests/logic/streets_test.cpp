@@ -81,7 +81,7 @@ TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
   EXPECT_EQ(open[4].ConnectedSpawnpoints, (std::array{1, 5, 3, 7}));
 }
 
-// Each layout also needs a spawn point for the boss.
+// In each district, all spawn points must be reachable, and one must be for the boss.
 TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
   for (int number = 0; number <= 6; ++number) {
     const bool inFrenzy = number == 6;

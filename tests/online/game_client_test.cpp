@@ -130,7 +130,7 @@ TEST_F(GameClient, SendsFourRequestsAtATimeAndThoseOfOnePathInOrder) {
   EXPECT_EQ(path(5), "/zqt/monster/level");
 }
 
-// An answer from before a purchase would take the bought goods away again.
+// The answer to a query can be older than a purchase, and would take the goods away again.
 TEST_F(GameClient, ResendsAQueryIfATransactionWasAnsweredBefore) {
   const auto letters = client.Send(requests::RefreshInbox{});
   client.Send(requests::LevelMonster{"a"});
@@ -156,7 +156,7 @@ TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   client.Send(requests::LevelMonster{"a"});
   client.Send(requests::Save{});
   client.Send(requests::CraftMaterial{});
-  // This request needs no session, so it does not wait for the save.
+  // GetTime needs no session, so the client sends it without waiting for the save above.
   client.Send(requests::GetTime{});
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(path(1), "/zqt/time");
@@ -318,7 +318,7 @@ TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
       {.error = "connection reset"},
       {.status = 502, .body = "<html>Bad Gateway</html>"},
       {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
-      refusal(ErrorCode::TimeOut)};  // the server's answer to a second copy of the same request
+      refusal(ErrorCode::TimeOut)};  // the server's answer if the HTTP library has sent a request twice
   for (size_t lost = 1; lost <= 4; ++lost) {
     asked.back().reply(losses[lost - 1]);
     pass(100);

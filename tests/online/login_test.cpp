@@ -24,7 +24,7 @@ struct Logins : testing::Test, World {
   Connection connection = connectionWithNewSecrets("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
-  int64_t whose = 7;            // account of the profile that the game server sends
+  int64_t whose = 7;            // number of the account whose profile the game server sends
   std::string told = password;  // the account's secret in the answer of the backend platform
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const HttpResponse response = answer(request);
@@ -114,7 +114,7 @@ TEST_F(Logins, CanFailAndThenRenewTheSession) {
   EXPECT_TRUE(early.IsComplete());
   EXPECT_FALSE(early.IsSuccessful());
   isDown = false;
-  // This also logs into the platform, because no login has succeeded yet.
+  // LogIntoServer() also logs into the backend platform, because the first login has failed.
   const auto profile = manager->LogIntoServer();
   pass(20);
   EXPECT_TRUE(profile.IsSuccessful());
@@ -210,7 +210,7 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Players who have joined a local server have its keys, and could imitate it.
+  // Players who have joined a local server know its keys, and could run a false server with them.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
@@ -261,7 +261,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // Values are copied in the order of `appKey`, so `servers[1]` comes first.
+  // Each server gets a copy of the saved values. With this `appKey`, `servers[1]` gets it first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
@@ -339,7 +339,7 @@ TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
   };
   expectSame();
   EXPECT_FALSE(loadAccount("elsewhere")) << "each server has its own accounts";
-  // Each of the two files must be enough to restore the account.
+  // The account is saved in deviceStorage() and in preferences(). Each copy must be enough.
   platform::deviceStorage().Clear();
   expectSame();
   saveAccount("here", user);

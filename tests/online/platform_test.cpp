@@ -408,7 +408,7 @@ TEST_F(Platform, LoadsTheRemoteConfigurationAndItsDownloads) {
   EXPECT_TRUE(refused.IsComplete() && !refused.IsSuccessful());
   EXPECT_TRUE(manager->remoteConfig.GetResource("other"));
 
-  // Without a network, the game loads the last configuration from the device.
+  // Until the server answers, the game uses the last configuration from the device.
   auto& later = scene->root().add<TrivaneManager>();
   later.Initialize(transport, connection, "1.2.3");
   EXPECT_EQ(later.remoteConfig.GetResource("other")->State,

@@ -75,7 +75,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
 
-  // The account is saved under `appKey`, which must survive a damaged file.
+  // Without this `appKey`, the player would lose his account, so a copy replaces a damaged file.
   const std::string damaged = R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})";
   writeFile(home / "connection.json", damaged);
   EXPECT_EQ(localConnection().appKey, made.appKey);
@@ -86,7 +86,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   Connection moved = made;
   moved.address = "http://new.example";
   writeConnection(moved, home / "connection.json");
-  // The new address must count even if its copy in secrets/ cannot be written.
+  // This folder prevents the copy of connection.json in secrets/. The new address must still count.
   writeFile(home / "secrets/connection.json.tmp/in the way", "");
   EXPECT_EQ(localConnection().address, moved.address);
   EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2"))
@@ -110,7 +110,7 @@ TEST(Connection, NetworkFollowsFromTheServersUrl) {
     EXPECT_EQ(serverPurposeInAddress(address), network) << address;
 }
 
-// `openssl dgst -sha1 -hmac` gives the same signature, with the key in hex.
+// The expected signature is from `openssl dgst -sha1 -hmac 01010101010101010101010101010101`.
 TEST(Connection, SignsWithTheMaskedSecret) {
   const SigningSecret secret{toBase64(std::string(16, '\3')), toBase64(std::string(16, '\2'))};
   EXPECT_EQ(secret.sign("text"), "c907f143eb9ccf15fbee5db1a94b12d726dfb9c1");

@@ -307,7 +307,7 @@ TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
         mayBeLost = 1;
       } else if (round % 3 == 2) {
         bytes->resize(bytes->size() - std::min(cut, bytes->size()));
-        // Each record has at least 55 bytes.
+        // A record has at least 55 bytes, so the cut damages no more records than this.
         mayBeLost = (cut + 54) / 55;
       }
       writeFile(file, *bytes);

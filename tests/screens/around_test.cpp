@@ -1,4 +1,4 @@
-// Tests of the screens for missions, letters, settings and maps.
+// Tests of screens around the fight, such as those for missions, letters, settings and maps.
 #include <set>
 
 #include "../view/menu_fight.h"
@@ -240,7 +240,7 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
 
-// The player's next free summon must already count for the new missions.
+// New missions must come at once, so that the player's next free summon counts for them.
 TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;
@@ -536,7 +536,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats.HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
-  std::pair<int, bool> previous;  // district of the last point on the road, and whether that was a present
+  std::pair<int, bool> previous;  // the road's previous point: its district, and whether it is a present
   for (int city = 0; city < 12; ++city) {
     const RoadSegmentData data = CreateRoadSegmentData(city);
     EXPECT_FALSE(data.RoadNodes.empty() || data.CityName.empty()) << city;
@@ -557,7 +557,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
     pass(1);
     const auto [left, right] = cities();
     EXPECT_EQ(left + 1, right);
-    const auto& boards = road.m_roadSegments;  // the two visible pieces of the road; their lengths can differ
+    const auto& boards = road.m_roadSegments;  // the visible parts of the road map; their lengths can differ
     const size_t first = road.cityOf(0) == left ? 0 : 1;
     EXPECT_EQ(boards[first]->object().rect->offsetMax.x, boards[1 - first]->object().rect->offsetMin.x);
     for (auto& board : boards)
@@ -656,7 +656,7 @@ TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
 }
 
 TEST_F(AroundTest, ThePlayerCanChangeHisName) {
-  serverPreferences().set("user:alias", "Quillfen8");  // the name of another player on this device
+  serverPreferences().set("user:alias", "Quillfen8");  // chosen by another player on this device
   servers.platform.Connect();
   settled();
   servers.platform.users.Login("guid", "secret");
@@ -682,7 +682,7 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
   serverErrorPopup().Retry();
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfen8");
 
-  platformSays["/user/alias"] = {};  // from now on, these requests fail with status 500
+  platformSays["/user/alias"] = {};  // from now on, requests for a new name fail with status 500
   write("Mo");
   int tries = 0;
   for (; serverErrorPopup().IsOpen() && tries < 10; ++tries) {

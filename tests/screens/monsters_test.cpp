@@ -92,7 +92,7 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// A card with `spends` is grey at first, as if its monster were knocked out.
+// `spends` prevents accidental taps, but makes a card grey at first, as if its monster were dead.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
@@ -122,7 +122,7 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   screen.EnterSwapMode("alien");
   screen._SquadSwapButtonClicked(0);
   screen._SquadSwapButtonClicked(1);  // has no effect, because the swap has begun
-  // The screen must stay open until the monster's card has reached the squad.
+  // The screen must close only after the monster has joined the squad.
   menus->returnToPreviousMenu(true);
   until([&] { return dungeon.CurrentGameplayState == GameLogic::GameplayState::ACTION; });
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"alien", "gorilla", "moth"}));
@@ -340,7 +340,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
     return data::L("DINO_SKILL_0_NODE_0_DESC", "<c=leaf><s=1.2>" + percent(2) + "</s></c> → " + percent(3));
   };
   EXPECT_EQ(information.m_description->text, description(1));
-  // The first node's text must include this node, which raises the same damage.
+  // The first node's text shows the whole damage, which this node multiplies.
   dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;
   tap(trees[0]->Tree()[0]->object());
   EXPECT_EQ(information.m_description->text, description(std::stod(changeOfDamage(3, 15, "strength"))));

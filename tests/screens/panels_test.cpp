@@ -95,7 +95,7 @@ TEST_F(PanelTest, ASpeechBubbleStaysAboveThePanel) {
 }
 
 TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the coins are visible from the beginning
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the HUD shows coins from the beginning
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();
   // No animation brings these coins to the HUD, which must still count them.
@@ -236,7 +236,7 @@ TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
     EXPECT_FALSE(View::System<InputSystem>->InputEnabled());
     EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::WAITING);
     EXPECT_EQ(audio.GetTargetMusic(), data::AudioSourceType::UNSPECIFIED);
-    // Even if the menu closes too early, the fight must go on afterwards.
+    // Even if the menu closes while the monster drinks its potion, the fight must go on afterwards.
     if (isCutShort) menus->instantCloseAllMenus();
     frames(100);
     EXPECT_TRUE(isFree());
@@ -368,7 +368,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
       menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
-  // At a new milestone, the open popup must show the new reward.
+  // If the player reaches a milestone while the popup is open, it must show the new reward.
   for (const int district : {36, 41}) {
     reach(district);
     GameLogic::gameplayEvents().RoomCompleted({});

@@ -169,7 +169,7 @@ TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
   panel.onBackButtonClicked();  // skips the monster's growth, so that it is large at once
   frames(10);
   EXPECT_TRUE(street());
-  panel.onBackButtonClicked();  // skips the rest of the ceremony
+  panel.onBackButtonClicked();  // skips the rest of the evolution's ceremony
   frames(10);
   EXPECT_FALSE(street());
   EXPECT_FALSE(panel.OngoingAnimation());
