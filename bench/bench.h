@@ -4,14 +4,15 @@
 #include <string_view>
 
 using namespace std::chrono_literals;
-// A budget should be twice the time that a computer of 2026 needs.
 using Budget = std::chrono::duration<double, std::nano>;
 
 // Prints the time for one repetition in `run`, and "OVER" if the processor time exceeds `budget`.
 void measure(std::string_view what, Budget budget, const std::function<void()>& run,
              int repetitionsInRun = 1);
 
-// Defines a benchmark, such as BENCH(Navigation) { measure(…); }
+// Defines a benchmark: BENCH(Navigation) { measure("200 ways across the city", 20ms, …); }
+//
+// In the project's folder, `build/release/bench Nav` runs those whose names begin with "Nav".
 #define BENCH(name)                                             \
   static void bench##name();                                    \
   static const bool added##name = addBench(#name, bench##name); \

@@ -29,7 +29,7 @@ struct BenchRow {
          m_rank, m_isUsed)
 };
 
-// A temporary folder for content files.
+// A temporary folder for content files, which is deleted at the end of the measurement.
 struct Folder {
   std::filesystem::path path = std::filesystem::temp_directory_path() / "ironpace-bench";
   Folder() { std::filesystem::create_directories(path); }

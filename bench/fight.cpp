@@ -24,7 +24,7 @@
 using namespace GameLogic;
 
 namespace {
-// A fight of three monsters against 60 soldiers and a boss.
+// A fight of three monsters, which use their skills, against 60 soldiers and a boss. Nobody can die.
 struct Battle {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
@@ -73,7 +73,6 @@ struct Battle {
     return CmdSpawnCharacter(data);
   }
   void frame() {
-    // Nobody may die, or later frames would have less to do.
     for (auto& character : activeRoom()->ActiveCharacters) character->CurrentHp = 1e9;
     Binder::NewSkillSystem->processor().ResetCooldowns();
     for (auto& monster : player().squad.CharacterInstances) {
@@ -83,7 +82,7 @@ struct Battle {
   }
 };
 
-// The fight of `Battle` with 3D world, sounds and HUD, but without drawing.
+// The fight of `Battle`, with the 3D world, the sounds and the HUD that show it. No image is drawn.
 struct SeenBattle : Battle {
   Ref<PlayerView::PlayerViewContext> context;
 

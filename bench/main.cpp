@@ -20,7 +20,7 @@ bool onlyTry = false;
 int overBudgetCount = 0;  // how many measurements were over their budget
 using Watch = std::chrono::steady_clock;
 
-// Returns the processor time of all threads in this process, in nanoseconds.
+// Returns the processor time that all threads of this process have used, in nanoseconds.
 double processorTime() {
   timespec used;
   clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &used);
@@ -72,10 +72,10 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
 namespace {
 constexpr int overBudget = 2;
 
-// Runs a benchmark in a new process and returns its exit code; -1 after a crash.
+// Runs a benchmark in a process of its own, because memory of earlier benchmarks would slow it down. Returns
+// the exit code; -1 after a crash.
 int runAlone(void (*run)()) {
   std::fflush(stdout);
-  // In the same process, memory of earlier benchmarks would slow this one down.
   const pid_t child = fork();
   if (child == 0) {
     run();

@@ -4,7 +4,7 @@
 #include "online/records/profile.h"
 
 BENCH(Online) {
-  // A player's profile with 24 items in each of its lists.
+  // A player's profile with 24 items in each of its lists, such as monsters and missions.
   const auto profile = fullRecord<online::RemotePlayerData>(24);
   const std::string message = toMessagePack(profile);
   const std::string size = std::to_string(message.size()) + " bytes";

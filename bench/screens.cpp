@@ -43,7 +43,8 @@ BENCH(Screens) {
       canvas.updatedDrawList();
     });
     measure("layout and drawing list, everything anew", 200us, [&] {
-      // A new height makes the canvas lay out all its texts again.
+      // Change the screen's height a little: the canvas gets another scale, and all texts must be laid out
+      // again.
       screen().height = screen().height == 1920 ? 1900 : 1920;
       canvas.layOut();
       canvas.updatedDrawList();

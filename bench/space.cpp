@@ -7,7 +7,7 @@
 #include "engine/space/navigation.h"
 
 namespace {
-// A city of 36 tiles, each 25 m wide and with four houses.
+// A city larger than any district: 36 tiles, each 25 m wide, with four houses and streets.
 struct City {
   static constexpr int tiles = 6;
   Clock clock;

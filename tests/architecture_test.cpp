@@ -1,4 +1,4 @@
-// Checks which folders of src/ may include each other, and which may include a library.
+// The folders of src/ are layers with an order. A file may include only its own layer and earlier ones.
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -6,11 +6,11 @@
 
 namespace {
 using Order = std::vector<std::string>;
-// A module may include only the modules before it in this list.
 const Order rooms{"engine", "core", "platform", "data",    "online",   "logic",    "ai",     "services",
                   "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
-// The headers of a module's folder may include only the folders before it in its list.
+// Files in a folder may include only files of the same folder and of those before it in the list. In `logic`
+// and `ui`, this holds only for headers.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
 const Order logicFolders{"tables",   "gameplay", "time",   "characters", "items",   "rewards",
@@ -36,7 +36,8 @@ std::string firstFolder(const std::string& path) { return path.substr(0, path.fi
 
 void expectOrder(const std::string& room, const Order& folders, bool onlyHeaders) {
   const std::filesystem::path top = "src/" + room;
-  // Returns the file's folder inside its module; empty if there is none.
+  // Returns the file's folder inside its module: "scene" for engine/scene/ref.h, "" for a file directly in
+  // engine/.
   const auto folderOf = [&](const std::string& file) {
     const std::string inside = file.substr(room.size() + 1);
     return inside.find('/') == std::string::npos ? "" : firstFolder(inside);
@@ -66,7 +67,7 @@ TEST(Architecture, EachLayerIncludesOnlyEarlierOnes) {
     ASSERT_LT(placeOf(rooms, room), rooms.size()) << file << " lies in no known room";
     for (const std::string& included : includes(entry.path())) {
       const std::string from = firstFolder(included);
-      // Generated headers and those directly in src/ belong to no module.
+      // Skip headers outside the layers: those that the build generates, and those directly in src/.
       if (from == "materials" || from == included) continue;
       EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
       const bool gameInServer =

@@ -2,7 +2,8 @@
 #include <exception>
 #include <string>
 
-// Returns the message of the exception that a function throws, or "no error".
+// Returns the message of the exception that a function throws, as in EXPECT_EQ(errorOf([] { readJson("{");
+// }), "…").
 std::string errorOf(auto&& function) {
   try {
     function();

@@ -19,7 +19,7 @@ class TestFolder : public std::filesystem::path {
   }
 };
 
-// Replaces the game's home folder by a temporary one while this object lives.
+// Makes a temporary folder the game's home folder while it lives, so that no test writes to the real one.
 class TestHome : public TestFolder {
  public:
   TestHome() { setHomeFolder(*this); }

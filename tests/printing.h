@@ -1,11 +1,13 @@
 #pragma once
-// Include this file only through tests.h: all tests must have the same printers.
 #include <gtest/gtest.h>
 
 #include "engine/formats/json_records.h"
 #include "engine/scene/vector.h"
 
-// Makes failed tests print the game's own types as text, not as bytes.
+// Makes failed tests print the game's own types as names and fields, not as bytes.
+//
+// Include this file only through tests.h: the linker keeps one printer for each type, so all tests must have
+// the same.
 namespace testing::internal {
 template <class T>
   requires std::is_enum_v<T> && requires(T value) { namesOf(value); }

@@ -1,4 +1,4 @@
-// The precompiled headers that nearly every test uses.
+// Precompiled for all tests: the test framework and the headers that nearly every file uses.
 #include <gtest/gtest.h>
 
 #include "game.h"

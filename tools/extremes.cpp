@@ -1,4 +1,10 @@
-// Tests whether extreme values in a profile slow the server down or harm others.
+// Tests what harmful values in a profile cost the server. It sets one field after the other to extreme
+// values, saves the profile, and sends every kind of request.
+//
+// The program prints every answer that takes more than 50 ms of processor time. It ends with 1 if there was
+// one, or if the profile of another player has changed.
+//
+// build/release/extremes [SEED]
 #include <cstdio>
 #include <ctime>
 #include <limits>
@@ -16,7 +22,7 @@
 namespace {
 namespace requests = online::requests;
 using online::RemotePlayerData;
-constexpr double longest = 0.05;  // seconds of processor time that the server may use for one answer
+constexpr double longest = 0.05;
 
 double processorTime() {
   timespec time{};
@@ -47,7 +53,7 @@ void putNumber(void* value, const Type& type, double number) {
     default: break;
   }
 }
-// The most bytes that one field may take, so that the others still fit.
+// Max bytes of a single text or list in a profile. This leaves room for the profile's other fields.
 constexpr size_t longestField = server::maxProfileCost - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);
@@ -75,7 +81,8 @@ const std::vector<Extreme> extremes = [] {
   return all;
 }();
 
-// Calls `see` for each field in a record and in the first item of its lists.
+// Calls `see` with the path and value of each field inside a record. Of the items in a list, only the first
+// is visited.
 void eachLeaf(const std::string& place, void* value, const Type& type,
               const std::function<void(const std::string&, void*, const Type&)>& see) {
   if (type.kind == Type::Record) {
@@ -170,7 +177,7 @@ class Trial {
     throw std::runtime_error(m_case + ": the server refuses logins");
   }
 
-  // Tries each extreme value in each field, then random mixtures.
+  // Tries each extreme value in each field of the profile, then 150 random mixtures of extreme values.
   void everything(const std::string& where, std::optional<int> hunt) {
     std::vector<std::string> places;
     eachLeaf("", &m_usual, typeOf<RemotePlayerData>(),
@@ -195,7 +202,7 @@ class Trial {
     }
   }
 
-  // Calls play() in one database transaction, which is much faster.
+  // Calls play() in a single database transaction. Otherwise each request would wait for the disk.
   void together(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
     m_server->answerInOneTransaction([&] { play(what, strange, hunt); }).get();
   }
@@ -232,7 +239,7 @@ class Trial {
     m_utc += 1;
   }
 
-  // Moves the player many districts ahead, and claims the rewards that he gets there.
+  // Sends a save with the player 300 districts ahead. Then claims up to 60 of his rewards.
   void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
     RemotePlayerData farther = strange;
     farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;
@@ -262,7 +269,8 @@ class Trial {
   };
   Client m_stranger{m_send, m_connection}, m_other{m_send, m_connection};
   RemotePlayerData m_usual;
-  std::string m_others;  // the other player's profile at the start, as JSON
+  // The profile of `m_other` at the start, as JSON. Requests of `m_stranger` must not change that profile.
+  std::string m_others;
   std::string m_case;
   std::map<std::string, double> m_costs;
   double m_wait = 0;

@@ -1,4 +1,4 @@
-// Measures how many players one server can serve.
+// Measures how many players one server can serve. All connections stay on this computer.
 #include <arpa/inet.h>
 #include <chrono>
 #include <csignal>
@@ -39,7 +39,7 @@ using Clock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
 namespace requests = online::requests;
 
-// The start of the first hunt; a new hunt begins every week.
+// The start of the first hunt in seconds since 1970, and the seconds from the start of one hunt to the next.
 constexpr double firstHunt = 1767225600, aWeek = 7 * 86400;
 int huntAt(double time) { return 1 + static_cast<int>((time - firstHunt) / aWeek); }
 double utc() { return Seconds(std::chrono::system_clock::now().time_since_epoch()).count(); }
@@ -48,7 +48,7 @@ std::string secretOf(int account) {
   return std::string(64 - secret.size(), '0') + secret;
 }
 
-// ---- The measured server and its accounts
+// ---- Filling a server's database with accounts
 
 server::Server::Options memory(const std::filesystem::path& home, const online::Connection& connection,
                                std::function<double()> time) {
@@ -112,11 +112,11 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
   all.commit();
 }
 
-// A child process that is killed when this object is destroyed.
+// A child process that calls `live()`. It is killed when this object is destroyed or this process ends.
 class Process {
  public:
   explicit Process(const std::function<void()>& live) : id(fork()) {
-    // The destructor's kill(-1) would end all processes of the user.
+    // Without this check, the destructor would call kill(-1), which ends all processes of the user.
     if (id < 0) throw std::runtime_error("cannot start a process");
     if (id > 0) return;
     prctl(PR_SET_PDEATHSIG, SIGKILL);
@@ -197,7 +197,7 @@ std::string written(const HttpRequest& request) {
   return text + "Content-Length: " + std::to_string(request.body.size()) + "\r\n\r\n" + request.body;
 }
 
-// Returns the body of an answer; nothing while the answer is incomplete.
+// Returns the body of an answer, or nothing while it is incomplete. Throws if the status is not 200.
 std::optional<std::string> takeAnswer(std::string& in) {
   const size_t head = in.find("\r\n\r\n"), length = in.find("Content-Length: ");
   if (head == in.npos) return {};
@@ -272,7 +272,8 @@ class Crowd {
   }
 
   using Next = std::function<HttpRequest(Visitor&)>;
-  // Lets all visitors send one request after the other, for ever.
+  // Lets each visitor send requests for ever, the next one after each answer. If `sessions` is empty, they
+  // send them without a login.
   void insist(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
       m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);
@@ -292,7 +293,7 @@ class Crowd {
         Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", one.client.secret}}}});
   }
 
-  // Takes the session and the profile from an answer.
+  // Reads the session and the profile from an answer. Throws if the server has refused the request.
   static void hear(Visitor& one, const std::string& body) {
     if (body.starts_with("{")) {
       const Json answer = readJson(body);
@@ -309,7 +310,8 @@ class Crowd {
     ++one.step;
   }
 
-  // Lets players send requests for `longest` seconds, or until `hasEnough` is true for each.
+  // Lets all players send requests until `hasEnough` is true for each; throws if that takes more than
+  // `longest` seconds. Without `hasEnough`, they stop after this time.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();
@@ -362,7 +364,7 @@ class Crowd {
 
 // ---- Measuring how quickly a server answers, and how much its database grows
 
-// A temporary folder for the measured server.
+// A temporary folder for the measured server. If this program is killed, a child process deletes the folder.
 struct Home {
   const std::filesystem::path folder = [] {
     std::string name = std::filesystem::temp_directory_path() / "load-XXXXXX";
@@ -372,7 +374,7 @@ struct Home {
   ~Home() { std::filesystem::remove_all(folder); }
 
  private:
-  // A child process that deletes the temporary folder if this program is killed.
+  // A child process that deletes the folder if this program is killed.
   const Process m_heir{[this] {
     sigset_t all, end;
     sigfillset(&all), sigemptyset(&end), sigaddset(&end, SIGUSR1);
@@ -397,7 +399,7 @@ void measure(int players, Home& home, online::Connection connection, int account
   std::fflush(stdout);
 }
 
-// Measures how much a player adds to the database in a month.
+// Measures how much the database grows for a player in a month with an hour of play each day.
 void measureMonth() {
   constexpr int players = 5, days = 30, savesAnHour = 390, deedsAnHour = 140, questionsAnHour = 150;
   const Home home;
@@ -440,12 +442,14 @@ void measureMonth() {
 
 // ---- Clients, with and without a login, that try to slow down the server for others
 
-// Clients that keep the server waiting for the last byte of a request.
+// Clients without a login that keep the server waiting for the last byte of the request `text`.
 struct Strangers {
   const char* name;
   int lines;
   std::string text;
-  bool sendsLastByte;  // true: all clients send it at the same moment; false: they never send it
+  // True: all clients send the last byte of `text` at the same moment. False: they never send it, and close
+  // their connections after ten seconds.
+  bool sendsLastByte;
 };
 
 const Strangers strangers[] = {
@@ -495,7 +499,8 @@ Client richPlayerOn(int port, const online::Connection& connection, int account)
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;
   for (size_t size = 360'000;; size = size * 9 / 10) {
-    // The server needs longer for many tiny values than for one long text.
+    // Fill the profile with empty lists: the server needs longer to read many tiny values than one long text
+    // of the same size.
     std::string& statistics = profile.User.LifetimeStats.JsonDump = "{\"x\":[";
     while (statistics.size() < size) statistics += "[],";
     statistics += "0]}";
@@ -505,7 +510,7 @@ Client richPlayerOn(int port, const online::Connection& connection, int account)
   }
 }
 
-// Requests that are expensive for the server.
+// Requests that are expensive for the server, and the sessions of the players who send them.
 struct Attack {
   const char* name;
   int lines;
@@ -580,7 +585,8 @@ void measureGreedy(int seconds) {
     usual.push_back({player, answerOf(player, requests::Login{}).PlayerData});
   }
 
-  // Prints how long saves take while the processes `others` attack the server.
+  // Lets the players in `usual` save for `length` seconds, while the processes `others` attack the server.
+  // Prints how long the saves took.
   const auto tell = [&](const std::string& when, double length, Lives others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {
@@ -640,7 +646,7 @@ void fillYear(const std::filesystem::path& home, const online::Connection& conne
   constexpr int day = 86400, hunts = 52, hunters = 6000, chests = 400'000, deedsADay = 140 * playADay;
   fill(home, connection, yearsAccounts);
   server::Database database(home / "server.sqlite");
-  // Inserting is much faster without indexes. The server creates them again.
+  // Without these indexes the rows are inserted much faster. The next start of the server creates them again.
   database.runScript("DROP INDEX asked_by_time; DROP INDEX deeds_by_time; DROP INDEX deeds_with_answers;");
   server::Transaction all(database);
   const auto now = static_cast<int64_t>(time);
@@ -668,7 +674,8 @@ struct Waited {
   double at, seconds;
 };
 
-// Sends the requests of one random player after the other, for ever.
+// Logs in as a random player, sends requests as the game does for about ten minutes, then goes on as another
+// player.
 void playByTurns(int port, const online::Connection& connection, const std::function<double()>& time,
                  int line) {
   constexpr double visit = 600, pause = 3600.0 / questionsAnHour;
@@ -721,11 +728,11 @@ void playByTurns(int port, const online::Connection& connection, const std::func
   }
 }
 
-// Measures a server whose database has grown for a year.
+// Measures a server whose database has grown for a year. In the middle of the measurement a day and a hunt
+// end.
 void measureYear(int minutes, int players) {
   const Home home;
   auto connection = online::connectionWithNewSecrets("http://127.0.0.1");
-  // Let a new day and a new hunt begin in the middle of the measurement.
   const double now = utc(), turn = firstHunt + aWeek * huntAt(now), ahead = turn - 30 * minutes - now;
   const auto time = [ahead] { return utc() + ahead; };
   fillYear(home.folder, connection, time());

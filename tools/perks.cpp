@@ -1,4 +1,7 @@
-// Prints the table of perks in docs/balance.md.
+// Prints the table of perks in docs/balance.md. Simulates the same fight with and without each perk, and
+// prints the value that differs most.
+//
+// tools/build release perks && build/release/perks
 #include "logic/characters/perks.h"
 
 #include <cstdio>
@@ -35,10 +38,10 @@ using data::BaseStat, data::CharacterCondition, data::CharacterType, data::Damag
     data::SkillType;
 
 namespace {
-constexpr int times = 60;  // how often a blow or skill is repeated, to average its random results
+constexpr int times = 60;  // number of blows from which an average is taken, because the results are random
 constexpr double blow = 100, tough = 1e7;
 
-// The names and values of all that was measured in a simulated fight.
+// What was measured in a simulated fight: names, such as "damage to the boss by skills", and their values.
 using Figures = std::vector<std::pair<std::string, double>>;
 
 struct Trial : Fight {
@@ -438,7 +441,8 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // Measures a perk that lets the monster jump to a group that has just arrived.
+  // Tells the game that a group of enemies has arrived 20 metres from the monster. Notes the monster's
+  // distance from this place five frames later, because a perk can make the monster jump there.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});
@@ -493,7 +497,8 @@ struct Change {
   double size() const { return std::min(1., std::abs(after - before) / std::max(std::abs(before), 0.5)); }
 };
 
-// Returns the value that a perk has changed most.
+// Returns the value that a perk has changed most. If several have changed by nearly the same share, returns
+// the first.
 Change greatest(const Figures& before, const Figures& after) {
   Change most;
   std::map<std::string, double> known(before.begin(), before.end());
@@ -504,7 +509,7 @@ Change greatest(const Figures& before, const Figures& after) {
   return most;
 }
 
-// Perks that change nothing in a simulated fight.
+// Perks that change nothing in a simulated fight. The table shows `reason` in place of their figures.
 struct Unseen {
   const char* reason;
   std::vector<PerkType> perks;

@@ -1,4 +1,10 @@
-// Prints the table of skills in docs/balance.md.
+// Prints the table of skills in docs/balance.md. Each skill is used against eight defenders and against a
+// boss, without upgrades and with all of them.
+//
+// Damage is given in multiples of the monster's skill damage. It includes what the skill adds to normal
+// attacks in the next twelve seconds.
+//
+// tools/build release skills && build/release/skills
 #include <cstdio>
 
 #include "data/characters/monsters.h"
@@ -18,7 +24,7 @@ namespace {
 constexpr double trialSeconds = 13, frame = 1. / 60;
 constexpr int noSkill = 3;  // index of a slot without a skill, to measure normal attacks only
 
-// Returns so much health that no enemy dies, unless the skill needs deaths.
+// Returns the enemies' health: so much that none dies, except for skills that need dying enemies.
 double lifeFor(const data::SkillData& skill) {
   for (auto& passive : skill.m_passives) {
     for (auto& condition : passive.m_steps.at(0).m_trigger.m_conditions) {
@@ -40,7 +46,7 @@ class Trials {
     m_scene.frame(frame);
   }
 
-  // Returns the mean of several trials, because each has random results.
+  // Returns the mean of several trials, since critical hits and the choice of targets are random.
   Outcome play(const Arena::Trial& trial) {
     const int times = trial.boss || trial.slot == noSkill ? 5 : 30;
     Outcome all;

@@ -1,4 +1,4 @@
-// Draws how all characters of a fight move: build/release/trails > trails.svg
+// Draws from above how all characters of a fight move: build/release/trails > trails.svg
 #include <cstdio>
 #include <map>
 

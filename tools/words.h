@@ -5,7 +5,7 @@
 
 #include "engine/fields/numbers.h"
 
-// Reads the arguments of a tool, and ends the program if one is unknown.
+// Reads the command line of a tool. After `--help` or an unknown word, prints how to use the tool, and ends.
 class Words {
  public:
   Words(int count, char** words, const char* usage)
@@ -17,7 +17,7 @@ class Words {
     m_next += isNext;
     return isNext;
   }
-  // Returns the next argument, a number above 0; `usual` if none is left.
+  // Returns the next argument, which must be a number above 0. If there are no more, returns `usual`.
   template <class Number>
   Number number(Number usual) {
     if (m_next == m_end) return usual;

@@ -4,9 +4,8 @@
 namespace AiView {
 class AiBehaviourSystem;
 
-// Holds the AI system.
+// Holds the AI system, so that other code finds it. The Ref is empty while the game starts or restarts.
 struct Binder {
-  // Null while the game starts or restarts.
   static inline Ref<class AiBehaviourSystem> AiBehaviourSystem;
 };
 

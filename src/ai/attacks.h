@@ -23,7 +23,7 @@ class PursuitAndRangedAttackAiBehaviour : public AiBehaviour {
   PursuitAiBehaviour m_pursuitBehaviour{Character};
 };
 
-// Lets the character shoot at far targets and attack near ones in melee.
+// Lets the character shoot at a target that is far away, and attack a near one in melee.
 class PursuitAndRangedMeleeAttackAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

@@ -19,11 +19,11 @@ using namespace GameLogic;
 namespace {
 constexpr float supportIntervalShare = 0.25f;
 
-// Whether the character does not take part in the fight at the moment.
+// Whether the character makes no decisions now. The squad's inactive monsters and pets fight only against a
+// boss.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
   const auto room = activeRoom();
-  // In a boss fight, the whole squad takes part, not only the active monster.
   if (room && room->MainBossSummoned) return false;
   return (character.IsMonster && !character.IsPrimaryPlayerCharacter()) ||
          (character.IsPet && player().squad.ActivePet.get() != &character);
@@ -51,7 +51,7 @@ void AiBehaviourSystem::addAiBehaviour(Fighter character) {
     m_behaviours.push_back({std::move(behaviour), shorter, shorter * 0.95f});
     return;
   }
-  // Random times keep characters that appear together from acting in one frame.
+  // Start the timers at random values, so that characters that appear together do not all act in one frame.
   m_behaviours.push_back(
       {std::move(behaviour), interval, gameRandom().between(interval * 0.75f, interval * 0.95f)});
   const double perSecond = character->AttacksPerSecond();
@@ -69,7 +69,7 @@ void AiBehaviourSystem::removeAiBehaviour(Fighter character) {
 void AiBehaviourSystem::update() {
   if (!activeRun()) return;
   const float time = float(clock().delta);
-  // A decision can destroy characters, which would invalidate an iterator.
+  // Use an index and no iterator: a decision can destroy characters, which changes m_behaviours.
   for (size_t i = 0; i < m_behaviours.size(); ++i) {
     const auto behaviour = m_behaviours[i].behaviour;
     if (!behaviour->Character || isBenched(*behaviour->Character)) continue;
@@ -119,7 +119,7 @@ void AiBehaviourSystem::onGameplayEnded(Ref<ActiveDungeon>) {
 
 void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
   addAiBehaviour(character);
-  // A new helper can draw defenders away from the monster.
+  // Let all defenders choose their targets again: a new helper can draw them away from the monster.
   if (character->IsSupport) ResetTargets(character);
 }
 

@@ -10,7 +10,7 @@ class ActiveDungeon;
 }
 
 namespace AiView {
-// Creates and updates the behaviours of the characters in a fight.
+// Creates a behaviour for each character of the fight, and updates it several times a second.
 class AiBehaviourSystem : public Component {
  public:
   size_t behaviourCount() const { return m_behaviours.size(); }
@@ -21,7 +21,7 @@ class AiBehaviourSystem : public Component {
 
   struct Mind {
     std::shared_ptr<AiBehaviour> behaviour;
-    // Seconds between two decisions, and seconds until the next decision.
+    // TickInterval: seconds between two decisions. TickTimeLeft: seconds until the next decision.
     float TickInterval, TickTimeLeft;
   };
   static void tick(AiBehaviour&, float dt);
@@ -35,6 +35,6 @@ class AiBehaviourSystem : public Component {
   std::vector<Mind> m_behaviours;  // at most one for each character
 };
 
-// Returns a new behaviour for the character; null if it needs none.
+// Creates the behaviour of this character. Returns null if Character::CoreAiBehaviour is None.
 std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance&);
 }  // namespace AiView

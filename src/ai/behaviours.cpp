@@ -12,7 +12,8 @@ std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance& character) {
   using enum data::AiBehaviourType;
   const Fighter who = character;
   if (character.IsBoss && character.Character->BossAiBehaviour != None)
-    // Once an enemy is near, the boss behaves as its BossAiBehaviour says.
+    // The boss first waits until an enemy is near. From then on it behaves as Character::BossAiBehaviour
+    // says.
     return std::make_shared<IdleUntilWithinAggroDistanceAiBeheaviour>(who);
   switch (character.Character->CoreAiBehaviour) {
     case None: return nullptr;

@@ -39,7 +39,8 @@ E parse(const std::vector<FreeText>& parameters, size_t index) {
   return static_cast<E>(*value);
 }
 
-// Whether the boss has its target in range and uses no skill.
+// Whether the boss has its target in range and uses no skill. Only then does the timer for its next skill
+// run.
 bool canPrepareSkill(const CharacterInstance& boss) {
   const auto target = boss.TargetCharacter;
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);

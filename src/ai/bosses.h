@@ -12,7 +12,7 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// Lets a boss attack, and use a skill or create copies of itself.
+// The behaviour of a boss that attacks, and also uses a skill or creates copies of itself.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -23,7 +23,7 @@ class BossCasterAiBehaviour : public AiBehaviour {
   void preUpdate(float dt) override;
   void update(float dt) override;
 
-  // Parses the name of a skill, then those of perks; throws if one is unknown.
+  // Parses the boss's parameters from the tables: first a skill, then perks. Throws if a name is unknown.
   static Parameters ParseParameters(const std::vector<FreeText>&);
   static std::string GetDescription(const std::vector<FreeText>&);
 
@@ -37,7 +37,7 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// Lets a boss attack, and call other defenders to its aid.
+// The behaviour of a boss that attacks, and also calls other defenders. BOSS_SUMMONER_SKILL() says when.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -62,6 +62,6 @@ class BossSummonerAiBehaviour : public AiBehaviour {
   ManualTimer m_timer;
 };
 
-// Returns what players read about the boss's ability. Only tests use it.
+// Returns a text for players about the boss's special ability; empty if it has none. Only tests use it.
 std::string GetBossAiDescription(data::AiBehaviourType, const std::vector<FreeText>& parameters);
 }  // namespace AiView

@@ -55,13 +55,14 @@ bool useAnySkill(CharacterInstance& character) {
 }
 
 namespace {
-// Waits until the skill is charged; by then, the character may be destroyed.
+// Waits until the skill is charged. Check afterwards whether the character can still act.
 Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {
     co_await until(isFighting);
     if (!character || !isFree(*character)) co_return;
-    // Show the player, also after each pause, that he can interrupt the skill.
+    // Raise this event again after each pause of the fight, with the time that is left: it shows the player
+    // that he can still interrupt the skill.
     skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
     for (; left > 0 && isFighting(); left -= clock.delta) co_await nextFrame();
   }
@@ -69,7 +70,7 @@ Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime)
 }  // namespace
 
 Routine<> PerformSkillAfterDelay(Fighter character, size_t skill, float chargeTime, float castTime) {
-  // Charge only skills with a cast time: the player cannot interrupt the others.
+  // A skill without a cast time cannot be interrupted, so it is used at once.
   if (chargeTime > 0 && castTime > 0) co_await waitForChargeTime(character, chargeTime, castTime);
   if (!character || !isFree(*character) || skill >= character->Skills.size()) co_return;
   const Skill& charged = *character->Skills[skill];

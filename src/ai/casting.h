@@ -4,14 +4,15 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Returns the index of the skill to use now; none if the character must wait.
+// Returns the index of the skill that the character should use now, or none if it must wait.
 std::optional<size_t> chooseSkill(const CharacterInstance&);
 void useSkill(CharacterInstance&, size_t);
 // Uses the skill that chooseSkill() returns. Returns false if there is none.
 bool useAnySkill(CharacterInstance&);
 
-// Charges a skill, which the player can interrupt, and then uses it.
+// Charges the skill for `chargeTime` seconds, then uses it. The player can interrupt the skill while it is
+// charged, and also in its first `castTime` seconds.
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
-// Starts to charge a skill; returns false if none can be charged now.
+// Starts to charge a skill. Returns false if none is ready, or if `slot` is still charging one.
 bool chargeAnySkill(CharacterInstance&, RoutineHandle& slot);
 }  // namespace AiView

@@ -26,7 +26,7 @@ void copyTargetAndDestination(CharacterInstance& character, const CharacterInsta
 }
 
 namespace {
-// Whether a defender's enemy has moved away from the defender's destination.
+// Whether a defender walks to a place that is no longer near its enemy, because the enemy has moved.
 bool isDestinationOutdated(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
@@ -35,7 +35,8 @@ bool isDestinationOutdated(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
-  // Return false for a helper with a target: its leader may have chosen another one by now.
+  // Return false for a character with a target, so that it decides again: its leader may have chosen another
+  // target by now.
   return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 
@@ -79,7 +80,8 @@ void CompanionMeleeAiBehaviour::update(float dt) {
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
-// Sends the character beside its leader, so that neither hides the other.
+// Sends the character to the left or right of its leader, so that neither hides the other. Does nothing if
+// the character cannot walk there.
 void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   constexpr float apart = 0.5f;
   const float side = (gameRandom().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);
@@ -89,7 +91,7 @@ void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
-// Sends the character beside or behind the enemy, if possible to a safe place.
+// Sends the character beside or behind the enemy, preferably to a place without enemies near it.
 void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;

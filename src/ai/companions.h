@@ -3,7 +3,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Lets a character fight in melee, together with its leader if it has one.
+// Lets a helper fight in melee beside the player's monster. Defenders with this behaviour fight alone.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -23,7 +23,7 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
   void update(float dt) override;  // does nothing while the character uses a skill
 };
 
-// Lets a character shoot, from beside its leader if it has one.
+// The behaviour of characters that shoot: helpers stay beside the monster, defenders keep away from it.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);
@@ -35,18 +35,18 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
   PursuitAiBehaviour m_movementBehaviour{Character};
-  // The Clock::fixedTime at which the character changes its place; 0 if it stays.
+  // The value of Clock::fixedTime at which the character walks to another place; 0: it stays where it is.
   double m_seekTacticalPositionTime;
 };
 
-// Lets a decoy stand still while enemies attack it instead of the monster.
+// The behaviour of a decoy, which does nothing: enemies attack it in place of the monster.
 class SupportDecoyAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
   void update(float) override {}
 };
 
-// ---- Functions for the behaviours of helpers
+// ---- Functions for characters that have a leader
 
 // Returns the player's active monster, or null if the character is a defender.
 Fighter leaderOf(const CharacterInstance&);
@@ -54,7 +54,7 @@ Fighter leaderOf(const CharacterInstance&);
 bool canHelpersChooseEnemies(const CharacterInstance& leader, float maxTargetDistance);
 // Gives the character the same target and destination as its leader.
 void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);
-// Whether the character should reach its destination before it decides again.
+// Whether the character is walking to a place, and should arrive there before it makes a new decision.
 bool isRepositioning(const CharacterInstance&);
 // Returns a random time 2 to 2.5 seconds ahead, as a value of Clock::fixedTime.
 double chooseNextMoveTime(const CharacterInstance&);

@@ -5,7 +5,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Lets the character stand still until an enemy comes near, and then fight.
+// Lets the character stand still until an enemy comes near. From then on, the character fights.
 class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
  public:
   explicit IdleUntilWithinAggroDistanceAiBeheaviour(Fighter);
@@ -19,7 +19,8 @@ class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_primaryAi;
 };
 
-// Lets the character attack only after it has lost health. Nothing uses it yet.
+// Lets the character stand still while it has full health, and attack its target otherwise. Nothing uses this
+// behaviour yet.
 class IdleUntilProvokedAiBehaviour : public AiBehaviour {
  public:
   explicit IdleUntilProvokedAiBehaviour(Fighter);
@@ -29,7 +30,8 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// Despite its name, lets a defender fight in melee.
+// Despite its name, this is the behaviour of defenders that fight in melee. They charge each skill before
+// they use it.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -41,7 +43,8 @@ class MonsterMeleeAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// Despite its name, lets a defender shoot at its target.
+// Despite its name, this is the behaviour of defenders that shoot. They use their skills without a charge
+// time.
 class MonsterRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -62,7 +65,7 @@ class MonsterRangedToMeleeAiBehaviour : public AiBehaviour {
   PursuitAndRangedMeleeAttackAiBehaviour m_attackBehaviour{Character};
 };
 
-// Despite its name, lets a defender stand still and use skills.
+// Despite its name, this is the behaviour of defenders that never walk. They use a skill at most every 3.5 s.
 class MonsterFireblastAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -73,7 +76,7 @@ class MonsterFireblastAiBehaviour : public AiBehaviour {
   ManualTimer m_blastTimer;
 };
 
-// Despite its name, lets a defender stand still and use skills as its attacks.
+// Despite its name, this is the behaviour of defenders that never walk. They use skills in place of attacks.
 class MonsterPufferAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

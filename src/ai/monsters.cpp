@@ -13,7 +13,7 @@ HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
       })) {}
 
 void HeroFootstepAiBehaviour::FootstepImpact() {
-  // A step that ends while a menu covers the street must hurt nobody.
+  // The monster may finish a step while a menu covers the street. This step must hurt nobody.
   if (!isFightHeld()) FootstepHit(*Character);
 }
 

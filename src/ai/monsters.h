@@ -4,7 +4,7 @@
 #include "engine/system/token.h"
 
 namespace AiView {
-// Hurts enemies near the active monster at each of its steps.
+// Hurts the enemies on which the active monster steps.
 class HeroFootstepAiBehaviour : public AiBehaviour {
  public:
   explicit HeroFootstepAiBehaviour(Fighter);
@@ -16,7 +16,7 @@ class HeroFootstepAiBehaviour : public AiBehaviour {
   Subscription m_steps;
 };
 
-// Lets a monster of the player fight in melee.
+// The behaviour of a monster of the player that fights in melee. Its steps also hurt enemies near its feet.
 class HeroMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

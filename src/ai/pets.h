@@ -2,7 +2,7 @@
 #include "ai/supports.h"
 
 namespace AiView {
-// Lets a pet attack, preferably enemies that are not caught in a web.
+// The behaviour of a pet that attacks the nearest enemy, but prefers enemies that are not caught in a web.
 class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
  public:
   using SupportMeleeAttackAiBehaviour::SupportMeleeAttackAiBehaviour;
@@ -13,7 +13,8 @@ class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
   SpiderTargetingBehaviour m_spiderTargeting{Character};
 };
 
-// Lets a helper choose its next action at random.
+// The behaviour of a helper that chooses at random what to do: break a box in the street, attack an enemy, or
+// taunt all enemies.
 class SupportCritterElfBehaviour : public AiBehaviour {
  public:
   enum class Action { None, FollowHero, TargetDungeonBoosts, TargetEnemies, Taunt };
@@ -28,7 +29,7 @@ class SupportCritterElfBehaviour : public AiBehaviour {
   void continueFetchingBoost();
   void continueStrikingEnemy(float dt);
   void continueTaunting();
-  // Sends the character to this place, as step 1 of its current action.
+  // Sends the character to this place. Sets m_activeActionStep to 1, which means that it is on its way.
   void walkTo(Vector3);
   bool stopIfArrived(float reach);
 

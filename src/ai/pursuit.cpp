@@ -15,15 +15,16 @@ namespace {
 // A character with at least this radius hides others and blocks their way.
 constexpr float large = 1;
 
-// Returns the share of its full speed at which the character runs now.
+// Returns the share of its full speed that the character has reached since it started to run.
 float shareOfFullSpeed(const CharacterInstance& character) {
-  // With 0, the character would never start to run.
+  // Above 0, because RunAccelerationTimer runs only while the character moves. At speed 0, it would never
+  // start.
   constexpr float slowestStart = 0.05f;
   return std::max(slowestStart, Easing::Apply(character.RunAccelerationTimer.normalizedProgress(),
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Returns the place to which the character runs to attack the target.
+// Returns where the character runs to attack the target: to it, or beside it, so that the camera sees both.
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();
@@ -36,11 +37,10 @@ Vector3 attackPosition(const CharacterInstance& character, const CharacterInstan
            (other->position().x - place.x) * side > 0;
   });
   if (isTaken) return place;
-  // Stand aside, so that the camera sees both characters.
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
 }
 
-// Whether the character must go closer, so that others can reach the target.
+// Whether this large defender must go closer than its attack needs, so that others can reach the target.
 bool mustMakeSpace(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
@@ -60,7 +60,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Update positions even if the target is out of range: later searches in this frame use them.
+  // A character that shoots always updates the positions here, even if its target is out of range. Other
+  // characters then search with the same positions in this frame.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

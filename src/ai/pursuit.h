@@ -2,12 +2,12 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Lets the character run to its target, or to ManualTargetPos if it has none.
+// Lets the character run until it can attack its target, or to ManualTargetPos if it has no target.
 class PursuitAiBehaviour : public AiBehaviour {
  public:
   // Whether the target is in range. Set by update().
   bool WithinAttackDistance = false;
-  // Whether a character that shoots has its target in range and in sight.
+  // Whether the target is in range and in sight. Always false for characters that attack in melee.
   bool LineOfSightToTargetCharacter = false;
 
   using AiBehaviour::AiBehaviour;
@@ -16,7 +16,8 @@ class PursuitAiBehaviour : public AiBehaviour {
   bool canShoot() const { return canStrike() && LineOfSightToTargetCharacter; }
 
  private:
-  // Whether the character has hardly moved for some seconds.
+  // Whether the character should give up its way to ManualTargetPos, because it has hardly moved for some
+  // seconds.
   bool isStuck();
 
   std::optional<Vector3> m_destination;

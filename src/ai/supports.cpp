@@ -14,7 +14,8 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Metres that a helper should leave between itself and the player's monster.
+// Metres from the edge of the player's monster. Helpers teleport to this distance, and pets choose no place
+// that is nearer to the monster.
 constexpr float besideLeader = 2;
 }  // namespace
 

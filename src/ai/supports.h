@@ -7,7 +7,7 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// Lets a helper follow the player's monster and choose its own targets.
+// Lets a helper follow the player's monster and choose its own targets. Derived classes add the attack.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
@@ -25,11 +25,11 @@ class SupportAiBehaviour : public AiBehaviour {
   bool isSafeAndReachable(Vector3) const;
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
-  // The Clock::fixedTime at which the helper changes its place; 0 if it stays.
+  // The value of Clock::fixedTime at which the helper walks to another place; 0: it stays where it is.
   double m_seekTacticalPositionTime;
 };
 
-// Lets a helper fight in melee, and change its place after each attack.
+// The behaviour of a helper that fights in melee. After each attack it walks to another place.
 class SupportMeleeAttackAiBehaviour : public SupportAiBehaviour {
  public:
   using SupportAiBehaviour::SupportAiBehaviour;
@@ -42,7 +42,7 @@ class SupportRangedAttackAiBehaviour : public SupportAiBehaviour {
   void update(float dt) override;
 };
 
-// Lets a helper of the player's monster use skills in place of attacks.
+// The behaviour of a helper that uses skills in place of attacks, as often as it could attack.
 class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
  public:
   bool RequiredLineOfSight;
@@ -55,10 +55,11 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// ---- Functions and limits for several behaviours of helpers
-// While the monster's target is more than this many metres away, helpers only follow the monster.
+// ---- For all characters that help the player's monster
+// While the player's monster is more than this many metres away from its own target, helpers with a
+// SupportAiBehaviour only follow the monster.
 constexpr float leash = 6;
-// Teleports a character that is far from its leader. Returns whether it did so.
+// Teleports the character to the player's monster if that is far away. Returns whether it has teleported.
 bool blinkToLeaderIfFar(CharacterInstance&);
 Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
                         float distance);

@@ -46,7 +46,8 @@ void ObedientTargetingAiBehaviour::update(float dt) {
 }
 
 bool ObedientTargetingAiBehaviour::continueOrder() {
-  // Seconds until the monster gives up a tapped place that it has not reached.
+  // Seconds until the monster stops trying to reach the place that the player has tapped. It cannot reach
+  // every place.
   constexpr double patience = 3;
   if (m_order != Character->ManualTargetPos) m_givesUpAt = now(*Character) + patience;
   m_order = Character->ManualTargetPos;

@@ -4,18 +4,19 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Says when a character should give up a target that it cannot reach.
+// Says when a character should give up a target that it cannot reach, and attack an enemy in range instead.
 class Patience {
  public:
   // Whether the chosen target has been out of the character's range for 1.5 seconds.
   bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
 
  private:
-  // The Clock::fixedTime from which on shouldGiveUp() returns true.
+  // The Clock::fixedTime at which shouldGiveUp() becomes true, unless the target comes into range before.
   double m_endsAt = 0;
 };
 
-// Chooses which enemy the player's monster or a helper attacks.
+// Chooses which enemy the player's monster or a helper attacks: the one in sight with the highest threat (the
+// stat Agro). May keep the old target instead, if that is about as near.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -27,7 +28,8 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
   Patience m_patience;
 };
 
-// Chooses the target of a monster that obeys the player's taps.
+// Chooses the monster's target. While the monster walks to a place that the player has tapped, it attacks
+// only enemies that block its way.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -41,7 +43,7 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
   double m_givesUpAt = 0;  // value of Clock::fixedTime at which the monster stops trying to reach m_order
 };
 
-// Chooses the nearest enemy, but prefers those that are not caught in a web.
+// Chooses the nearest enemy in sight that is not caught in a web; if there is none, the nearest enemy.
 class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -50,7 +52,8 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Despite its name, chooses the target of a defender.
+// Despite its name, chooses the target of a defender: the nearest enemy. Bosses prefer a near enemy with a
+// high threat (the stat Agro).
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

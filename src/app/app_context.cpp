@@ -43,7 +43,7 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    // Only the question whether to quit is opened by the player. Its button 0 continues the game.
+    // Only the dialog that asks whether to quit the game has `isOpenedByPlayer`. Its button 0 answers "no".
     if (question->isOpenedByPlayer) question->Press(0);
     return BackKeyAnswer::Hidden;
   });
@@ -96,10 +96,11 @@ Routine<> AppContext::InitializeContexts() {
   Binder::EventBus.OnBootFlowComplete();
 }
 
-// Makes frames short for some seconds, because many steps of loading wait for the next frame.
+// Makes frames short while the game loads, because many steps of loading wait for the next frame.
 Routine<> AppContext::shortenFirstFrames() {
   const Token isLoading = shortFrames().hold();
-  // After 5 seconds, the start probably waits for the network, and short frames would only use power.
+  // Return to frames of normal length after 5 seconds. If the game is still loading then, it probably waits
+  // for the network, and short frames would only use up the battery.
   co_await unscaledSeconds(5);
 }
 
@@ -136,7 +137,8 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // A reset may interrupt the game's start, but not the cleanup of another reset.
+  // Log an error only if an earlier reset has not yet destroyed the old systems. A reset during the game's
+  // start is allowed.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
@@ -152,7 +154,7 @@ Routine<> AppContext::resetAndBoot(GameLoadType type) {
   co_await InitializeContexts();
 }
 
-// Destroys the systems of all layers, but keeps the layers themselves.
+// Destroys the systems of all layers. The layers themselves, their pools and the systems of AppContext stay.
 void AppContext::tearDownLayers() {
   const auto standing = [](auto& context) { return bool(context); };
   m_quitByBackKey.release();
@@ -181,7 +183,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
   Binder::Splash->begin(type);
 }
 
-// Updates `Binder::VideoAd` when a video ad pauses or resumes the program.
+// Updates `Binder::VideoAd` when a video ad begins or ends: while it plays, the program is paused.
 void AppContext::updateVideoAdState(bool paused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;

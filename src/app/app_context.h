@@ -7,14 +7,14 @@ class ActiveDungeon;
 }
 
 namespace App {
-// Starts and restarts the game's layers, such as GameLogicContext.
+// Starts the game's layers, such as GameLogicContext, and can restart them inside the program (a hard reset).
 class AppContext : public Context {
  public:
   explicit AppContext(BootPlan plan = gameBootPlan())
       : m_plan(std::move(plan)), m_otherContextRoots(m_plan.layers.size()) {}
   FIELDS()
 
-  // Restarts the game without ending the program.
+  // Destroys the systems of all layers and starts the game again. Stops a start that is still running.
   void HardReset(GameLoadType);
 
  private:
@@ -40,10 +40,9 @@ class AppContext : public Context {
   Routine<> askAndQuit();
 
   const BootPlan m_plan;
-  // The contexts of the game's layers, such as GameLogicContext; each is null until it is created.
-  std::vector<Ref<Context>> m_otherContextRoots;
-  RoutineHandle m_boot;  // runs while the game starts or restarts
-  // Whether the first start of the game has created all systems.
+  std::vector<Ref<Context>> m_otherContextRoots;  // such as GameLogicContext; each empty until it is created
+  RoutineHandle m_boot;                           // runs while the game starts or restarts
+  // Whether the first start of the game has created all systems. Stays true during a hard reset.
   bool m_hasStartedOnce = false;
   // Whether a hard reset has begun, but has not yet destroyed the systems of the layers.
   bool m_isTearingDown = false;

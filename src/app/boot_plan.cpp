@@ -29,7 +29,7 @@
 
 namespace App {
 namespace {
-// Creates a screen from its template, and makes it available as Binder::System<T>.
+// Creates a screen from its template and puts it into the Binder. The screen exists until the game restarts.
 template <class T, NameKind Template>
 void addScreen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());
@@ -39,10 +39,9 @@ void addScreen(Context& context) {
 
 void badges(Context& context) { PlayerView::makeBadgeRules(context.object().addChild("Badges")); }
 
-// Creates the PlayerViewContext with its systems.
+// Creates the PlayerViewContext, with systems from modules that view/ itself must not include.
 Context& playerView(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
-  // The HUD, menus and lessons are added here, because the module view/ must not include them.
   plan.pools.push_back(PlayerView::makeHudPools);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
   plan.systems.push_back(badges);

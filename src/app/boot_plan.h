@@ -5,7 +5,7 @@
 #include "core/root/load_step.h"
 
 namespace App {
-// The functions that start the game, in the order of their calls.
+// The functions that create the parts of the game, in the order of their calls. Null functions are left out.
 struct BootPlan {
   struct Layer {
     LoadStep step;
@@ -14,7 +14,8 @@ struct BootPlan {
   using Step = Routine<> (*)();
 
   std::vector<Layer> layers;
-  // Systems that are created only once. A restart of the game does not destroy them.
+  // Systems that are created only once. A hard reset does not destroy them, but switches them off for a
+  // while.
   SystemList systems;
   Step createPlayer = nullptr;
   Step startUpServices = nullptr;

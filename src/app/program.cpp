@@ -68,7 +68,7 @@ void simulateDevice(const std::string& device) {
 bool isPlayedByHand(const Options& options) {
   return !options.headless && !options.isRunRepeatable() && options.show.empty();
 }
-// Chooses the home folder; an automatic run without --home gets a temporary one.
+// Chooses the home folder. Without --home, automatic runs use a temporary one, but keep its screenshots.
 class RunHomeFolder {
  public:
   explicit RunHomeFolder(const Options& options) {
@@ -115,7 +115,7 @@ void setUpDeveloperTools(const Options& options) {
   if (options.cheats) DevTools::logKeeper().writeNewLinesTo(homeFolder() / "vorn.log");
 }
 
-// Sets the language of the texts; if `asked` is empty, to the player's choice.
+// Sets the language of the texts: `asked`, for this run only, or the player's choice if `asked` is empty.
 void chooseLanguage(const std::string& asked) {
   if (!asked.empty() && !data::GetLanguageInfo(asked)) throw OptionError("there is no language " + asked);
   data::localisation().Initialise(asked);
@@ -124,7 +124,7 @@ void chooseLanguage(const std::string& asked) {
 // Lets the servers answer between two frames.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
-  // Fast automatic runs wait for open requests: otherwise, answers would come in a random frame.
+  // Fast automatic runs wait until no request is open, so that each answer always comes in the same frame.
   loop.settled.push_back([&servers] { return servers.transport.hasNoOpenHttp(); });
 }
 
@@ -141,9 +141,8 @@ void createOnlineServices(Scene& scene, Servers& servers) {
       .Pause();  // shows no promotion until the game has started
 }
 
-// Throws if the game already runs with this home folder.
+// Throws if the game already runs with this home folder: both would overwrite each other's settings.
 void expectNoOtherGame() {
-  // Two games would overwrite each other's settings.
   if (!lockHome("window"))
     throw OptionError(
         "the game is already running. To play a second one, give it another folder with --home");
@@ -167,7 +166,7 @@ Routine<> savePictureAndQuit(std::string file) {
   application().quit();
 }
 
-// Opens the window and starts the sound.
+// Opens the window and the sound. Without them the same game runs invisibly and silently.
 void openWindow(Scene& scene, Loop& loop) {
   auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
   picture.setIcon("Portraits/dino");
@@ -205,7 +204,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // The preview of a single resource needs ArtResources for the icons of currencies.
+  // The preview needs ArtResources for the icons of currencies.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
@@ -234,9 +233,10 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Mesa needs no helper thread: Filament already calls it on a separate thread.
+  // Mesa must not start a helper thread for its drivers: Filament already calls them on a thread of their
+  // own.
   if (!options.headless) setenv("GALLIUM_THREAD", "0", 0);
-  // Finding the graphics chip would delay the window, so another thread does it.
+  // Find the graphics chip on another thread: this takes as long as all else before the window opens.
   std::future<std::string> chip;
   if (!options.headless) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);
@@ -259,7 +259,8 @@ int play(const Options& options, const Host* host) {
   resources().clearCache();
   Scene scene(clock);
   Loop loop(scene, options);
-  // In a fast automatic run, much game time could pass while a file is written.
+  // In a fast automatic run, let frames wait for files, too. Otherwise, much game time could pass while a
+  // file is written.
   if (options.framesWaitForServer()) loop.beforeFrame.push_back(waitForWrites);
   if (host) {
     loop.frameLength = host->frameLength;
@@ -267,7 +268,7 @@ int play(const Options& options, const Host* host) {
   }
   connect(loop, servers);
   const auto save = application().paused.connect(savePreferences);
-  // Save the settings regularly: the phone can switch off suddenly.
+  // Save the settings every few seconds, not only at pauses: the phone can switch off suddenly.
   loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
     constexpr double between = 5;  // seconds from one save of the settings to the next
     if (clock.unscaledTime < next) return;
@@ -275,7 +276,8 @@ int play(const Options& options, const Host* host) {
     savePreferences(false);
   });
   if (!options.headless) openWindow(scene, loop);
-  // Automatic runs must look the same with every graphics chip.
+  // The name of the graphics chip decides the image quality. Set it only if a person plays: automatic runs
+  // must look the same on every computer.
   if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);

@@ -15,7 +15,7 @@
 namespace App {
 namespace {
 Routine<> switchMode(Ref<Script>, ScriptLine line) {
-  // A player cannot switch between city and hunt during a purchase, so the script must not, either.
+  // Wait until the current purchase has succeeded or failed: a player could not tap earlier, either.
   co_await until([] { return !GameLogic::isPurchaseRunning(); });
   if (line.word(1, "hunt or city") != "hunt") {
     co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
@@ -27,13 +27,13 @@ Routine<> switchMode(Ref<Script>, ScriptLine line) {
     throw std::runtime_error("no hunt runs, or it is closed; 'clock +2d' leads to the next one");
 }
 
-// Restarts the game as often as the script's line says.
+// The script word "reset" restarts the game inside the program; "reset 20" does so twenty times.
 Routine<> reset(Ref<Script> script, ScriptLine line) {
   for (double left = line.words.size() > 1 ? line.numberAt(1, "times") : 1; left > 0; --left) {
     const auto isUp = next(Binder::EventBus.OnBootFlowComplete);
     Binder::EventBus.HardReset(GameLoadType::InitGame);
     co_await isUp;
-    // If these numbers grow with each restart of the game, objects or routines are leaking.
+    // These numbers must not grow from one restart to the next.
     trace("Reset",
           {{"objects", SceneObject::countAll()}, {"routines", int(script->scene().routines.size())}});
   }
@@ -41,7 +41,7 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
 
 Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(1, "seconds");
-  // Pretend to be saving: in the background, the game runs only until everything is saved.
+  // Pretend that something is being saved, so that frames, and with them this script, run in the background.
   const Token frames = application().unfinishedSaves.hold();
   double& now = script->scene().clock.utc;
   const double back = now + seconds;
@@ -50,7 +50,7 @@ Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
     const auto& servers = GameLogic::Binder::OnlineServiceManager;
     return servers && !servers->server.idle();
   };
-  // Wait up to 5 seconds for answers: the game sends requests when it goes into the background.
+  // Wait 1 to 5 seconds for the answers to requests that the game has sent when it went into the background.
   const Clock& clock = script->clock();
   const auto lies = [&clock, since = clock.unscaledTime] { return clock.unscaledTime - since + 1e-6; };
   while (lies() < 1 || (lies() < 5 && isOnItsWay())) co_await nextFrame();
@@ -60,7 +60,8 @@ Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   application().paused(false);
 }
 
-// Opens a link, as if the player had tapped a notification.
+// The script word "opened" opens a link, as if the player had tapped a notification. On a script's first
+// line, it does so before the game has started.
 Routine<> openLink(Ref<Script>, ScriptLine line) {
   platform::openedLink().open(line.word(1, "an address"));
   co_return;

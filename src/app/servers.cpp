@@ -18,11 +18,11 @@
 namespace {
 bool isAddress(const std::string& text) { return text.find("://") != text.npos; }
 
-// `server` is a connection file, an address, or empty for the local server.
+// `server` is a connection file, or the address of a server that has the same keys as this installation.
+// Empty: the local server.
 online::Connection connectionTo(const std::string& server) {
   if (server.empty()) return online::localConnection();
   if (!isAddress(server)) return online::readConnection(server);
-  // An address contains no keys, so use those in connection.json: the server must have the same.
   online::Connection connection = online::localConnection();
   connection.address = server.substr(0, server.find_last_not_of('/') + 1);
   return connection;
@@ -46,18 +46,18 @@ server::Server::Options localServerOptions(const Options& options, const Clock& 
           .time = std::move(time)};
 }
 
-// ---- Functions for serveUntilStopped(), which runs only the server (--serve)
+// ---- Running only the server (--serve)
 
 constexpr int usualPort = 8610;
 
 // Where a server can be reached.
 struct Place {
-  // Games connect to `address`; the server listens on `listenAddress`.
+  // Games use `address`. The server listens on `listenAddress` (empty: all IP addresses) and `port`.
   std::string address, listenAddress;
   int port;
 };
 
-// Whether the text can be an IP address or the name of a host.
+// Whether the text can be an IP address, such as [::1], or the name of a host in its ASCII form.
 bool isHost(const std::string& text) {
   const std::string_view marks = text.starts_with('[') && text.ends_with(']') ? "[:.]" : ".-_";
   const auto fits = [marks](unsigned char c) { return std::isalnum(c) || marks.find(c) != marks.npos; };
@@ -91,7 +91,8 @@ Place parseServerAddress(const std::string& asked) {
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Throws if the home folder has accounts, but lacks the file with their keys.
+// Throws if the home folder has accounts, but no connection.json. Without the keys in this file, the accounts
+// cannot be found.
 void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");
@@ -104,15 +105,14 @@ void expectAccountKeys() {
         "and hunts are lost. If you have a backup, stop the server and restore it");
 }
 
-// Throws if another server already uses this home folder.
+// Throws if another server already uses this home folder: both would write to one database.
 void expectNoOtherServer() {
-  // Two servers would write to the same database.
   if (!lockHome("server"))
     throw OptionError("a server runs with " + homeFolder().string() +
                       " already. To run a second one, give it another folder with --home");
 }
 
-// Logs refused requests, up to a limit per minute.
+// Logs refused requests, but only 20 a minute, so that nobody can fill the disk with them.
 class RefusalLog {
  public:
   void record(std::string_view path, int64_t account, std::string_view outcome) {
@@ -197,7 +197,7 @@ int serveUntilStopped(const Options& options) {
       [&](auto& requests) { home->answerInOneTransaction(requests).get(); },
       [&](auto& request) { return home->accountOfRequest(request); });
   const auto file = homeFolder() / "connection.json";
-  // The port must already be open when games read this file.
+  // Write the file only after the port is open: games read the file, and then connect to the port.
   online::writeConnection(connection, file);
   // Called only because it also copies connection.json into the folder secrets/.
   online::localConnection();

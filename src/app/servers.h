@@ -10,7 +10,8 @@ namespace server {
 class LocalServer;
 }
 
-// The connection to the game server, which may run inside this process.
+// The connection to the game server: to the local server inside this process, or to the one that the options
+// name.
 class Servers {
  public:
   Servers(const Options&, const Clock&);
@@ -28,5 +29,5 @@ class Servers {
   bool m_areLocal = false;
 };
 
-// Runs only the server, until the process is asked to end or --seconds are over.
+// Runs only the server, until the process is asked to end or the time in the options is over.
 int serveUntilStopped(const Options&);

@@ -5,7 +5,7 @@
 #include "engine/screens/text.h"
 
 namespace App {
-// The screen with a progress bar that is shown while the game starts.
+// The screen while the game starts, with a progress bar, the version and the number of the player's account.
 class Splash : public ISplash {
  public:
   Ref<Text> BuildVersion, RemoteDataVersion, TrivaneId, LoadingPercent, LoadingDescription;

@@ -20,7 +20,8 @@ Accidents::Accidents() {
   m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
-        // Spending coins is no accident. Experience falls by itself when the player reaches a new rank.
+        // Losing coins never counts as an accident. Experience is removed by the game itself, when the player
+        // reaches the next rank.
         const bool isWatched = gain.type != ResourceType::Coin && gain.type != ResourceType::Xp;
         if (gain.amount < 0 && isWatched) onSpent(std::string(nameOf(gain.type)), isDear);
       }));
@@ -61,7 +62,8 @@ void Accidents::onTouched() {
 }
 
 void Accidents::onSpent(const std::string& what, bool isDear) {
-  // A planned tap may spend gems, tokens or a potion only once.
+  // Only taps that the bot has planned may spend something. Each of them may spend gems, tokens or a potion
+  // (`isDear`) only once.
   const bool isMeant = m_planOfLastPress > 0 && (!isDear || m_planOfLastPress != m_lastPaidTap);
   if (isDear) m_lastPaidTap = m_planOfLastPress;
   if (!isMeant) countAccident(what);

@@ -35,7 +35,7 @@ using namespace GameLogic;
 DEFINE_COMPONENT(Arena)
 
 namespace {
-// Positions of the eight defenders, in metres from the monster.
+// Positions of the eight defenders, in metres from the monster, which looks north (+z).
 constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
                                            {0.2f, 0, 4.1f},
                                            {1.7f, 0, 3.4f},
@@ -44,9 +44,10 @@ constexpr std::array<Vector3, 8> crowd = {{{-1.5f, 0, 3},
                                            {-2.6f, 0, 4.7f},
                                            {2.7f, 0, 0.6f},
                                            {-2.8f, 0, 1.2f}}};
-constexpr double breath = 1, trialTime = 6;  // seconds before and after the start of a skill
+// `breath`: seconds before a skill starts. `trialTime`: seconds from then until the next trial.
+constexpr double breath = 1, trialTime = 6;
 
-// Returns how much effects hinder the character: 0 not at all, 1 completely.
+// Returns how much the character is hindered by effects: 0 is not at all, 1 means that it can do nothing.
 double hindrance(const CharacterInstance& one) {
   if (one.Stunned()) return 1;
   const auto left = [&](data::BaseStat stat) {
@@ -63,7 +64,6 @@ Routine<> arenaIsThere() {
   if (!arena) throw std::runtime_error("the arena is not open: start with --show Gallery/Arena");
 }
 
-// The command "arena dino 0 boss" shows the dinosaur's first skill on a boss.
 Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
   co_await arenaIsThere();
   Arena::Trial trial{.who = line.word(1, "a character"), .slot = int(line.numberAt(2, "its skill, from 0"))};
@@ -76,7 +76,8 @@ Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "film dino run" saves ten pictures of the running dinosaur.
+// The command "film dino run" saves ten pictures of the running dinosaur, "film dino run black" in black on
+// white.
 Routine<> film(Ref<Script> script, ScriptLine line) {
   constexpr int pictures = 10;
   co_await arenaIsThere();
@@ -146,7 +147,7 @@ CharacterInstance& Arena::add(std::string_view kind, Vector3 at, Vector3 facing)
   return added;
 }
 
-// Returns the monster's next skill, or the first one of the next monster.
+// Returns the monster's next skill. After its last one, the first skill of the next monster.
 Arena::Trial Arena::next() const {
   const auto& monsters = database<data::MonsterDatabase>();
   if (!m_caster) return {.who = monsters.begin()->m_id};
@@ -183,7 +184,7 @@ CharacterInstance& Arena::createSquadWithOnly(const std::string& id) {
       node.UnlockedLevelIndex = int(owned.MonsterSkills.m_skills[s].m_skillTree[n++].m_levels.size());
     }
   }
-  // A monster that is alone in its squad has other cooldowns.
+  // Fill the squad with invented names: a monster that is alone in its squad has other cooldowns.
   player.squad.Loadout.MonsterIds = {id, "one", "another"};
   auto& monster = add(id, {}, {0, 0, 1});
   player.squad.CharacterInstances = {monster};
@@ -201,13 +202,13 @@ void Arena::startTrial(const Trial& trial) {
       if (!trial.boss) add("soldier_s1_01", place, -place);
     }
   } else {
-    // A boss stands in front of the dinosaur, any other defender beside it.
+    // Put a boss in front of the dinosaur, which looks south, and any other defender beside the dinosaur.
     const Vector3 place = trial.who.starts_with("boss") ? Vector3{0, 0, -4.5f} : Vector3{1.9f, 0, -0.8f};
     createSquadWithOnly("dino").Facing = {0, 0, -1};
     m_caster = add(trial.who, place, -place);
     for (const float aside : {-0.9f, 0.9f}) add("soldier_s1_01", place + Vector3{0, 0, aside}, -place);
   }
-  // Add a far soldier, because the last living character takes no damage.
+  // Add a soldier so far away that it is never hit: the game protects the last living character from damage.
   add("soldier_s1_01", {0, 0, -40}, {0, 0, 1});
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : allCharacters()) {

@@ -8,23 +8,31 @@
 #include "logic/events/combat_events.h"
 
 namespace DevTools {
-// A street on which a character shows a skill, while all others stand still.
+// A street on which one character shows one skill. All others stand still, so that skills can be compared.
+// The arena goes through all skills of all monsters, until a script chooses one:
+//   arena dino 0             the first skill of the dinosaur
+//   arena dino 2 whole boss  its third skill with the whole skill tree, against a boss
+//   arena medic_s2_01 0      the first skill of a defender, against the dinosaur
+//   film dino run            ten pictures of one second of a movement: dino-run-0.png …
 class Arena : public App::Context {
  public:
   struct Trial {
     std::string who = "dino";
     int slot = 0;
-    bool wholeTree = false, boss = false;  // with the whole skill tree; against a boss
-    double life = 0;  // health of each character, in multiples of the caster's skill damage; 0: normal
-    int tier = 1;     // tier of the monster's evolution, from 1
-    Move move{};      // a movement to show in place of the skill; `none`: the skill is shown
+    bool wholeTree = false, boss = false;
+    // How much damage each character can take, as a multiple of the skill damage of `who`. 0: normal health,
+    // and `who` only uses its skill.
+    double life = 0;
+    int tier = 1;  // tier of the monster's evolution, from 1
+    Move move{};   // a movement to show in place of the skill; `none`: the skill is shown
   };
-  // What has happened in a trial.
+  // What has happened in a trial. Damage is in multiples of the character's skill damage.
   struct Result {
-    // Damage of the skill and of normal attacks, in multiples of the caster's skill damage.
     double bySkill = 0, byBlows = 0;
-    double held = 0;                  // fighting time that enemies lost through effects, in seconds, added up
-    double healed = 0;                // healing that the character received, as a share of its full health
+    // Seconds in which enemies could not fight, added up. Slowed or silenced enemies count in part.
+    double held = 0;
+    // Health that the character has gained since the trial began, in multiples of its full health.
+    double healed = 0;
     double seconds = 0;               // from the start of the skill to its last hit; 0: no hit yet
     std::map<std::string, int> hits;  // how often the skill has hit, by the id of the character that was hit
   };

@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace DevTools {
-// Shows the images of several cameras at once, in two columns.
+// Shows the images of all cameras below this component's scene object at once, in two columns.
 class CameraWall : public Component {
  public:
   FIELDS()

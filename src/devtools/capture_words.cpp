@@ -1,4 +1,4 @@
-// Commands that help to take pictures and films of the fight.
+// Commands that help to make pictures and films of the fight, for example for the game's page in the store.
 #include <ctime>
 #include <filesystem>
 #include <limits>
@@ -23,7 +23,7 @@ namespace DevTools {
 namespace {
 Switch s_bare;
 
-// Hides the user interface while an object of this class exists.
+// Hides everything over the fight, except the console, as long as an object of this class exists.
 class Bareness {
  public:
   Bareness() {
@@ -50,7 +50,7 @@ Routine<> stayBare(double seconds) {
   co_await unscaledSeconds(seconds);
 }
 
-// The command "bare" hides the user interface until the command is repeated.
+// The command "bare" hides everything over the fight until the command is repeated; "bare 20" only for 20 s.
 Routine<> bare(Ref<Script>, ScriptLine line) {
   static RoutineHandle stays;
   if (stays.running()) {
@@ -64,7 +64,7 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
   menus->start(stays, stayBare(wanted));
 }
 
-// The command "shot" saves a picture in the folder screenshots.
+// The command "shot" saves a picture in the folder screenshots; "shot bare" hides menus and HUD first.
 Routine<> shot(Ref<Script>, ScriptLine line) {
   if (!takePicture) throw std::runtime_error("pictures need a window");
   std::optional<Bareness> bare;

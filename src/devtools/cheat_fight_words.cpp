@@ -67,7 +67,7 @@ void without(const ScriptLine& line) {
   rule->isOff = line.words.size() > 2 ? line.words[2] != "off" : !rule->isOff;
 }
 
-// ---- Cheats for monsters, squad stats and pets
+// ---- Cheats for the levels, tiers and skills of monsters
 
 std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, size_t index) {
   std::vector<Ref<MonsterInstanceData>> monsters;
@@ -79,7 +79,8 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Teaches the monster all levels of all its skills.
+// Gives the monster all levels of all skills, and one skill point for each level that monsters can have,
+// minus the skills' cost.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
@@ -126,13 +127,14 @@ void newborn(const ScriptLine& line) {
   saveSoon();
 }
 
-// The command "forget" resets all skills of the active monster for free.
+// The command "forget" resets all skills of the monster that fights, for free; "forget 0" only its first
+// skill, "forget all" those of all monsters.
 Routine<bool> forget(ScriptLine line) {
   const bool all = line.words.size() > 1 && line.words[1] == "all";
   const int tree = line.words.size() > 1 && !all ? wholeNumberAt(line, 1, "a skill") : allTrees;
   bool done = true;
   for (auto& monster : chosenMonsters(line, 1)) {
-    // The monster is destroyed if the game has restarted during the last request.
+    // If the game has restarted during the last request, the player and his monsters are destroyed.
     if (!monster) break;
     monster->HasUsedRespec = false;
     done &= co_await CmdRespecMonsterSkillTrees(monster->Id(), tree);
@@ -140,7 +142,8 @@ Routine<bool> forget(ScriptLine line) {
   co_return done;
 }
 
-// The command "weaken MaxHealth" resets the squad's health and removes the squad perks for it.
+// The command "weaken MaxHealth" resets this squad stat and removes its perks. Without a name, "weaken" does
+// so for AttackDamage, SkillDamage and MaxHealth.
 void weaken(const ScriptLine& line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},
@@ -160,7 +163,7 @@ void weaken(const ScriptLine& line) {
   saveSoon();
 }
 
-// Adds one of the player's pets beside the monster, until the district is won.
+// Adds a pet beside the monster until the district is won. The player does not own it.
 void companion(const ScriptLine& line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));

@@ -75,14 +75,15 @@ Routine<> forceBerserk() {
 }
 
 namespace {
-// ---- Cheats that give currencies and potions, or raise the rank
+// ---- Cheats that give currencies and snacks, or raise the rank
 
 // Gives the player twenty times as much of a currency as he has, but at least 99,999.
 void plenty(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
 }
-// Sets the player's experience potions to as many as the monster's next level costs.
+// The command "nextlevel" gives the player exactly the snacks that the monster's next level costs. With
+// "nextlevel 2", he has two snacks too few.
 void nextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;
@@ -100,7 +101,7 @@ bool topRank(const ScriptLine&) {
   return player().progress.Rank == most;
 }
 
-// ---- Cheats for monsters, pets, items, skills and perks
+// ---- Cheats that give monsters, pets, items and skills
 
 Routine<bool> everyMonster(ScriptLine) {
   std::vector<std::string> missing;
@@ -115,7 +116,7 @@ Routine<bool> everyMonster(ScriptLine) {
 Routine<bool> adopt(ScriptLine line) {
   return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
-// The command "enlist yeti" swaps the active monster for the yeti.
+// The command "enlist yeti" swaps the active monster for the yeti, "enlist" for the one chosen with "choose".
 bool enlist(const ScriptLine& line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
   if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) return false;
@@ -157,9 +158,9 @@ bool perk(const ScriptLine& line) {
   return isBought;
 }
 
-// ---- Cheats for rewards, chests and prestige
+// ---- Cheats that give rewards and chests
 
-// The command "present FrenzyBundleSmall" gives these goods from the shop.
+// Gives the player goods as if he had bought them in the shop, such as "present FrenzyBundleSmall".
 void present(const ScriptLine& line) {
   Reward reward(ChestType::MysterySpecialOffer, RewardType::Default);
   addShopEntryDrop(player(), reward, line.word(1, "an entry of the shop"));
@@ -169,7 +170,8 @@ void present(const ScriptLine& line) {
       .rewards = {reward}, .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
 }
 
-// Makes sure that the player has the chest for a prestige, with tokens in it.
+// Makes sure that the player has the chest that allows a prestige. Puts `tokens` into it, unless it has some
+// already.
 void retirementChest(double tokens) {
   if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
     if (waits->total(ResourceType::PrestigeCurrency) <= 0)
@@ -217,7 +219,8 @@ std::deque<MissionInstance>& missions() {
 bool isOpen(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
-// The command "completemission 0" completes the player's first mission.
+// The command "completemission 0" completes the player's first mission, "completemission all" all but the
+// main one.
 bool completeMission(const ScriptLine& line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";

@@ -4,7 +4,7 @@
 #include "engine/scene/routine.h"
 
 namespace DevTools {
-// Gives the player this monster; returns false if that fails.
+// Adds the monster to the collection and, if there is room, to the squad. Returns false if nothing was added.
 Routine<bool> grantMonster(std::string id);
 // Starts a frenzy. A player without a frenzy potion gets one.
 Routine<> forceBerserk();

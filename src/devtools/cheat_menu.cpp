@@ -13,7 +13,8 @@ DEFINE_COMPONENT(NumberCell)
 DEFINE_COMPONENT(CheatPopupContent)
 
 namespace {
-constexpr int headline = 0, deed = 1, number = 2;  // kinds of rows, as the index of their template
+// The kinds of rows in the cheat menu. Each number is the index of the template for such rows.
+constexpr int headline = 0, deed = 1, number = 2;
 }  // namespace
 
 // ---- A row of the cheat menu that shows a number
@@ -63,7 +64,7 @@ void CheatPopupContent::onTabButtonClicked(int index) {
   refreshRows();
 }
 
-// Fills `m_rows` with the values and cheats of the open tab.
+// Fills `m_rows` for the open tab: first the values that can be changed, then the cheats.
 void CheatPopupContent::refreshRows() {
   m_values = changeableValues();
   m_rows.clear();
@@ -85,11 +86,10 @@ void CheatPopupContent::fillCell(SceneObject& cell, const Row& row) {
   cell.findDescendant("Line")->find<Text>()->text = row.line;
 }
 
-// Runs the cheat of this row.
+// Runs a cheat. DeveloperTools runs those that close the menu, because the menu's own routines end with it.
 void CheatPopupContent::press(int row) {
   const Row& pressed = m_rows[size_t(row)];
   const auto& tools = PlayerView::Binder::System<DeveloperTools>;
-  // If the menu closes, DeveloperTools must run the command: the menu's own routines stop.
   pressed.closes&& tools ? tools->closeMenusAndRun(pressed.line) : runLine(pressed.line);
 }
 

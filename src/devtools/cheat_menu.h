@@ -7,7 +7,7 @@
 #include "ui/menus/menu.h"
 
 namespace DevTools {
-// A row of the cheat menu that shows a number and can change it.
+// A row of the cheat menu with a number to type in, and with buttons such as "0", "+1" or "max".
 class NumberCell : public Component {
  public:
   Ref<Text> Name;
@@ -28,7 +28,7 @@ class NumberCell : public Component {
   std::string m_name, m_of, m_shown;
 };
 
-// The cheat menu, which pauses the game while it is open.
+// The cheat menu: cheats by subject, numbers to change, and the log. The game is paused while it is open.
 class CheatPopupContent : public PlayerView::MenuContent {
  public:
   Ref<ScrollList> List;

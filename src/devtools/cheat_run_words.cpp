@@ -45,7 +45,7 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// The command "afk 60" makes the vendors' goods 60 minutes older, as if that time had passed.
+// The command "afk 60" makes the goods of both vendors 60 minutes older: at a certain age they are replaced.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;
@@ -63,7 +63,7 @@ void speed(const ScriptLine& line) {
   GameLogic::Binder::TimeSystem->speedCheat(wanted);
 }
 
-// Completes lessons that the game no longer has, and lets the player prestige.
+// Completes the lessons of the old tutorial system, and brings the player so far that he can prestige.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();
@@ -94,7 +94,7 @@ Routine<bool> rate(ScriptLine) {
   co_await menus()->closeAllMenusAndTransitionToNewMenu(PlayerView::menus::Rating{});
   co_return true;
 }
-// Asks the player to choose between his own account and an invented one.
+// Asks the player to choose between his own account and an invented one. The choice changes nothing.
 Routine<bool> conflict(ScriptLine) {
   const online::RemoteUserCloudData mine{player().UserID, player().progress.Rank,
                                          player().progress.getCurrentFloor(), 0},

@@ -1,4 +1,4 @@
-// The command "trycheats" runs each cheat, and fails if one logs an error or stops the fight.
+// The command "trycheats" runs each cheat once. It fails if a cheat logs an error or stops the fight.
 #include <mutex>
 
 #include "core/root/binder.h"
@@ -26,7 +26,7 @@ bool canGoOn() {
          !stage->InCriticalTransition();
 }
 
-// Closes menus until the fight runs. Returns false after `patience` seconds.
+// Closes menus until the fight has run for 30 frames without one. Returns false after `patience` seconds.
 Routine<bool> closeMenusUntilFight(Ref<Script> script) {
   const double ends = script->clock().unscaledTime + patience;
   for (int calm = 0; calm < 30;) {
@@ -39,7 +39,7 @@ Routine<bool> closeMenusUntilFight(Ref<Script> script) {
   co_return true;
 }
 
-// Raises each number of the cheat menu by one and sets it back.
+// Raises each number of the cheat menu by one and sets it back. Throws if a number does not change.
 Routine<> tryNumbers(Ref<Script> script) {
   for (const Value& value : changeableValues()) {
     const auto& place = value.places.front();

@@ -3,13 +3,14 @@
 
 #include "devtools/values.h"
 
-// The entries of the cheat menu.
+// The entries of the cheat menu. Each runs a command; an entry without a command is a headline.
 namespace DevTools {
 struct Cheat {
   CheatTab tab;
   const char* label;
-  const char* line = "";  // the command; empty for a headline
-  bool closes = false;    // whether the menu closes before the command runs
+  const char* line = "";
+  // Whether the menu closes first, because the command changes the fight or opens another screen.
+  bool closes = false;
 };
 std::span<const Cheat> allCheats();
 }  // namespace DevTools

@@ -20,7 +20,6 @@ Routine<> waitForCityStage() {
   if (!stage) throw std::runtime_error("no city is open: start with --show Gallery/City");
 }
 
-// The command "city 7 above" shows the seventh district from above.
 Routine<> city(Ref<Script>, ScriptLine line) {
   co_await waitForCityStage();
   const bool above = line.words.size() > 2 && line.words[2] == "above";

@@ -4,14 +4,20 @@
 #include "view/city/district.h"
 
 namespace DevTools {
-// Shows a district without a fight, for the commands "city" and "strike".
+// A district without a fight. Scripts look at it with these commands:
+//   city 7                   shows the seventh district, from a place where monsters fight
+//   city 7 75                from a place farther north
+//   city 7 above             all of it from above
+//   light evening            another mood
+//   light evening night 0.5  half-way between two moods
+//   strike                   destroys a house in sight
 class CityStage : public Component {
  public:
   Ref<SceneObject> Focus;
   Ref<Camera> Eye, Sky;
   Ref<Lighting> Light;
-  Ref<SceneObject> Block;               // if set, the stage starts with houses here and without a district
-  Ref<PlayerView::CrowdCluster> Crowd;  // if set, these people run away from the scene object `Focus`
+  Ref<SceneObject> Block;  // if set, houses are built here, and no district is shown at the start
+  Ref<PlayerView::CrowdCluster> Crowd;  // if set, these people flee from Focus
 
   void show(int number, float place, bool above);
   void destroyNearestHouse();

@@ -1,4 +1,5 @@
-// Commands that claim rewards, and that buy goods and boosts.
+// Commands for scripts that claim rewards, start boosts, and buy or change something for the squad and the
+// player.
 #include "data/config/ui.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"

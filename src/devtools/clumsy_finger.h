@@ -6,6 +6,7 @@
 class Script;
 
 namespace DevTools {
-// Touches this place in a random clumsy way, such as slipping off.
+// Touches this place in a random clumsy way, such as slipping off. Throws if a control still looks pressed
+// afterwards.
 Routine<> touchClumsily(Ref<Script>, Vector2 place);
 }  // namespace DevTools

@@ -31,7 +31,8 @@ Routine<Answer> answerOf(Routine<bool> deed) {
   }
 }
 
-// Waits until there is a player, then runs the command.
+// Waits until there is a player, then runs the command. If the server does not answer a request of the
+// command, sends the request again.
 Routine<Answer> run(ScriptLine line) {
   const Command& command = commandNamed(line.words[0]);
   if (!command.deed)
@@ -44,7 +45,7 @@ Routine<Answer> run(ScriptLine line) {
   }
   co_return result.IsSuccessful() ? result.Data() : Answer{};
 }
-// Returns whether the command has succeeded, and logs its error.
+// Returns whether the command has succeeded. If it throws an error, logs the error and returns false.
 Routine<bool> isDone(ScriptLine line) {
   const Answer answer = co_await run(std::move(line));
   if (!answer.why.empty()) logError(answer.why);
@@ -81,7 +82,7 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
   if (co_await isDone(withoutFirstWord(line))) throw std::runtime_error("the game has not refused");
 }
 
-// Returns the player's rank and score in his boss hunts as JSON.
+// Returns as JSON the player's rank and score in each hunt that is running or still has a reward for him.
 std::string ownPlaces() {
   auto hunts = GameLogic::huntsWithUnclaimedReward();
   if (const auto running = GameLogic::runningHunt()) hunts.push_back(running);
@@ -98,7 +99,7 @@ std::string ownPlaces() {
   return Json(std::move(places)).text();
 }
 
-// Writes the player's profile and his ranks in hunts to the trace.
+// Writes into the trace: the profile as it is sent to the server, and the player's ranks in hunts.
 void traceOwned() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
                  {"places", ownPlaces()}});
@@ -125,7 +126,7 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
   traceOwned();
 }
 
-// Sends failed requests again, or a popup would catch all taps of the script.
+// Resends requests whenever a popup asks the player to retry: the popup would catch all taps of the script.
 Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
   const Clock& clock = script->clock();
   const double end = clock.unscaledTime + line.numberAt(1, "seconds");

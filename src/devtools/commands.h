@@ -4,23 +4,29 @@
 #include "engine/fields/fields.h"
 #include "engine/loop/commands.h"
 
-// Commands that act for the player, in scripts, the console and the cheat menu.
+// Commands that act for the player: what he can do by tapping, and cheats. Scripts, the console and the cheat
+// menu use them:
+//   level dino           fails the script if the game refuses
+//   cannot summon dino   fails the script unless the game refuses
+//   try summon dino      writes to the trace what the player has before and after; the game may refuse
+//   begin level dino     does not wait for the result
 namespace DevTools {
 struct Deed {
-  std::string_view name, words, help;  // `words` are its parameters, such as "MONSTER [TIER]"
-  // Runs the command; returns false if the game refuses.
+  // The command's name, its parameters such as "MONSTER [TIER]", and what it does, in one line.
+  std::string_view name, words, help;
+  // Runs the command; word 0 of the line is its name. Returns false if the game refuses the command.
   std::variant<void (*)(const ScriptLine&), bool (*)(const ScriptLine&), Routine<bool> (*)(ScriptLine)> run;
 };
 bool addPlayerCommands(std::initializer_list<Deed>);
 
-// The result of a command from the console or the cheat menu.
+// The result of a command from the console or the cheat menu. If the command throws, `text` has the error.
 struct Outcome {
   bool done = false;
-  std::string text;  // what to show, such as an error
+  std::string text;
 };
 Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string line);
 
-// Reads a word of a command as an enum value, by name or number.
+// Reads a word of a command as an enum value, by name or number. The name may begin with a small letter.
 int enumValueAt(const ScriptLine&, size_t index, const char* what, const EnumNames&);
 template <class E>
 E enumValueAt(const ScriptLine& line, size_t index, const char* what) {

@@ -46,8 +46,8 @@ void DeveloperTools::showConsole(bool shown) {
     Field->loseFocus();
 }
 
+// Waits for a frame, so that the character of the key that has opened the console is not written into it.
 Routine<> DeveloperTools::focusField() {
-  // The key that has opened the console would otherwise be typed into it.
   co_await nextFrame();
   if (Console->active()) Field->focus();
 }
@@ -57,7 +57,7 @@ void DeveloperTools::closeMenusAndRun(std::string line) {
   start(runLineAndShowResult(std::move(line), true));
 }
 
-// Runs a command of the console, and shows its result for 5 s.
+// Runs a command of the developer console, such as "set Coin 500", and shows its result for 5 s.
 Routine<> DeveloperTools::runLineAndShowResult(std::string line, bool closesMenus) {
   if (closesMenus) co_await PlayerView::Binder::System<PlayerView::MenuSystem>->waitAndCloseAllMenus();
   const Outcome outcome = co_await runConsoleLine(m_hand, std::move(line));

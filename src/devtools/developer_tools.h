@@ -4,7 +4,7 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/text.h"
 
-// Tools for developers, such as a console and the cheat menu.
+// Tools for developers, such as a console. They exist only with `./play --cheats` or `--test-scene`.
 namespace DevTools {
 class DeveloperTools : public Component {
  public:
@@ -13,7 +13,7 @@ class DeveloperTools : public Component {
   Ref<TextField> Field;
   FIELDS(Sheet, Cheats, Console, Figures, Answer, Field)
 
-  // Opens or closes the console.
+  // Opens or closes the console. The last typed line stays in the console, so that it can be run again.
   void showConsole(bool);
   void runLine(std::string line);           // runs this line as if it had been typed into the console
   void closeMenusAndRun(std::string line);  // closes all menus, and then runs this line
@@ -33,6 +33,6 @@ class DeveloperTools : public Component {
   Ref<Script> m_hand;
 };
 
-// Creates the developers' tools if the console or the cheat menu is on.
+// Creates the developers' tools if the console or the cheat menu is on, as with the option `--cheats`.
 void makeDeveloperTools(App::Context&);
 }  // namespace DevTools

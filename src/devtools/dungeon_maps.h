@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace DevTools {
-// Shows the screens `MapMenu` and `BattleMenu` with an invented player.
+// Shows the screens `MapMenu` and `BattleMenu` with an invented player. No button of the game leads to them.
 class DungeonMaps : public Component {
  public:
   FIELDS()

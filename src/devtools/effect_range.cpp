@@ -70,7 +70,8 @@ void EffectWaves::firstFrame() {
 }
 
 Routine<> EffectWaves::waves() {
-  constexpr double pause = 0.5, length = 1.5;  // seconds before a wave, and seconds that it lasts
+  // `pause`: seconds before each wave. `length`: seconds until the wave's effects return to the pool.
+  constexpr double pause = 0.5, length = 1.5;
   for (;;) {
     co_await seconds(pause);
     for (auto& place : object().children()) {
@@ -82,7 +83,6 @@ Routine<> EffectWaves::waves() {
     }
     co_await seconds(length);
     m_pool->forceReturnAll();
-    // This number must not grow from wave to wave.
     trace("Wave", {{"objects", SceneObject::countAll()}});
   }
 }

@@ -7,10 +7,13 @@
 
 // Components for scenes that show effects outside the game.
 namespace DevTools {
-// A shooting range for effects. Touch the screen to fire them.
+// A shooting range for effects: touch the screen to fire them, press z or x to choose another. To start it:
+//   ./play --show Gallery/EffectRange
 class EffectRange : public Component {
  public:
-  std::vector<Name<"effect">> shots, hits;  // hits[i] is played where shots[i] hits
+  // `shots`: effects that fly. `hits`: effects that are played where a shot hits. hits[i] belongs to
+  // shots[i].
+  std::vector<Name<"effect">> shots, hits;
   Ref<Camera> Eye;
   Ref<Text> Title;
   FIELDS(shots, hits, Eye, Title)
@@ -40,7 +43,7 @@ class EffectRange : public Component {
   Vector3 m_aim;
 };
 
-// Tests that effects from a pool are used again.
+// Tests that pooled effects are used again: the number of scene objects, written to the trace, must not grow.
 class EffectWaves : public Component {
  public:
   ResourcePath effect;

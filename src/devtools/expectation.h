@@ -3,7 +3,7 @@
 #include <optional>
 
 namespace DevTools {
-// A condition that may be false only for a short time, such as that the fight runs.
+// Something that may be missing for a while but must come back, such as the player's input or the fight.
 struct Expectation {
   const char* what;
   std::function<bool()> isHere;

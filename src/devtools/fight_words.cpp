@@ -20,7 +20,8 @@ Routine<> rage(Ref<Script>, ScriptLine line) {
   if (!ends) co_await forceBerserk();
 }
 
-// The command "superfrenzy 20" starts a super frenzy and waits for its end.
+// The command "superfrenzy 20" starts a super frenzy and waits for its end. Meanwhile, the HUD counts up to
+// district 20.
 Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   using namespace GameLogic;
   if (!isFighting()) throw std::runtime_error("no monster fights now");

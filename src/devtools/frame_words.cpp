@@ -9,12 +9,12 @@
 
 namespace DevTools {
 namespace {
-// A frame that takes more milliseconds of processor time than this is late, or too late.
+// Milliseconds of processor time. A frame that takes longer than this counts as late, or as too late.
 constexpr double late = 8, tooLate = 16;
 
 // How much processor time and new memory this thread has used since it began.
 struct Work {
-  // The first use of new memory is often what makes a frame late.
+  // Memory is measured, too, because the first use of new memory is often what takes most of the time.
   double milliseconds, newMegabytes;
 };
 Work workSoFar() {
@@ -25,7 +25,7 @@ Work workSoFar() {
   return {double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6, double(used.ru_minflt) * 4096 / 1e6};
 }
 
-// For 600 s, the command "frames 600" writes to the trace each frame that takes over 8 ms.
+// The command "frames 600" measures frames for 600 s, and writes to the trace which ones take too long.
 Routine<> frames(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().unscaledTime + line.numberAt(1, "seconds");
   int count = 0, lateOnes = 0, tooLateOnes = 0;

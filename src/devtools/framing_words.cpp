@@ -18,13 +18,14 @@
 
 namespace DevTools {
 namespace {
-// How well the camera shows the fight.
+// How well the camera shows the fight. The command "framing" measures this ten times a second.
 struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // number of checks at which the monster's front faced the camera
   int seen = 0;                 // how often the monster was on the screen from head to foot
-  int hidden = 0;               // how often the boss's face was hidden; without a boss, the monster's face
-  int turns = 0;                // how often the camera changed between looking north and looking south
+  // In how many checks another character hid the boss's face. If there is no boss, the monster's face counts.
+  int hidden = 0;
+  int turns = 0;  // how often the camera changed between looking north and looking south
   float looksNorth = 0;
   // The most degrees that the camera has turned in 0.1 seconds of a boss fight.
   float swing = 0;
@@ -34,9 +35,9 @@ struct Framing {
   int lost = 0;       // number of checks at which no monster of the squad could be seen in a boss fight
 };
 
-// A character's rectangle on the screen, in shares of the screen's size.
+// A character's rectangle on the screen, in shares of the screen, and its distance from the camera (`away`).
 struct Outline {
-  float left, low, right, high, away;  // `away` is the distance from the camera
+  float left, low, right, high, away;
 
   bool isSeen() const { return away > 0 && left < 1 && right > 0 && low < 1 && high > 0; }
   float coveredBy(const Outline& other) const {
@@ -67,7 +68,7 @@ Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
   return {high.x - across, low.y, high.x + across, high.y, high.z};
 }
 
-// Counts visible defenders and checks whether the face of `shown` is hidden.
+// Counts visible defenders, and checks whether another character hides the face of `shown`.
 void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter shown) {
   constexpr float much = 0.25f;
   const auto& room = *PlayerView::Binder::RoomView;
@@ -84,7 +85,7 @@ void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter sho
   framing.hidden += covered > much;
 }
 
-// Whether the camera shows neither the monster's face nor its belly.
+// Whether neither the monster's face nor its belly can be seen: each is off the screen or behind the boss.
 bool isLost(const Camera& camera, const PlayerView::CharacterView& monster, PlayerView::CharacterView& boss) {
   const Vector3 feet = monster.object().position(), top = monster.top(), eye = camera.object().position();
   return std::ranges::all_of(std::array{0.8f, 0.4f}, [&](float height) {
@@ -133,7 +134,7 @@ void look(Framing& framing) {
   measureSwing(framing, camera.object().forward());
 }
 
-// The command "framing 300" measures for 300 s how the camera shows the fight.
+// The command "framing 300" measures for 300 s how the camera shows the fight, and writes that to the trace.
 Routine<> framing(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");

@@ -1,4 +1,4 @@
-// Commands that give currencies and parts, and let monsters and pets grow.
+// Commands for scripts that give currencies, potions and parts, and that let monsters and pets grow.
 #include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "devtools/commands.h"
@@ -21,7 +21,7 @@ using namespace GameLogic;
 namespace {
 std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); }
 
-// ---- Commands that give currencies, potions and parts
+// ---- Commands that give currencies, potions and parts. A negative amount takes them away
 void gain(const ScriptLine& line) {
   CmdGainResources(enumValueAt<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
 }
@@ -38,7 +38,8 @@ bool parts(const ScriptLine& line) {
     CmdGainEvoMaterials(monster(line), tier, amount);
     return true;
   }
-  // The player does not have this monster yet. A reward adds it together with its parts.
+  // The player does not have this monster yet. Give him the materials as a reward: that also adds the
+  // monster.
   Reward first;
   first.addMonsterEvoMaterialDrop(monster(line), tier, amount);
   CmdConsumeReward(first);

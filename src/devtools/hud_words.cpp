@@ -31,7 +31,7 @@ void checkCounter(const ResourceCounter& counter) {
          "the screen shows " + std::to_string(shown) + ", but the player has " + std::to_string(owned));
 }
 
-// Closes menus until the fight has run for 3 s without one.
+// Closes menus until the fight has run for 3 s without one: more menus may open as soon as the fight goes on.
 Routine<> closeAll(Ref<MenuSystem> menus) {
   // Seconds without a menu after which no further menu is expected to open.
   constexpr double untilNext = 3;
@@ -45,7 +45,8 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
   }
 }
 
-// The command "rest" pauses the fight, and fails if the screen then shows something wrong.
+// The command "rest" pauses the fight, and checks that nothing covers it and that coins and gems are shown
+// correctly.
 Routine<> rest(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
@@ -54,7 +55,8 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   co_await unscaledSeconds(longest / 2);
   DungeonHud& hud = *PlayerView::Binder::DungeonHud;
   const double end = PlayerView::Binder::DungeonHud->clock().unscaledTime + longest / 2;
-  // Wait for coins and gems that still fly to their counters.
+  // Wait for coins and gems that still fly to their counters, for example from a house that has just
+  // collapsed.
   const auto isOver = [&hud, end] {
     return hud.clock().unscaledTime > end || !(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() ||
                                                hud.m_menuResourceGainVisualizer->HasActiveAnimations());

@@ -4,11 +4,11 @@
 #include "devtools/expectation.h"
 
 namespace DevTools {
-// Checks that no lesson holds up the game for too long.
+// Checks that no lesson stops the time, blocks input, or shows its finger or a speech bubble for too long.
 class LessonHoldsCheck {
  public:
   LessonHoldsCheck();
-  // Throws if a lesson holds up the game for too long. Call it regularly.
+  // Throws if time is stopped, input blocked or a lesson's finger shown for too long. Call it regularly.
   void check();
 
  private:

@@ -26,7 +26,7 @@ Routine<> die(std::string event, double seconds) {
   co_await unscaledSeconds(seconds);
   std::raise(SIGKILL);
 }
-// The command "dies" kills the program, at once or after an event.
+// The command "dies after TutorialEnded 2" kills the program 2 s after this event; "dies" does so at once.
 Routine<> dies(Ref<Script> script, ScriptLine line) {
   if (line.words.size() == 1) std::raise(SIGKILL);
   if (line.word(1, "'after'") != "after") throw std::runtime_error("write: dies after EVENT SECONDS");
@@ -34,7 +34,7 @@ Routine<> dies(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// Runs the line some seconds after this step of the lesson has begun.
+// The command `during "Squad Stats" 5 0.5 key back` runs "key back" 0.5 s after step 5 of this lesson begins.
 Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double seconds, ScriptLine line) {
   co_await until([lesson, step, isTaught = false]() mutable {
     const auto logic = tutorials() ? tutorials()->find(lesson) : nullptr;

@@ -16,7 +16,7 @@ struct LogMessage {
   std::string textWithStack() const;  // returns the text, and below it the call stack if there is one
 };
 
-// Keeps the last log lines of each severity. All threads may log.
+// Keeps the last log lines of each severity, so that warnings never push out an error. All threads may log.
 class LogKeeper {
  public:
   static constexpr size_t limit = 15, lastLines = 30;
@@ -38,7 +38,7 @@ class LogKeeper {
   std::ofstream m_file;
   Token m_hears;
 };
-// Returns the only LogKeeper, which stores lines from the first call on.
+// Returns the only LogKeeper. The first call creates it, and it stores log lines from then on.
 LogKeeper& logKeeper();
 
 std::string withoutColours(std::string text);  // removes colour tags, such as <color=#05F> and </color>

@@ -42,7 +42,7 @@ std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names
 }
 
 namespace {
-// Gems that the bot spends neither on summons of ten nor on monsters outside the squad.
+// Gems that the bot does not spend on summons of ten, nor on materials for monsters outside the squad.
 constexpr double keptForWorkshop = 100;
 constexpr int singleSummons = 4;  // after this many summons, the bot saves gems for a summon of ten
 
@@ -67,7 +67,8 @@ std::optional<SkillNode> learnable(const MonsterInstanceData& monster) {
 bool canLevel(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
-// Whether the bot can afford to craft materials for this monster.
+// Whether the bot can craft materials for the monster. This costs gems, and the bot spends its last 100 gems
+// only on monsters of the squad.
 bool canCraft(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
@@ -88,9 +89,9 @@ const MonsterInstanceData* inspected() {
       PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
 }
 
-// ---- Choosing a monster to swap, summon or improve
+// ---- Choosing one of the player's monsters
 
-// Returns how far the monster has grown. Its strength would depend on the squad, too.
+// Returns how far the monster has grown. Its strength would be no measure, because that depends on the squad.
 int growthOf(const MonsterInstanceData& monster) { return monster.EvoEnhancement() + monster.Level; }
 
 struct Swap {
@@ -114,7 +115,8 @@ std::string whoCanBeSummoned() {
   return {};
 }
 
-// Returns a monster outside the squad that can be improved, or null.
+// Returns a monster outside the squad that can now be levelled, evolved or taught a skill; null if there is
+// none.
 const MonsterInstanceData* whoGrowsAtHome() {
   for (auto& monster : player().collection.MonsterCollection)
     if (monster.IsSummoned() && !player().squad.Loadout.contains(monster.Id()) && canGrow(&monster))
@@ -150,7 +152,7 @@ bool wantsMissions() {
          std::ranges::any_of(progress.CurrentMissionSet->Instances,
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
-// Whether the player joins a hunt. Before his first prestige, he plays only the story.
+// Whether the player joins a hunt. He does so only after his first prestige: before, the story is still new.
 bool wantsHunt() {
   const auto hunt = runningHunt();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
@@ -158,7 +160,7 @@ bool wantsHunt() {
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
 bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
-// Whether the player can claim a present, which the lesson "Road" teaches.
+// Whether the player claims a present that is waiting. He finds the presents only after the lesson "Road".
 bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && isPresentWaiting(); }
 
 struct Errand {
@@ -218,7 +220,8 @@ std::optional<Vector2> inSkillTree() {
                            letterOfPlace(node->number)});
 }
 
-// Returns where to tap next to claim presents.
+// Returns where to tap next to claim presents: on a present, or else on the button that opens or closes their
+// screen.
 std::optional<Vector2> nextTapInRoad() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {
@@ -231,7 +234,7 @@ std::optional<Vector2> nextTapInRoad() {
   return findFirstVisible({findFirstVisible({"m_levelProgressBar"}) ? "m_closeButton" : "m_tabList/Player"});
 }
 
-// Recognises popups by their objects, because several have the same type.
+// Popups are recognised by the objects in them, because several popups have the same menu type.
 std::optional<Vector2> inPopup() {
   // Only the popup that asks the player to confirm a summon has this image.
   if (findFirstVisible({"m_gachaImage"})) return findFirstVisible({"m_button"});

@@ -6,19 +6,20 @@
 #include "engine/scene/vector.h"
 
 namespace DevTools {
-// Returns the position in pixels of the first object that is visible.
+// Returns the position, in pixels, of the first of these objects that is visible; none if all are hidden.
 std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names);
 
-// Chooses what TapBot taps in menus; all positions are in pixels.
+// Chooses what TapBot taps in menus, for example to learn skills or to summon. All positions are in pixels.
 class MenuBot {
  public:
   explicit MenuBot(double between) : m_between(between) {}
 
-  // Returns the next tap towards a menu in which the player can do something.
+  // Returns the next tap towards a menu in which the player can do something. After it has led to a menu,
+  // returns none for m_between seconds.
   std::optional<Vector2> nextTapInStreet(double now);
   std::optional<Vector2> in(data::MenuType) const;
 
  private:
-  double m_between, m_next = 0;  // seconds between two visits to menus, and when the next may begin
+  double m_between, m_next = 0;
 };
 }  // namespace DevTools

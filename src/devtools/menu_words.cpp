@@ -46,7 +46,7 @@ GameLogic::FeatureLocker& featureLocker() {
   return *GameLogic::Binder::FeatureLocker;
 }
 
-// The command "lock" locks features, as they are for new players.
+// The command "lock SquadStats_SkillTab FrenzyPotions" locks these two features, as for new players.
 Routine<> lock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
     featureLocker().LockFeature(named<data::FeatureType>(line.words[i], "feature"));
@@ -58,7 +58,7 @@ Routine<> unlock(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "menu ThinPopupMenu2" opens this menu above all others.
+// The command "menu ThinPopupMenu2 PopupContent" opens this menu with this content. A number chooses the tab.
 Routine<> menu(Ref<Script>, ScriptLine line) {
   MenuEntry entry(named<MenuType>(line.word(1, "a menu"), "menu"));
   for (size_t i = 2; i < line.words.size(); ++i) {

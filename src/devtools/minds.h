@@ -8,7 +8,7 @@ struct Character;
 }
 
 namespace DevTools {
-// Shows each behaviour in a fight, one after the other.
+// Shows each behaviour in a fight, one after the other. The command "mind boss_carrier" chooses a character.
 class Minds : public Arena {
  public:
   static constexpr double secondsPerCharacter = 12;

@@ -1,4 +1,4 @@
-// The command "lives" plays the game for days or months, as a player would.
+// The command "lives" plays the game for days or months, as a player who opens it one to six times a day.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -89,7 +89,8 @@ void traceDay(int day, int deaths, Diary& diary) {
                 {"new", diary.newToday()}});
 }
 
-// The command "lives once 30" plays for 30 days, once a day.
+// The command "lives steady 30" plays 30 days. The word "steady" says when the player plays each day, and how
+// long.
 Routine<> live(Ref<Script> script, ScriptLine line) {
   const auto who = lives.find(line.word(1, "steady, lazy, once, thrice or evenings"));
   if (who == lives.end()) throw std::runtime_error("write steady, lazy, once, thrice or evenings");

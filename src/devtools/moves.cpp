@@ -26,7 +26,7 @@ void once(Move move, CharacterInstance& who) {
     case Move::turn: CmdSetCharacterVelocityAndFacing(who, {}, -who.Facing); break;
     case Move::attack:
       if (!enemy) break;
-      // Put the enemy within reach, so that the attack can hit it.
+      // Put the enemy within reach.
       enemy->PhysicsBody->object().setPosition(who.position() + toCamera * who.Radius());
       CmdSetCharacterTarget(who, enemy);
       startAttack(who, *enemy);

@@ -6,6 +6,7 @@ namespace DevTools {
 // Movements that every monster has besides its skills.
 ENUM(Move, none, walk, run, turn, attack, hurt, death, arrival, cheer)
 
-// Plays the next frame of a movement; all times are in seconds.
+// Plays this movement, which began `sinceStart` seconds ago. Call it each frame, which lasts `frameLength`
+// seconds.
 void continueMove(Move, GameLogic::CharacterInstance&, double sinceStart, double frameLength);
 }  // namespace DevTools

@@ -20,14 +20,15 @@
 
 namespace DevTools {
 namespace {
-// The command "drawn" writes to the trace how many draw calls and triangles a frame needs.
+// The command "drawn" writes to the trace how many draw calls and triangles a frame needs, and how much image
+// memory. "drawn 300" writes the highest values within 300 s.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = gamePicture(*script);
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
-  // Draw this many frames first: until then, unused images still count as memory.
+  // Draw this many frames first: until then, the measured memory includes images that are no longer used.
   constexpr int untilForgotten = 40;
   for (int i = 0; i < untilForgotten; ++i) picture.drawToPixels();
   while (true) {
@@ -60,7 +61,8 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "silhouette attack.png" saves the monster's silhouette.
+// The command "silhouette attack.png" saves the monster's silhouette, and writes the characters' contrast to
+// the trace.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = gamePicture(*script);
   const auto monster = GameLogic::activeMonster();
@@ -75,13 +77,13 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// The command "street" writes to the trace how light and yellow the ground is.
+// The command "street" writes to the trace how light the ground is, and how much is bright yellow or orange.
 Routine<> street(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
     if (view) figures.push_back(&view->object());
   }
-  // Measure the ground: if it is as yellow as the characters' helmets, it distracts the player.
+  // Ground as yellow as the characters' helmets would draw the player's eye away from the fight.
   const auto ground = Silhouette(gamePicture(*script), figures).ground();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;

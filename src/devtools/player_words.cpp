@@ -1,4 +1,9 @@
-// The command "plays lazy 60" simulates a lazy player for 60 minutes.
+// The command "plays newcomer 60" lets an automatic player play for 60 minutes, by taps alone. It fails if
+// the game seems to be stuck.
+//
+// Other kinds of players: lazy ones tap seldom, hasty ones often, impatient ones prestige as soon as they
+// can, curious ones tap random buttons, stubborn ones refuse each lesson, clumsy ones slip, and children tap
+// anywhere.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -44,7 +49,7 @@ const std::map<std::string, Habits> people{
     {"clumsy", {.betweenTaps = 0.5, .pressesBack = 0.03f, .curious = 0.8f, .fumbles = 0.6f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
-// The script fails if for this many seconds nothing takes damage and no menu changes.
+// The script fails if for this many seconds no character has been hit and no menu has opened or closed.
 constexpr double longestWithoutBlow = 300;
 
 Routine<> touch(Vector2 place, double holds) {
@@ -71,7 +76,7 @@ Routine<> pressBack() {
   co_await nextFrame();
 }
 
-// What the simulated player sees at the place that he taps.
+// What the simulated player sees where he taps: the screen, the button, and what the button does.
 struct Picture {
   Ref<SceneObject> screen;
   Ref<Selectable> button;
@@ -86,7 +91,8 @@ struct Picture {
   }
 };
 
-// Goes on tapping for a moment, like an impatient player, sometimes with both thumbs.
+// Taps `place` up to 12 more times, like an impatient player. He stops 0.8 s after the screen has changed: by
+// then he has noticed it.
 Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
@@ -103,7 +109,6 @@ Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
       co_await nextFrame();
       for (int thumb = 0; thumb <= int(usesBothThumbs); ++thumb) {
         const Picture picture(thumb == 0 ? place : beside);
-        // A player needs 0.8 s to notice that the screen has changed.
         if (!(std::exchange(seen[thumb], picture) == picture)) stops = now() + 0.8;
       }
     }
@@ -112,11 +117,11 @@ Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
     co_await touch(usesBothThumbs && more % 2 == 0 ? beside : place, 0);
   }
 }
-// Presses the back key up to three more times, like an impatient player.
+// Presses the back key up to three more times, like an impatient player. After 0.8 s, he has noticed that the
+// key works.
 Routine<> pressBackAgain(Ref<Accidents> accidents) {
   const double pause = gameRandom().between(0.1f, 0.5f);
   const Clock& clock = App::Binder::Touch->clock();
-  // After 0.8 s, the player has noticed that the back key works.
   const double stops = clock.unscaledTime + 0.8;
   for (int more = gameRandom().whole(0, 4); more > 0; --more) {
     co_await unscaledSeconds(pause);
@@ -126,7 +131,7 @@ Routine<> pressBackAgain(Ref<Accidents> accidents) {
   }
 }
 
-// Records what is new for the player, such as lessons and monsters.
+// Records what is new for the player, such as lessons, skills and monsters: new things keep him playing.
 class News {
  public:
   explicit News(const double& now) : m_now(now) {
@@ -146,7 +151,7 @@ class News {
     const auto& player = GameLogic::player();
     const auto& life = player.progress.CumulativeHeroStats;
     meets(activeRun()->DistrictType);
-    // What the player already has at the first call is not new for him.
+    // The first call only stores the numbers: what the player already has is not new for him.
     const bool isFirst = m_counts.empty();
     int tiers = 0, tricks = 0;
     for (auto& monster : player.collection.MonsterCollection) {
@@ -166,7 +171,8 @@ class News {
     m_longestWait = std::max(m_longestWait, m_now - m_last);
   }
 
-  // Returns what was new since the last call, and the longest wait for something new, in seconds.
+  // Returns what was new for the player since the last call, such as "a boss, a rank", and the longest wait
+  // for something new, in seconds.
   std::pair<std::string, double> takeNews() {
     return {std::exchange(m_happened, {}), std::exchange(m_longestWait, 0)};
   }
@@ -267,7 +273,7 @@ Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool 
     } else if (const auto again = findFirstVisible({"TryAgain"})) {
       co_await touch(*again, 0);
     }
-    // The last tap may have restarted the game, and then there is no run.
+    // The last tap may have restarted the game. Then there is no run that news.look() could read.
     if (activeRun()) news.look();
     if (now - lastBlow > longestWithoutBlow) failStuck(script->scene());
     if (now < minute * 60 || !activeRun()) continue;

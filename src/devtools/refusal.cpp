@@ -27,7 +27,8 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// Returns for each currency a number that falls when the player spends some.
+// Returns one number for each currency in `currencyNames`. The number falls when the player spends some of
+// that currency.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;
@@ -36,7 +37,8 @@ Refusal::Possessions Refusal::owned() {
     for (int tier = 1; tier < int(data::EvoMaterialType::Max); ++tier)
       parts += all[data::EvoMaterialType(tier)];
   }
-  // Count bought levels instead of coins: the player earns coins all the time.
+  // Coins come in all the time, so their amount does not show what the player has spent. The levels that he
+  // has bought with them do.
   for (auto& one : data::squadStats) strength += player.squad.Stats.GetStatLevel(one.stat);
   return {wallet.getResourceAmount(ResourceType::Diamond),
           wallet.getResourceAmount(ResourceType::Energy),
@@ -76,7 +78,8 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // Blame the lesson that ran before the tap, because the tap can have ended it.
+  // Report `m_lesson`, the lesson at the last call, not the current one: a tap can spend something and also
+  // end the lesson.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
       throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +

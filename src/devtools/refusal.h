@@ -11,7 +11,8 @@ class Refusal {
  public:
   // Whether a lesson now wants the player to tap something.
   static bool lessonWaitsForTap();
-  // Returns where to tap next without following the lesson, in pixels.
+  // Returns where to tap next, in pixels, to leave the lesson or at least not to follow it. Empty if no such
+  // place was found.
   std::optional<Vector2> next();
   // Throws if a lesson that the player refuses has spent his gems or other currencies.
   void check();

@@ -1,4 +1,4 @@
-// Commands that change the run, such as "win" and "prestige".
+// Commands that change the course of a run, for example with deaths, frenzies and network failures.
 #include <cmath>
 #include <set>
 #include <stdexcept>
@@ -41,7 +41,8 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-constexpr double patience = 60;  // seconds that a fight or transition may be stuck before the script fails
+// Seconds in which each transition must end, and the player must be able to fight again.
+constexpr double patience = 60;
 
 bool playerCanTouch() { return PlayerView::Binder::System<PlayerView::InputSystem>->InputEnabled(); }
 bool nothingIsStaged() {
@@ -68,7 +69,7 @@ void rage() {
   execute(forceBerserk());
 }
 
-// Lets something random happen, such as the death of the squad.
+// Does random things that can happen at any moment: for example, the squad dies, or the network fails.
 void doAnything() {
   auto& network = platform::networkState();
   using enum platform::NetworkState::Status;
@@ -139,11 +140,10 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-// Waits until no transition runs, and closes all screens that are open until then.
+// Closes all screens, again and again, until no transition runs: a transition waits while a screen is open.
 Routine<> comeToRest() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   for (; menus->IsInMenu() || !nothingIsStaged(); co_await nextFrame())
-    // Close the screens: a transition can wait until none is open.
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
 }
 // Adds monsters to the squad until it has three, as players have in later districts.
@@ -153,7 +153,7 @@ Routine<> fillSquad() {
   }
 }
 
-// Claims the chests of skipped bosses, so that the game does not show them to the player.
+// Claims the chests for skipped bosses on the server, so that the game does not offer them to the player.
 Routine<> forgetBossesOnTheWay() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);
@@ -182,15 +182,17 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  // A reload can lead to the next district if the player has just won one.
+  // One reload may not be enough: if the player has just won a district, the reload can lead to the next one.
   do {
     co_await comeToRest();
-    // Get this again in each round: a restart replaces the player object.
+    // Get the player again in each round: if the game has restarted meanwhile, the old player object is
+    // destroyed.
     auto& progress = player().progress;
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
-    // Enter the district here: a reload alone does not lead back to an earlier district.
+    // A reload chooses the later one of two districts: the player's and the run's. So also change that of the
+    // run.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);

@@ -49,9 +49,8 @@ Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
   co_await unscaledSeconds(0.5);
   for (size_t i = 0; i < way.size(); ++i) {
     const std::string& name = way[i];
-    // Skip a button if the next one is already visible: a tap would close the open menu.
+    // Skip a button whose menu is still open, such as "More" in the fight: a tap would close it.
     if (i + 1 < way.size() && findOnScreen(script->scene(), way[i + 1])) continue;
-    // An entry of `way` such as "offer:frenzy" runs the command "offer frenzy".
     if (const size_t colon = name.find(':'); colon != name.npos) {
       co_await script->playLine({0, {name.substr(0, colon), name.substr(colon + 1)}});
       co_await unscaledSeconds(untilOpen);

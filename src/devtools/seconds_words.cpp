@@ -1,4 +1,5 @@
-// The command "whose" writes to the trace how long the player waits, and why.
+// The command "whose" writes to the trace how long the player had to wait, and why. It never ends. "meanwhile
+// whose" runs it beside the next lines of the script.
 #include <algorithm>
 #include <array>
 #include <map>

@@ -123,7 +123,8 @@ std::string playerSheet() {
   return text;
 }
 
-// Returns the player's statistics since the last prestige and in all.
+// Returns the player's statistics as text, since the last prestige and in all, such as the number of beaten
+// bosses.
 std::string statisticsSheet() {
   const Progress& progress = GameLogic::player().progress;
   const HeroStats& ever = progress.CumulativeHeroStats;
@@ -170,7 +171,8 @@ std::string missionSheet() {
 
 // ---- Debug texts about the program: frame rate, effects, log, build, services
 
-// Returns the frames per second, measured over the last half second.
+// Returns the frames per second. Each value covers only half a second, so that a long frame does not lower
+// later ones.
 std::string framesSheet() {
   constexpr double period = 0.5;
   static double last = 0, rate = 0;

@@ -3,7 +3,8 @@
 #include <string>
 
 namespace DevTools {
-// A debug text that is drawn in front of the fight.
+// A debug text that is drawn in front of the fight. The command `sheet monster` shows or hides the one with
+// the monster's numbers.
 struct Sheet {
   const char *name, *about;
   std::string (*text)();
@@ -11,6 +12,7 @@ struct Sheet {
 const Sheet* shownDebugSheet();  // returns the debug text that is switched on; null if there is none
 void toggleDebugSheet(const std::string& name);
 
-// Returns the debug text about video ads and the player's accounts.
+// Returns the text of the command "sheet services": about rewards for watching video ads, and about the
+// player's accounts.
 std::string servicesSheetText();
 }  // namespace DevTools

@@ -21,7 +21,7 @@ Picture& gamePicture(Script& script) {
   return *picture;
 }
 
-// Draws the objects once in black and once in white: the pixels that change belong to them.
+// Finds the pixels that show these objects: draws the objects in black and then in white, and compares.
 Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who)
     : m_picture(picture.drawToPixels()) {
   constexpr int change = 24;
@@ -52,10 +52,11 @@ Pixels Silhouette::blackOnWhite() const {
 }
 
 double Silhouette::contrast() const {
-  constexpr double glare = 0.05;  // reflections on the screen lighten each pixel by this much; white is 1
-  // Ignore squares with fewer pixels of the figure, or of the background, than this.
+  constexpr double glare = 0.05;  // even black reflects this share of the light that white reflects
+  // The contrast between figure and background is measured in small squares of the picture. A square counts
+  // only if at least this many of its pixels belong to the figure, and as many to the background.
   constexpr int least = 8;
-  const int cell = std::max(m_picture.width / 60, 4);  // side of a measured square, in pixels
+  const int cell = std::max(m_picture.width / 60, 4);
   std::vector<double> contrasts;
   for (int top = 0; top + cell <= m_picture.height; top += cell) {
     for (int left = 0; left + cell <= m_picture.width; left += cell) {
@@ -67,7 +68,8 @@ double Silhouette::contrast() const {
         for (size_t c = 0; c < 3; ++c) sums[m_is[pixel]][c] += linear(m_picture.rgba[pixel * 4 + c]);
       }
       if (std::min(counts[0], counts[1]) < least) continue;
-      // Use the highest contrast in red, green or blue: one of them is enough for the eye.
+      // The contrast in red, green or blue, whichever is largest: one of them is enough for the eye. 1: no
+      // contrast.
       double best = 1;
       for (size_t c = 0; c < 3; ++c) {
         const auto [less, more] = std::minmax({sums[0][c] / counts[0], sums[1][c] / counts[1]});
@@ -81,7 +83,7 @@ double Silhouette::contrast() const {
   return contrasts[contrasts.size() / 2];
 }
 
-// Measures colours in the CIELAB space, where equal distances look equally different.
+// Measures the ground's colours in the CIELAB colour space, where equal distances look equally different.
 Silhouette::Ground Silhouette::ground() const {
   constexpr double horizon = 0.45, green = -10, yellow = 25, colourful = 45;
   const auto bent = [](double light) {

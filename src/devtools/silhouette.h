@@ -7,21 +7,21 @@
 class Script;
 
 namespace DevTools {
-Picture& gamePicture(Script&);  // returns the component that draws the game; throws if there is no window
+Picture& gamePicture(Script&);  // returns the image that the game draws; throws if there is no window
 
-// Finds the pixels of the game's image that show the given objects.
+// Finds the pixels that show the given objects, or their children, in the image that the game draws.
 class Silhouette {
  public:
   struct Ground {
     double warm;       // share of the ground's pixels that are strongly yellow, orange or red
-    double lightness;  // mean lightness of the ground in the image: 0 is black, 100 is white
+    double lightness;  // mean of the ground's pixels: 0 is black, 100 is white
   };
   Silhouette(Picture&, const std::vector<SceneObject*>&);
 
   Pixels blackOnWhite() const;
-  // Returns the contrast at the objects' outline, from 1 (none) to 21.
+  // Returns the objects' median contrast along their outline, from 1 (no difference) to 21 (black on white).
   double contrast() const;
-  // Measures the colours of the ground, without the objects on it.
+  // Measures the colours of the ground: of all pixels below the horizon that do not belong to the silhouette.
   Ground ground() const;
 
  private:

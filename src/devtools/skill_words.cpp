@@ -29,12 +29,12 @@ void randomiseTierAndSkills(CharacterInstance& monster) {
   GameLogic::Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
 }
 
-// The command "soak 600" plays at random for 600 s.
+// The command "soak 600" plays at random for 600 s. "soak 600 150" first goes to district 150.
 Routine<> soak(Ref<Script> script, ScriptLine line) {
   if (line.words.size() > 2) {
     const int district = int(line.numberAt(2, "a district")) - 1;
     player().progress.LastCompletedDistrict = district - 1;
-    // Enter the district here: a reload alone does not lead back to an earlier district.
+    // Enter the district here: a reload alone does not lead back from a later district.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
   }
@@ -68,7 +68,7 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
   if (known == fighters.end()) {
     CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
   } else if (*known != activeMonster()) {
-    // The game can refuse the switch, for example while the monster must rest.
+    // The game can refuse the switch. For example, a monster that has just left the fight must rest first.
     co_await CmdSwitchActiveCharacter(size_t(known - fighters.begin()));
     if (!activeMonster() || activeMonster()->MonsterInstanceData->Id() != id)
       throw std::runtime_error(id + " cannot fight now");

@@ -13,13 +13,14 @@ namespace DevTools {
 namespace {
 constexpr auto name = "SoughtAreas";
 
-// Marks on the ground the area in which a skill looks for targets.
+// When a skill looks for targets, marks the area in which it looks: with spots on the ground, for a second.
 class SoughtAreas : public Component {
   void enabled() override { on(GameLogic::skillEvents().TargetsSought, &SoughtAreas::show); }
 
   void show(const GameLogic::GroundArea& area) {
-    constexpr int spots = 8;  // a grid of spots marks the area: this many from its centre to its edge
-    // Some areas are unlimited: mark at most this many metres to each side.
+    // A grid of spots marks the area where a skill looks for targets: this many from the centre to the edge.
+    constexpr int spots = 8;
+    // Mark the ground at most this many metres to each side of the area's centre: some areas have no limit.
     constexpr float farthest = 24;
     constexpr double life = 1;
     const float step = std::min(area.reach(), farthest) / spots;

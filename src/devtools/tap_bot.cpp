@@ -49,7 +49,7 @@ constexpr int maxDefeatsInRow = 2;       // defeats in a row until the player pr
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
-constexpr double longestLook = 1.5;      // max seconds between two taps in a menu, varied a little at random
+constexpr double longestLook = 1.5;      // max seconds between two taps in a menu
 constexpr double triesAgain = 8;         // seconds until the next try if the squad's panel has not opened
 constexpr float heightOfTabs = 0.1f;     // height of the tabs in the squad's panel, as a share of the screen
 
@@ -58,7 +58,7 @@ Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y
 Vector2 somewhere(float edge) {
   return pixels({gameRandom().between(edge, 1 - edge), gameRandom().between(edge, 1 - edge)});
 }
-// Returns a random place to tap; none if a tap there would spend something.
+// Returns a random place near the middle of the screen, in pixels; none if a tap there would spend something.
 std::optional<Vector2> somewhereCheap() {
   const Vector2 there = somewhere(0.25f);
   const auto control = controlAt(there);
@@ -78,7 +78,8 @@ void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) 
   }
 }
 
-// Returns where to tap to send the monster to the nearest defender.
+// Returns where to tap, in pixels, to send the monster to the nearest defender. None if that defender cannot
+// be tapped.
 std::optional<Vector2> nextDefender() {
   const auto monster = activeMonster();
   const auto defender = monster && activeRoom() ? getClosestEnemyCharacter(*monster) : Fighter();
@@ -90,14 +91,14 @@ std::optional<Vector2> nextDefender() {
   return isSeen && !controlAt(place) ? std::optional(place) : std::nullopt;
 }
 
-// Returns where the finger of a lesson points, in pixels.
+// Returns the position that the lesson's finger points at, in pixels; none if there is no finger.
 std::optional<Vector2> whereTheFingerPoints() {
   const auto finger = PlayerView::Binder::System<PlayerView::TutorialFingerCanvas>;
   const auto target = finger ? finger->Target() : Ref<SceneObject>();
   return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
 }
 
-// ---- The player's squad, and what he can buy
+// ---- What the player can buy in the squad's panel
 
 struct Tab {
   BaseStat stat;
@@ -124,7 +125,8 @@ bool canBuyLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
-// Returns where to tap to buy a squad perk that the player can afford.
+// Returns where to tap to buy a squad perk. Returns nothing if the player cannot afford any of the visible
+// perks.
 std::optional<Vector2> affordablePerk() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
@@ -155,7 +157,8 @@ int strengthOfSquad() {
   return levels;
 }
 
-// Returns the name of a button whose boost the player can pay, or null.
+// ---- Boosts that the player can pay
+// Returns the name of the button of a boost that the player can pay; null if there is none.
 const char* affordableBoost() {
   // No boosts are sold in a hunt.
   if (player().IsInBossHunt()) return nullptr;
@@ -215,7 +218,7 @@ bool TapBot::wantsFrenzy() const {
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
 }
 
-// Whether the player should now leave the boss hunt.
+// Whether the player should leave the hunt: he has lost several times in a row, or stayed long enough.
 bool TapBot::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
   return player().IsInBossHunt() && (m_defeats >= maxDefeatsInRow || now > m_huntsSince + longestHunt);
@@ -227,7 +230,7 @@ std::optional<Vector2> TapBot::next(double now) {
   types.clear();
   waits = m_habits.betweenTaps;
   updateIsStuck(now);
-  // After a lost connection, the player must first tap the button "Try again" in a popup.
+  // If the connection to the server was lost, the only button is "Try again".
   if (const auto again = findFirstVisible({"TryAgain"})) return again;
   if (m_habits.refuses) m_refusal.check();
   if (m_habits.refuses && Refusal::lessonWaitsForTap()) {
@@ -253,11 +256,11 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStory();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    // Tap only when the hint is shown: the ceremony goes on by itself until its last page.
+    // The ceremony goes on by itself. Only its last page waits for a tap, and shows a hint.
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
-    // The popups for a prestige and for a boost both have this menu type.
+    // Several popups have this menu type. One of them offers a prestige, another one a boost.
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
@@ -270,7 +273,7 @@ std::optional<Vector2> TapBot::next(double now) {
     return place;
   }
   if (const auto place = m_errands.in(menu)) return place;
-  // Look for "Button" last: this name could also find an object in the fight behind the menu.
+  // Keep "Button" last: the fight has an object with this name, too, and the menu's buttons must go first.
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
                            "m_cancelDoubleEarningsButton", "m_doubleEarningsButton", "CollectButton",
                            "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "MainButton",
@@ -278,12 +281,13 @@ std::optional<Vector2> TapBot::next(double now) {
       .value_or(pixels({0.5f, 0.5f}));
 }
 
+// Returns the next tap in the squad's panel: on something to use or buy, on a tab, or on the close button.
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
   // Keep the finger down for a second: that buys several levels.
   holds = 1;
   if ((strengthOfSquad() > m_before || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
-    // Real players also close the panel while there is still something to buy.
+    // Sometimes close the panel although there is still something to buy: players do that, too.
     return findFirstVisible({"CloseButton"});
   if (wantsFrenzy()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
   const auto canBuy = [](auto& perk) {
@@ -297,7 +301,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
   if (!canBuyLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = weakestTab();
-  // First open the tab of the weakest stat: its levels can only be bought there.
+  // Each squad stat has its own tab. Open the tab first, unless the panel already shows it.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   return m_openTab == wasOpen ? findFirstVisible({"CellButton", weakest->name})
                               : findFirstVisible({weakest->name});
@@ -312,7 +316,7 @@ std::optional<Vector2> TapBot::nextTapInStory() const {
 std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto chest = findFirstVisible({"TaskPanelItem"})) return chest;
   if (hasHuntedEnough(now) || (isUnlocked(FeatureType::Campaign) && (wantsPrestige() || affordableBoost())))
-    // The prestige button is hidden during a boss fight.
+    // This finds nothing during a boss fight, because the prestige button is not visible then.
     if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
   if (const auto door = m_errands.nextTapInStreet(now)) return door;
@@ -331,6 +335,7 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return nextTapInFight(now);
 }
 
+// Returns the next tap in the fight: on a skill, or on another monster if the active one has little health.
 std::optional<Vector2> TapBot::nextTapInFight(double now) {
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;

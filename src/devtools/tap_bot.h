@@ -11,15 +11,15 @@
 
 namespace DevTools {
 struct Habits {
-  double betweenTaps = 0.9;   // seconds between two taps
-  double betweenVisits = 45;  // seconds between two visits to the squad's panel; the same for other menus
+  double betweenTaps = 0.9;  // seconds between two taps
+  double betweenVisits = 45;
   double betweenSkills = 3;
-  float restless = 0;     // share of taps, from 0 to 1, that hit a random place or a defender
+  float restless = 0;     // share of taps, from 0 to 1, that follow no plan
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
-  bool looks = true;      // whether the player looks at the screen, for example at a lesson's finger
-  float trembles = 0;     // share of his taps, from 0 to 1, that hit the same place twice by accident
-  float curious = 0;      // share of taps, from 0 to 1, that go to a random control
-  float fumbles = 0;      // share of taps, from 0 to 1, that are clumsy: the finger slips off, for example
+  bool looks = true;
+  float trembles = 0;  // share of his taps, from 0 to 1, that hit the same place twice by accident
+  float curious = 0;   // share of taps, from 0 to 1, that go to a random control
+  float fumbles = 0;
   bool refuses = false;   // the player refuses everything that a lesson wants
   bool restarts = false;  // the player prestiges as soon as that is possible
 };
@@ -28,7 +28,7 @@ struct Habits {
 std::vector<Ref<SceneObject>> tappableControls();
 std::optional<Vector2> randomControlPosition();
 
-// Chooses where a simulated player taps next.
+// Plays the game by taps alone, as a player would. After defeats it strengthens the squad or prestiges.
 class TapBot {
  public:
   explicit TapBot(Habits);
@@ -55,13 +55,13 @@ class TapBot {
   Refusal m_refusal;
   int m_strength = 0;  // sum of the squad stats' levels when the player last called a boss
   int m_before = 0;    // sum of the squad stats' levels when the player last opened the squad's panel
-  int m_defeats = 0;   // number of defeats since the player last won a district
+  int m_defeats = 0;   // defeats since a district was last won
   int m_district = -1;
   double m_districtSince = 0;
   bool m_isStuck = false;
   double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince;
   size_t m_skill = 0;
-  int m_openTab = -1;  // the tab last opened in the squad's panel, as an index; -1: none yet
+  int m_openTab = -1;  // the last open tab of the squad's panel; -1: none yet
   Subscription m_ends, m_turns;
 };
 }  // namespace DevTools

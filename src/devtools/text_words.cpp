@@ -1,4 +1,4 @@
-// Commands that check the texts on the screen.
+// Commands that check texts on the screen: what an object shows, and whether texts are cut or too small.
 #include <cmath>
 #include <regex>
 #include <set>
@@ -16,12 +16,13 @@
 
 namespace DevTools {
 namespace {
-constexpr float readable = 28;  // smallest readable letters, in design pixels; a phone is 1242 wide
+constexpr float readable = 28;  // design pixels: smaller letters cannot be read on a phone
 
 // How a label's text fits into its rectangle.
 struct Fit {
-  float need = 0;  // share of the label's size that the text needs; above 1: it does not fit
-  float size = 0;  // letter size, after shrinking to fit, in design pixels; a phone is 1242 wide
+  // How much of the label's width or height the text needs, whichever is more. Above 1: it does not fit.
+  float need = 0;
+  float size = 0;  // letter size in design pixels, after any shrinking
   bool breaksWords = false;
 };
 
@@ -68,10 +69,11 @@ const char* faultOf(const Fit& fit) {
   return fit.size < readable ? "is too small to read" : nullptr;
 }
 
-// Each entry is a label's path below the canvas and its text, such as "Popup/Title Hello".
+// Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
-// Returns the labels that are cut or too small, and writes new ones to the trace.
+// Returns the texts on the screen that are cut or too small. Writes each of them to the trace only once:
+// `told` has those that were written before.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;
@@ -82,7 +84,7 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
     if (!fault) continue;
     const std::string place = pathOfText(*label), what = place + " " + label->text;
     faults.insert(what);
-    // Skip faults that the last check has not found: they may last only a moment.
+    // `before` has the faults of the last check. Skip faults that are not in it: they may last only a moment.
     if ((before && !before->contains(what)) || !told.insert(what).second) continue;
     trace("NoRoom", {{"language", language},
                      {"fault", fault},
@@ -94,7 +96,10 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   return faults;
 }
 
-// Finds texts that do not fit. Some are intended: these do not fit in English either.
+// The command "fits" writes to the trace which texts on the screen are too long or too small. "fits 600"
+// watches for 600 s.
+//
+// Some of these faults are intended. They appear in English, too, so run the command in English first.
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {
@@ -128,7 +133,7 @@ std::string textOn(const SceneObject& object) {
   return onOneLine(shown);
 }
 
-// Returns the text that a script line expects, in the player's language.
+// Returns the text that a script line expects, with text keys replaced by texts in the player's language.
 std::string expectedText(const ScriptLine& line) {
   std::string expected;
   for (size_t i = 2; i == 2 || i < line.words.size(); ++i) {

@@ -3,7 +3,7 @@
 #include "logic/rooms/room_layout.h"
 
 namespace DevTools {
-// Shows a room in one theme after the other.
+// Shows a room in one theme after the other, while scenery appears and disappears beside it.
 class ThemedRoom : public Component {
  public:
   FIELDS()

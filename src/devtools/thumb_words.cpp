@@ -1,4 +1,9 @@
-// Commands that test how buttons with a price react to hasty players.
+// The command "thumbs WAY" taps each pair of controls on a screen with two thumbs, as hasty players do. It
+// fails if a tap buys something that the player cannot have seen yet. WAY lists the buttons that lead to the
+// screen.
+//
+// The command "closed" writes to the trace which buttons with a price ignore taps for longer than a second.
+// Scripts write "meanwhile closed", so that their next lines run at the same time.
 #include <cctype>
 #include <map>
 #include <stdexcept>
@@ -28,7 +33,7 @@ Vector2 middleOf(SceneObject& control) {
   return {share.x * float(screen().width), share.y * float(screen().height)};
 }
 
-// Returns the controls that nothing covers: a tap on their middle would press them.
+// Returns the controls that a tap on their middle would press.
 std::vector<Ref<Selectable>> openControls() {
   std::vector<Ref<Selectable>> open;
   for (const auto& object : tappableControls()) {
@@ -38,7 +43,7 @@ std::vector<Ref<Selectable>> openControls() {
   return open;
 }
 
-// Returns the text on and beside the control at this position.
+// Returns the text on the control at this position, and beside it. Empty if there is no control.
 std::string textAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};
@@ -58,7 +63,8 @@ struct Thumb {
   std::string seen;   // text under the player's thumb in the last frame
 };
 
-// Simulates a player's two thumbs, and counts what he buys by accident.
+// Simulates a player's two thumbs. Counts how often a tap has paid for something other than what he meant to
+// tap.
 class Thumbs : public Referable {
  public:
   Thumbs() {
@@ -124,7 +130,7 @@ Routine<> tapWith(Ref<Thumbs> thumbs, int index) {
   co_await nextFrame();
 }
 
-// Taps with the second thumb, and 0.1 s later with the first one.
+// The second thumb taps, and 0.1 s later the first one.
 Routine<> land(Ref<Thumbs> thumbs) {
   co_await tapWith(thumbs, 1);
   co_await watch(thumbs, 0.1);
@@ -139,9 +145,9 @@ Routine<> hold(Ref<Thumbs> thumbs) {
   input().released(thumbs->move(0));
   co_await nextFrame();
 }
-// Taps with both thumbs in turn until the player notices a change.
+// Both thumbs tap in turn until 0.7 s after the screen has changed: a player needs that long to notice.
 Routine<> takeTurns(Ref<Thumbs> thumbs) {
-  constexpr double notices = 0.7;  // seconds until the player notices a change
+  constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {
     co_await tapWith(thumbs, taps % 2);
     if (co_await watch(thumbs, 0.13) > notices) co_return;
@@ -150,7 +156,7 @@ Routine<> takeTurns(Ref<Thumbs> thumbs) {
 
 Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
   const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
-  // Let no boss fight begin: during it, the buttons that lead to the menus are hidden.
+  // Let no boss fight begin: its HUD has none of the buttons that lead to the menus.
   const Token bossWaits = way.empty() ? Token() : GameLogic::gameplayHolds().bossMustWait.hold();
   co_await walk(script, way);
   std::vector<Vector2> places;
@@ -177,7 +183,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
 
 Routine<> closed(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;
-  // When each button began to ignore taps. The key is a number that identifies the button.
+  // When each button that spends something began to ignore taps. The key is the number of the button's node.
   std::map<unsigned, double> since;
   for (;; co_await frameEnd()) {
     const double now = script->clock().unscaledTime;

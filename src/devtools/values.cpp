@@ -32,7 +32,7 @@ namespace {
 constexpr double manyCoins = 1e8, manyThings = 1e6;
 std::string s_chosen = "dino";
 
-// Limits the number to what fits into an `int`.
+// Limits the number, because larger ones do not fit into an `int` and would become negative.
 int whole(double number) { return int(std::clamp(number, -1e9, 1e9)); }
 
 const data::MonsterDatabase& monsterTable() { return database<data::MonsterDatabase>(); }
@@ -159,9 +159,7 @@ void addMonsters(std::vector<Value>& values) {
   values.push_back({CheatTab::MONSTER, "Life", "", {{get, set, fights->MaxLife()}}, 1});
 }
 
-// ---- The commands "set" and "choose"
-
-// Returns the value that `amount` asks for, which can be "500", "+100", "-1" or "max".
+// Returns the new value. `amount` can be "500", "+100", "-1" or "max".
 double wanted(const std::string& amount, const Value::Place& place) {
   if (amount == "max") return place.most;
   double number = 0;
@@ -183,7 +181,8 @@ void set(const ScriptLine& line) {
   saveSoon();
 }
 
-// Chooses the monster for commands such as "adopt"; false if it does not exist.
+// Runs the command "choose gorilla": commands such as "adopt" then act on the gorilla. "choose +1" chooses
+// the next monster in the table.
 bool choose(const ScriptLine& line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());

@@ -12,9 +12,10 @@ class MonsterInstanceData;
 namespace DevTools {
 ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 
-// A number that developers can change with a command such as "set Coin +100".
+// A number of the player that developers can change while the game runs:
+//   set Coin 500       set Coin +100       set Level max all
 struct Value {
-  // Reads and changes one number of the game, such as the level of one monster.
+  // The place where one number of the game is stored, such as the level of one monster.
   struct Place {
     std::function<double()> get;
     std::function<void(double)> set;
@@ -23,15 +24,17 @@ struct Value {
   CheatTab tab{};
   std::string name;     // name of the value in the command `set`
   std::string picture;  // sprite beside the name in the cheat menu; empty: none
-  // Usually one number. If the value belongs to all monsters, one number for each of them.
+  // Usually one place. If the value belongs to all monsters, one place for each of them.
   std::vector<Place> places;
   double least = 0;
-  std::string of = {};  // "all" if `set` changes the value of all monsters at once, otherwise empty
+  // The word that follows the amount in the command `set`: "all" if the value belongs to all monsters, else
+  // empty.
+  std::string of = {};
 
   std::string shownText() const;  // returns the value as text; empty if it differs between monsters
 };
 std::vector<Value> changeableValues();
 
-// Returns the chosen monster's id, even if the player does not own it yet.
+// Returns the id of the monster chosen with the command "choose". The player may not have this monster yet.
 const std::string& chosenMonster();
 }  // namespace DevTools

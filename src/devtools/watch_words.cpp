@@ -1,4 +1,4 @@
-// The command "watch" makes the script fail on faults such as a stuck fight.
+// The command "meanwhile watch" makes the script fail if, for example, the fight stands still for too long.
 #include <cmath>
 #include <stdexcept>
 
@@ -38,7 +38,7 @@ bool everybodyIsAlive() {
   });
 }
 
-// Whether the right monsters are visible: the active one, and others only in a boss fight.
+// Whether the right monsters are visible: the leader, and others of the squad only in a boss fight.
 bool squadIsInItsPlaces() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
@@ -49,7 +49,7 @@ bool squadIsInItsPlaces() {
   return activeRoom()->MainBossSummoned || std::ranges::none_of(player().squad.CharacterInstances, isOut);
 }
 
-// Whether the monster is at most 1 metre from ground where it can walk.
+// Whether the monster stands on ground where it can walk, or at most 1 metre beside it.
 bool monsterStandsOnTheStreet() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
@@ -57,7 +57,7 @@ bool monsterStandsOnTheStreet() {
   return !body.object().active() || navigationOf(body.scene()).nearest(monster->position(), 1);
 }
 
-// Detects that the monster stands still and nobody's health changes.
+// Detects that the fight is stuck: the monster does not move, and nobody's health changes.
 class Stillness {
  public:
   bool isOver() {
@@ -73,8 +73,8 @@ class Stillness {
   }
 
  private:
-  Vector3 m_place;    // the monster's position at the last sign that the fight goes on
-  double m_life = 0;  // sum of all characters' health at the last sign that the fight goes on
+  Vector3 m_place;    // the monster's position when it last moved, or when anybody's health last changed
+  double m_life = 0;  // sum of all characters' health when it last changed, or when the monster last moved
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {

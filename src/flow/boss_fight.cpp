@@ -15,9 +15,11 @@ using namespace GameLogic;
 
 namespace {
 constexpr double tremor = 0.7;  // seconds that the ground shakes before the boss arrives
-constexpr double stands = 1.1;  // seconds from the start of the cutscene until the boss has landed
+// Seconds from the start of the cutscene until the boss has landed. Before that, a tap cannot skip the
+// cutscene.
+constexpr double stands = 1.1;
 
-// Places the squad in front of the boss.
+// Places the squad in front of the boss. Highly evolved monsters are larger and so stand farther away.
 void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   constexpr float farthest = 0.8f;
   const Squad& squad = player().squad;
@@ -27,7 +29,6 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
     tier = std::max(tier, member->EvoLevel());
     if (member != staged.front()) staged.push_back(member);
   }
-  // Highly evolved monsters are larger, so they need more distance to the boss.
   const float share = std::min(database<data::MonsterEvoDatabase>().GetNormalisedEvo(tier), farthest);
   for (size_t i = 0; i < staged.size(); ++i) {
     const auto *near = scene.place("Start" + std::to_string(i)),
@@ -41,23 +42,25 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   }
 }
 
-// Whether nothing covers the street in which the boss arrives.
+// Whether nothing covers the street in which the boss arrives. CanTransition() alone would allow sliding
+// panels.
 bool streetIsInSight() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));
 }
 }  // namespace
 
-// Brings the boss into the street.
+// Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy.
 Routine<> TransitionSystem::BossIntro() {
   const bool rages = player().squad.BerserkActive;
-  // During a frenzy there is no cutscene, so flames hide how the squad is placed.
+  // During a frenzy, the boss arrives without a cutscene. Cover the screen with flames instead, while the
+  // squad takes its positions.
   if (rages) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);
   if (!rages) camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
-    // If the boss stood sideways, the cutscene's camera would be inside a house.
+    // Turn the boss along the street. Sideways, the cutscene's camera would stand inside a house.
     const Vector3 ahead{0, 0, activeMonster()->position().z < boss->position().z ? -1.f : 1.f};
     CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
     boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
@@ -86,7 +89,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
   placeHealedSquadBesideLeader();
-  // placeHealedSquadBesideLeader() has not healed the active monster.
+  // placeHealedSquadBesideLeader() has healed only the other monsters, so heal the active one, too.
   healAndReviveSquad();
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(tremor);
@@ -101,7 +104,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
 Routine<> TransitionSystem::bossFightRoutine() {
   co_await unscaledSeconds(0.1);
   CmdResetMonsterCooldowns();
-  // Let all characters attack at once: otherwise, they would stand idle for up to a second.
+  // Let everybody attack at once. Otherwise, squad and boss would stand idle for up to a second.
   for (auto& fighter : allCharacters()) {
     if (fighter) fighter->AttackCooldownTimer = 0;
   }

@@ -1,4 +1,4 @@
-// Revives a fallen squad, or starts its district again.
+// What happens when the whole squad has fallen: it is revived, or the district starts again.
 #include "data/config/dungeon_modifiers.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
@@ -30,7 +30,7 @@ using data::PerkType;
 namespace {
 constexpr float pushRadius = 5, pushSpeed = 25, stunRadius = 15;
 
-// Returns the share of health with which the monster revives for free, or 0.
+// Returns the share of its health with which the monster revives for free; 0 if it does not.
 float secondChance(const ActiveDungeon& run, const CharacterInstance& fallen) {
   if (!run.ActiveRoom->MainBossSummoned || run.SecondChanceUsed) return 0;
   const auto* gift = activeModifier(data::DungeonModifierType::FreeSecondChance);
@@ -76,7 +76,8 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }
 }  // namespace
 
-// Starts the cutscene in which the defenders celebrate the monster's defeat.
+// Starts the cutscene in which the defenders celebrate that the monster has fallen. dungeonReloadRoutine()
+// ends it.
 void TransitionSystem::playDefendersCheer(Fighter fallen) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;

@@ -25,24 +25,25 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Seconds in which the light changes to that of the next district.
+// Seconds in which the light changes to that of the next district. The wait before the transition is a
+// quarter of this.
 constexpr double referenceDuration = 0.8;
 
-// Whether the boss of a whole city has just been defeated.
+// Whether the boss of a whole city has just been defeated. The next district then lies in another city.
 bool cityHasFallen() {
   const int last = player().progress.LastCompletedDistrict;
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whether other streets must be loaded for this district.
+// Whether other streets must be loaded for this district. Never while a boss ticket is in use: it brings one
+// boss after the other without a pause.
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
-  // With a boss ticket, the squad goes from boss to boss without a pause, so keep the same streets.
   return city && !player().progress.BossTrain.Active &&
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
-// Heals the squad, and continues the run in this district on the same streets.
+// Continues the run in this district without loading streets or moving the monster. Heals the whole squad.
 void continueRunIn(int floor) {
   ActiveDungeon& run = *activeRun();
   run.enterDistrict(floor);
@@ -101,7 +102,8 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   }
 }
 
-// Begins the next district of the same city while the monster walks on.
+// Continues with the next district of the same city: the monster walks on, and the defenders of that district
+// come.
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   camera().VirtualCameraController->stopDeathCamera();
   co_await untilScreenIsFree();
@@ -121,9 +123,8 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(announceDistrict(floor));
 }
 
-// Shows a banner with the district's name.
+// Shows a banner with the district's name, after the chest of a defeated boss has flown to the task panel.
 Routine<> TransitionSystem::announceDistrict(int floor) {
-  // The chest of a defeated boss may still be flying to the task panel.
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   // Above a sliding panel there is no space for the banner.
@@ -132,7 +133,7 @@ Routine<> TransitionSystem::announceDistrict(int floor) {
     stageScreen().announceDistrict(floor);
 }
 
-// Starts the next district at once, because the squad is in a frenzy.
+// Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   continueRunIn(player().progress.getCurrentFloor());
@@ -144,7 +145,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
     flowEvents().BossFightEnded(true);
     CmdChangeGameplayState(GameplayState::ACTION);
   }
-  // The light of a frenzy is mixed with that of the district, which has changed.
+  // Compute the light of the frenzy again: it is mixed with that of the district, which has changed.
   camera().TransitionToMood(RoomCamera::frenzyMood, referenceDuration);
   flowEvents().FloorProgression();
   co_await nextFrame();
@@ -184,7 +185,8 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
   flowEvents().FloorTransitionEnded();
 }
 
-// Plays the cutscene in which the monster waves and leaps away.
+// Plays the cutscene in which the monster waves and leaps away. Meanwhile, the effect that hides the change
+// of district begins to cover the screen.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   const Quaternion facing = turnActorToCamera(*monster);
@@ -205,7 +207,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const Token life = hideHealthBar(monster);  // the bar would be seen in the sky before the monster falls
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
-  // Turn the model at once: otherwise, the player would see it turn slowly.
+  // Turn the visible model at once. By itself it would turn slowly, and the player would see that.
   if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
     view->object().setRotation(body.rotation());
   flowEvents().MonsterTransitionInStarted(monster);

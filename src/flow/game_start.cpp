@@ -21,13 +21,13 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns the current district plus the number won while the player was away, so far always 0.
+// Returns the district to start in, after those that the monsters have won while the game was closed.
 int firstDistrict() {
   const int crossed = player().shop.UnshownEarnings.NumFloorCompletions;
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);
 }
 
-// Returns the current district, or the next one if the current one is won.
+// Returns the district to restart: that of the current run, or the next one if the run is already won.
 int districtToFightFor() {
   const int next = player().progress.getCurrentFloor();
   return activeRun() ? std::max(activeRun()->Floor, next) : next;
@@ -49,16 +49,16 @@ bool canReloadDistrict() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   const auto time = GameLogic::Binder::TimeSystem;
-  // Do not reload the district in a paused game: a cutscene could follow, and would never end.
+  // When a district is loaded again, a cutscene can play. It would never end while the game is paused.
   if (time && time->isPausedBy(PauseType::FullScreen)) return false;
-  // A reload would show the street again, although a screen covers it.
+  // Do not reload while a screen hides the street: the reload would show the street again behind that screen.
   if (const auto street = PlayerView::Binder::RoomView; street && street->IsHidden()) return false;
   return !menus || std::ranges::none_of(std::array{ThinPopupMenu, GachaCeremony},
                                         [&](auto menu) { return menus->menuTypeInActiveStack(menu); });
 }
 }  // namespace
 
-// Plays the cutscene in which a frenzy begins.
+// Plays the cutscene in which a frenzy begins. It shows the active monster and nobody else.
 Routine<> TransitionSystem::playFrenzyCutscene() {
   const auto monster = activeMonster();
   const Token panel = closeBottomPanel(), unmarked = hideHealthBar(monster);
@@ -74,7 +74,7 @@ void TransitionSystem::enqueueDungeonReload() {
   if (!m_reloadWaits.on()) enqueueCriticalTransition(dungeonReloadRoutine(m_reloadWaits.hold()));
 }
 
-// Covers the screen and restarts the district, for example after a defeat.
+// Covers the screen and restarts the district, for example after a defeat, or when a frenzy begins or ends.
 Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await untilScreenIsFree(canReloadDistrict);
   waits.release();
@@ -88,7 +88,8 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // An aborted change of city has already ended the old district, so only start the next one.
+  // After an aborted change of city, there is no room to leave: only start the district. This also uncovers
+  // the screen.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);

@@ -21,17 +21,17 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns the icon and amount of a reward, such as "<img=token/> +2,200".
+// Returns the text for an amount that the player gets, with its icon: "<img=token/> +2,200".
 std::string gain(const char* icon, double amount) {
   return data::FormatIcon(icon) + " +" + data::NumberToString(amount, 0, true);
 }
 
-// Waits until the active monster stands on the street, and revives it if needed.
+// Waits until the active monster stands on the street. Revives it if it has just been knocked out.
 Routine<> untilMonsterIsOnStreet() {
   const auto monster = activeMonster();
   if (monster->IsDead) {
     healAndReviveSquad();
-    // The monster may have been hidden after its death.
+    // Show the monster again: after its death, the switch to the next monster may have hidden it.
     monster->PhysicsBody->object().setActive(true);
   } else {
     co_await until([] { return !IsSwapping(); });
@@ -39,7 +39,8 @@ Routine<> untilMonsterIsOnStreet() {
 }
 }  // namespace
 
-// Plays the cutscene of a prestige, with a banner that names the rewards.
+// Plays the cutscene of a prestige. A banner names the rewards. Near the end, the effect that hides a change
+// of district begins to cover the screen.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   co_await untilMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
@@ -48,12 +49,12 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
       reward.frenzyPotions > 0 ? "   " + gain("potion-frenzy", reward.frenzyPotions) : "";
   if (reward.tokens > 0)
     stageScreen().showBanner(gain("token", reward.tokens), title + potions);
-  else  // a prestige that pays no tokens; only developers can start one
+  else  // only developers can start a prestige that brings no tokens
     stageScreen().showBanner(title, "");
   const auto monster = activeMonster();
   // Stop what the monster is doing: a leap would carry it out of the camera's view.
   CmdInterruptCharacter(*monster, true);
-  // Move the monster to the middle of the street: at the side, the camera would be inside a house.
+  // Put the monster in the middle of the street. At the side, the camera would stand inside a house.
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
@@ -90,11 +91,11 @@ Routine<> TransitionSystem::prestigeRoutine() {
   CmdChangeGameplayState(GameplayState::RETIREMENT);
   // Read the reward now: it depends on the district, which CmdPrestige() resets.
   const PrestigeReward reward = getPrestigeReward(player());
-  // If the server refuses the prestige, the fight would otherwise never go on.
+  // If the server refuses the prestige, restart the district. Otherwise the fight would never go on.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
   CmdEndBossTrain();
   GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();
-  // Input is disabled, so the player could never close open menus.
+  // Close open menus. The player cannot, because input is disabled, and the prestige would wait for ever.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = closeBottomPanel(), screen = showLetterbox();
   co_await playPrestigeCutscene(reward);

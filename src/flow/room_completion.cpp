@@ -16,12 +16,13 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Reports the victory. The returned function says whether the game can go on.
+// Reports the victory to the server. The returned function says whether the game can go on.
 std::function<bool()> reportVictory() {
   // When a frenzy ends, all its districts are reported together.
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
-  // Save only after reporting the victory: the server adds one district to the last saved one.
+  // The request CompleteFloor counts the district of the last save as won. So this save, which names the next
+  // district, must come after it.
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }
@@ -51,7 +52,8 @@ void cheer() {
 }
 }  // namespace
 
-// Shows how the squad cheers after the defeat of a boss.
+// Shows the defeat of a boss: the squad cheers until the camera returns to the street, or until the player
+// taps.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad

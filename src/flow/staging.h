@@ -1,5 +1,5 @@
 #pragma once
-// Helper functions for transitions.
+// Helper functions for transitions. Some return a token, and hide or close something while that token lives.
 #include "core/root/binder.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
@@ -38,11 +38,11 @@ inline DistrictTransitionEffect& berserkTransition() {
 inline StageScreen& stageScreen() { return *Binder::System<StageScreen>; }
 inline DungeonHud& hud() { return *Binder::DungeonHud; }
 inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
-// Disables input until the transition releases the token or is stopped.
 [[nodiscard]] inline Token disableInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
-// Loads the defenders of this and the next district in the background.
+// Loads the defenders of this and the next district in the background. Otherwise the game would stutter when
+// they appear.
 void preloadDefenders(int floor);
 // Closes the HUD's bottom panel while the token lives.
 [[nodiscard]] inline Token closeBottomPanel() {
@@ -51,7 +51,7 @@ void preloadDefenders(int floor);
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
-// Hides most of the HUD and shows black bars while the token lives.
+// While the token lives, hides the HUD except its bottom panel, and shows black bars as in the cinema.
 [[nodiscard]] inline Token showLetterbox() {
   hud().setElementVisibility(false, false);
   hud().openCloseCutsceneBorders(true, 0.2);
@@ -61,7 +61,7 @@ void preloadDefenders(int floor);
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// Waits until the scene ends, or until a tap skips it after `atLeast` seconds.
+// Waits until the scene ends. After `atLeast` seconds, the player can skip the rest with a tap.
 inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
     if (const auto touch = App::Binder::Touch) {
@@ -71,12 +71,13 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
     return done() || (tapped && atLeast <= 0);
   });
 }
-// Turns the character towards the camera, and returns its new rotation.
+// Makes the character look straight along the street, in the direction in which the camera is. Returns the
+// new rotation.
 inline Quaternion turnActorToCamera(GameLogic::CharacterInstance& actor) {
-  // If the character stood sideways, the cutscene's camera would be inside a house.
+  // Turn only along the street: sideways, the cutscene's camera would stand inside a house.
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);
-  // Outside a fight, the AI resets Facing to the direction of the body.
+  // Do not only set Facing: outside a fight, the AI changes it back to the direction in which the body looks.
   actor.PhysicsBody->object().setRotation(facing);
   GameLogic::CmdSetCharacterVelocityAndFacing(actor, {}, way);
   return facing;

@@ -1,4 +1,4 @@
-// The start of a district until the fight begins, and the banner that announces the pets' aura.
+// The start of a district, until the fight begins.
 #include "core/root/binder.h"
 #include "core/root/splash.h"
 #include "data/enums/audio_source_type.h"
@@ -18,7 +18,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Uncovers the street. Returns the routine that fades out the splash screen, if there is one.
+// Removes the effects that cover the screen while a district loads. Returns the routine that fades out the
+// splash screen, if there is one.
 RoutineHandle openCurtains() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);
@@ -32,7 +33,7 @@ bool isFirstStart() {
          !player().progress.hasCompletedTutorial("District 1 Introduction");
 }
 
-// Shows how the player's first monster falls onto the General's jeep.
+// Shows how the player's first monster falls onto the General's jeep. Hides the HUD meanwhile.
 Routine<> showFirstMonster(Ref<CharacterInstance> monster) {
   const Token panel = closeBottomPanel(), life = hideHealthBar(monster);
   hud().setElementVisibility(false, true);
@@ -82,7 +83,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     co_await nextFrame();
     execute(CmdStartBossFight(BossSummonMethod::BossTrain));
   } else {
-    // Wait for important announcements, but not while input is disabled: they cannot open then.
+    // Let important announcements come first. Do not wait while input is disabled: they cannot open then.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
       return cannotCloseMenus() || !news || !news->PendingBlockingAnnouncements();
@@ -93,7 +94,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
   }
 }
 
-// Starts the first district after a prestige. Never runs yet, because nothing sets isRetirement.
+// Starts the first district after a prestige. Not used yet: nothing sets GameplayStart::isRetirement.
 Routine<> TransitionSystem::startPostRetirementRoutine() {
   openCurtains();
   const auto run = activeRun();
@@ -103,7 +104,8 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Removes all defenders, and announces the aura of the pets.
+// Removes all defenders, then shows a banner that announces the aura of the pets. Only developers can start
+// this yet.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

@@ -51,7 +51,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // Close open menus: while input is disabled, the player cannot close them himself.
     if (cannotCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // Do not log the warning below because of an open menu: the player will close it.
+    // Do not count the time in menus, which the player will close. The warning below is for other obstacles.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
@@ -61,7 +61,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
   }
 }
 
-// ---- Transitions. Critical ones wait for each other in a queue
+// ---- Critical transitions must run to their end, so they wait for each other in a queue
 
 void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
   m_queuedCriticalTransitions.push_back(std::move(transition));
@@ -82,7 +82,8 @@ void TransitionSystem::update() {
 // Runs the transition, and then lets the next one start.
 Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
-  // If the next transition has already begun, this call would let another one start beside it.
+  // Some transitions call allowNextTransition() themselves before they end. If the next one runs already, do
+  // not let a third one start beside it.
   if (m_critical == scene().routines.current()) allowNextTransition();
 }
 
@@ -92,7 +93,7 @@ void TransitionSystem::allowNextTransition() {
   m_rageWaits.release();
 }
 
-// Stops the running transition, and removes those in the queue.
+// Stops the running transition and removes the queued ones: they belong to the district that is left.
 void TransitionSystem::abortActiveTransitions() {
   m_queuedCriticalTransitions.clear();
   m_critical.stop();
@@ -143,7 +144,7 @@ void TransitionSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
   }
 }
 
-// Disables input until dungeonReloadRoutine() does so itself.
+// Disables input when a frenzy begins. Soon after, dungeonReloadRoutine() starts and disables input itself.
 void TransitionSystem::OnBerserkStart() {
   m_isInBerserkTransition = true;
   m_berserkInput = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);

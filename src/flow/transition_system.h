@@ -15,7 +15,11 @@ struct PrestigeReward;
 }
 
 namespace PlayerView {
-// Leads the game from one phase to the next, such as a boss fight or a prestige.
+// Leads the game from one phase to the next: start, districts, bosses, defeats, prestige. Decides what the
+// player sees and hears; the rules are in logic/.
+//
+// While a routine disables input or hides the HUD, it holds a Token. So both come back even if the routine is
+// stopped half-way.
 class TransitionSystem : public Component {
  public:
   TransitionSystem();
@@ -36,13 +40,12 @@ class TransitionSystem : public Component {
   }
   void abortActiveTransitions();
 
-  // ---- Harmless transitions, which stop when a critical transition begins
+  // ---- Harmless transitions may be cut short: they stop when a critical transition begins
   void startHarmlessTransition(Routine<>);
   void stopHarmlessTransition();
   // Only a developers' command starts this ceremony yet.
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }
 
-  // ---- Prestige
   void prestige();  // starts a prestige, unless one is running
   // Shows only the cutscene of a prestige, for developers.
   void previewPrestigeCutscene() { enqueueCriticalTransition(prestigePreviewRoutine()); }
@@ -55,13 +58,15 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // Waits until `isFree` returns true, and closes menus if the player cannot.
+  // Waits until `isFree` returns true. Closes open menus if input is disabled, because the player cannot
+  // close them then.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
-  // Whether the player cannot close menus, because a prestige is running or a frenzy begins.
+  // Whether the player cannot close menus, because input is disabled: in a prestige or while a frenzy starts.
   bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }
   // Runs a transition from the queue to its end, then lets the next one start.
   Routine<> runCriticalTransition(Routine<> transition);
-  // Lets everything go on that waits for the current transition.
+  // Lets everything go on that waits for this transition: the next transition, new defenders and the time of
+  // a frenzy.
   void allowNextTransition();
 
   // ---- Defined in game_start.cpp
@@ -113,6 +118,7 @@ class TransitionSystem : public Component {
   Switch m_prestige, m_petAura, m_bossStart, m_reloadWaits;
   Token m_isPrestiging;  // keeps InPrestigeTransition() true until prestigeRoutine() takes this token
   bool m_isInBerserkTransition = false;
-  bool m_isRageSeen = false;  // whether a frenzy was active at the last restart of the district
+  // Whether a frenzy was active at the last restart of the district. The city then has the light of a frenzy.
+  bool m_isRageSeen = false;
 };
 }  // namespace PlayerView

@@ -41,7 +41,7 @@ struct Binder {
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
   // ---- Systems. A pointer is null when its system has been destroyed
-  // Use this for new systems: a new member would rebuild a quarter of the game.
+  // Use this for new systems, as in System<ServerTime>: a new member would rebuild a quarter of the game.
   template <class T>
   static inline Ref<T> System;
   static inline Ref<class BerserkSystem> BerserkSystem;
@@ -69,8 +69,9 @@ struct Binder {
   static inline Ref<class VendorSystem> VendorSystem;
 
   // ---- Objects that stay when the game restarts within the program (HardReset)
-  static inline Ref<online::OnlineServiceManager> OnlineServiceManager;  // null if there is no server
-  static inline Ref<backend::TrivaneManager> TrivaneManager;             // null if there is no server
+  // OnlineServiceManager and TrivaneManager are empty when the game runs without a server.
+  static inline Ref<online::OnlineServiceManager> OnlineServiceManager;
+  static inline Ref<backend::TrivaneManager> TrivaneManager;
   static inline ObjectPool<class CharacterInstance>* CharacterPool = nullptr;
   static inline ObjectPool<class Projectile>* ProjectilePool = nullptr;
 };

@@ -2,14 +2,14 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Each switch stops a part of the game while somebody holds one of its tokens.
+// Each switch stops a part of the game while somebody holds a token of it. docs/systems.md lists the holders.
 struct GameplayHolds {
-  // Held while the fight stands still. Take its token only with holdFight().
+  // Held while the fight stands still. Take it with holdFight(), which also changes the phase of the run.
   Switch fight;
   bool isFightDue = false;  // whether a fight begins when the last token of holdFight() is released
-  // Held while no boss may come by itself, for example because a menu is open.
+  // Held while a menu, a banner or the rewards of a chest are shown. No boss comes by itself meanwhile.
   Switch bossMustWait;
-  // Held while no new defenders may appear, for example during a transition.
+  // Held during transitions and while the monster cheers after a fight. No new defenders appear meanwhile.
   Switch transition;
   // Held while the time of a frenzy must not run down, for example during most lessons.
   Switch rageMustWait;
@@ -17,7 +17,7 @@ struct GameplayHolds {
   Switch squadMustStay;
   // Held while one monster takes another one's place in the fight.
   Switch swapping;
-  // Held by a Deal until the purchase is paid or cancelled.
+  // Held by a Deal until the purchase is paid or cancelled. Meanwhile no other deal can open.
   Switch deal;
 };
 GameplayHolds& gameplayHolds();

@@ -44,7 +44,7 @@ backend::User readStoredUser(const std::string& text) {
   return user;
 }
 
-// Returns both stored copies of the account, encrypted; empty if missing.
+// Returns both stored copies of the account, still encrypted. A copy that does not exist is empty.
 std::array<std::string, 2> storedCopies(const std::string& appKey) {
   return {platform::deviceStorage().TryGetValue<std::string>(keyOf(appKey)).value_or(""),
           preferences().get<std::string>(keyOf(appKey))};
@@ -63,7 +63,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
       return false;
     }
   };
-  // Each login calls this function, and writing to the disk is slow.
+  // Each login saves the account: skip the slow write to the disk if nothing has changed.
   if (std::ranges::all_of(storedCopies(appKey), isKept)) return;
   const std::string text = toBase64(encryptAndSign(account, secret()));
 
@@ -117,17 +117,22 @@ void migrateToServerFolders() {
   }
   if (servers.empty() || theirs.empty()) return;
   const auto unsaved = homeFolder() / "SaveData/Unsaved";
-  const auto profile = LoadFromPersistentStorage(unsaved, false),  // has no value if the file cannot be read
+  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none if the file cannot be read
       seen = readFileIfAny(homeFolder() / "preferences.json");
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // If there are several servers, a newer `profile` may belong to another one.
+    // An earlier version of the game has stored `profile` without saying for which server. Copy it into the
+    // folder of each server that has no data yet.
+    //
+    // If there is only one server, `profile` also replaces an older profile in the server's folder: the
+    // player has then used the earlier version again.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;
     if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
-    // Copy these entries last: a server's folder counts as complete as soon as it has entries.
+    // Copy the entries last: only a folder with entries counts as complete (`isKnown`). If the game is closed
+    // before, the next start copies everything again.
     platform::storage().copyEntriesToDisk(theirs);
   }
   for (auto& entry : theirs) device.Remove(entry->Key());

@@ -1,18 +1,18 @@
 #pragma once
 #include "online/platform/user.h"
 
-// Stores this device's accounts, encrypted because they contain passwords.
+// Stores this device's accounts, one per server. They are encrypted: whoever reads one can log in with it.
 namespace online {
 void saveAccount(const std::string& appKey, const backend::User&);
-// Returns the stored account; none if neither of its two copies can be read.
-std::optional<backend::User> loadAccount(const std::string& appKey);
+std::optional<backend::User> loadAccount(const std::string& appKey);  // none if no copy can be read
 
-// Returns the server's last known scheme, host and port; empty if unknown.
+// Returns the server's last known origin, such as "http://play.example:8610"; empty if none is known.
 std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& place);
-// Returns a key that only the server at `place` has, even if others have the same appKey.
+// Returns the key under which this device stores a server's data. It contains the server's origin `place`,
+// because several servers can have the same appKey.
 std::string keyForOrigin(const std::string& appKey, const std::string& place);
 
-// Moves data of earlier versions, which had one folder for all servers, into one folder per server.
+// Copies data of earlier versions, which had one folder for all servers, into each known server's folder.
 void migrateToServerFolders();
 }  // namespace online

@@ -3,17 +3,18 @@
 #include <utility>
 
 namespace online {
-// The result of a request, for which a routine can wait with co_await.
+// The result of a request. Wait for it with co_await, then check IsSuccessful() before you use Data().
 template <class T = bool>
 class AsyncOperation {
  public:
   bool IsComplete() const { return m_state->complete; }
   bool IsSuccessful() const { return m_state->successful; }  // true once the request has succeeded
-  // Returns the request's answer; after a failure, this may say why.
+  // The answer; a default-constructed T until the request has ended. After a failure it may say why.
   const T& Data() const { return m_state->data; }
   bool done() const { return IsComplete(); }  // the same as IsComplete(), under the name that co_await needs
 
-  // Ends the operation; only the first call counts.
+  // Ends the operation. Only the first call counts, so a result never changes after a waiting routine has
+  // read it.
   void Complete(T data, bool successful = true) const {
     if (m_state->complete) return;
     *m_state = {std::move(data), true, successful};

@@ -3,7 +3,7 @@
 #include <string_view>
 
 namespace online {
-// Accepts only a server with the pinned certificate. Only tests use it.
+// Accepts a server only if it presents exactly the pinned certificate. Nothing in the game uses this yet.
 struct QuillfenCertificateHandler {
   std::string pinned;  // the only certificate that is accepted, in PEM or DER format
 

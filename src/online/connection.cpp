@@ -24,11 +24,12 @@ void check(const SigningSecret& secret, const std::filesystem::path& file) {
 }
 }  // namespace
 
+// Returns the HMAC-SHA1 of the text in hexadecimal digits. The key is `secret` XOR `mask`, also in
+// hexadecimal digits.
 std::string SigningSecret::sign(std::string_view text) const {
   std::string bytes = fromBase64(secret);
   const std::string other = fromBase64(mask);
   for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = i < other.size() ? char(bytes[i] ^ other[i]) : char(0);
-  // The key is `secret` XOR `mask`, written in hexadecimal digits.
   return toHex(hmacSha1(toHex(bytes), text));
 }
 
@@ -55,7 +56,8 @@ std::string_view hostOf(std::string_view place) {
 bool isTrustedOriginChange(std::string_view before, std::string_view now) {
   // Earlier versions stored only the host of a server, without "http://" and port.
   if (before.find("://") == before.npos) return before == hostOf(now);
-  // Do not trust another port, which may be another program, or a change to http.
+  // Trust no other change than from http to https. Another port may belong to another program, and an
+  // unencrypted connection may be redirected to anybody.
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }
@@ -69,7 +71,10 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // Some preferences are named appKey + " host", so a space could make two equal. Long names load slowly.
+  // For a server with the appKey "a", the game stores preferences whose names end with "a" and "a host".
+  // Another server with the appKey "a host" would overwrite the second one.
+  //
+  // A long appKey would enlarge the preferences, which are read at each start.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");
@@ -80,7 +85,7 @@ void writeConnection(const Connection& connection, const std::filesystem::path& 
   writeSecretFile(file, toJson(connection).text() + "\n");
 }
 
-// Keeps a copy of connection.json, because the player would lose his account without its appKey.
+// Reads connection.json and keeps a copy: without the appKey in this file, the player would lose his account.
 Connection localConnection() {
   const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
   const auto kept = readFileIfAny(copy);

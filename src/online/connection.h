@@ -6,7 +6,7 @@
 #include "engine/fields/fields.h"
 
 namespace online {
-// The secret with which a client signs its requests.
+// The client signs its requests with this secret, and the server checks them with it. Both fields are Base64.
 struct SigningSecret {
   FreeText secret, mask;  // 16 random bytes each, written in Base64
   FIELDS(secret, mask)
@@ -14,30 +14,31 @@ struct SigningSecret {
   std::string sign(std::string_view text) const;  // returns the HMAC-SHA1 as 40 lower-case hexadecimal digits
 };
 
-// The address of a server, and the secret keys for requests to it.
+// The address and keys of a server. Keep them secret: whoever has the keys can sign requests as a client.
 struct Connection {
   FreeText address;  // the URL before all paths: "http://127.0.0.1:8610"
   FreeText appKey;   // identifies the app in each request to the backend platform
-  // Secrets that sign requests to the backend platform, and POST and GET requests to the game server.
+  // Three secrets: for requests to the backend platform, and for POST and GET requests to the game server.
   SigningSecret platform, post, get;
   FIELDS(address, appKey, platform, post, get)
 };
 
 // The purpose of a server, which the developer tools show.
 ENUM(ServerNetwork, None, Test, Staging, Prod)
-// Returns the purpose that the address names, such as Staging, or None.
+// Returns the server's purpose if its address contains the name of one, such as "staging"; otherwise None.
 ServerNetwork serverPurposeInAddress(std::string_view address);
 
-// Returns scheme, host and port of a URL; throws if the text is no URL.
+// Returns a URL's origin in lower case, such as "http://play.example:8610". Throws if the text is no URL.
 std::string originOf(std::string_view address);
 std::string_view hostOf(std::string_view place);  // returns "play.example" for "http://play.example:80"
-// Whether a server that moved from `before` to `now` is still trusted.
+// Whether a server that moved from `before` to `now` is still trusted. The only allowed change is from http
+// to https.
 bool isTrustedOriginChange(std::string_view before, std::string_view now);
 
 Connection connectionWithNewSecrets(std::string address);  // creates a connection with new random secrets
 Connection readConnection(const std::filesystem::path&);   // throws, and names the file, if it is invalid
 void writeConnection(const Connection&, const std::filesystem::path&);
 
-// Returns the connection in connection.json, and creates the file if needed.
+// Returns the connection to this installation's own server. Creates connection.json if it is missing.
 Connection localConnection();
 }  // namespace online

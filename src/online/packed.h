@@ -10,7 +10,7 @@ struct Packed {
 
   static constexpr std::string_view form = "a record in Base64";
   std::string print() const { return toBase64(toMessagePack(record)); }
-  // Throws if the text is invalid, so that the error message says why.
+  // Throws if the text is invalid: if this returned false, the error message would give no reason.
   bool parse(std::string_view text) {
     record = fromMessagePack<T>(fromBase64(text));
     return true;

@@ -4,7 +4,7 @@
 
 namespace online {
 namespace {
-constexpr size_t frameSize = 3;  // bytes before the record: one for its type, two for the total length
+constexpr size_t frameSize = 3;
 }
 
 ServerSelectResponseData::ServerStrategy ServerSelectResponseData::ParsedStrategy() const {

@@ -10,10 +10,12 @@
 #include "online/records/events.h"
 #include "online/records/inbox.h"
 
-// The game server answers a request with a sequence of packets.
+// The game server answers a request with a sequence of packets: the answer itself, and additional data.
+//
+// A packet has a byte that names its type, its total length in two bytes (the lower one first), and a record.
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
-constexpr size_t maxPacketRecord = 0xFFFF - 3;  // the most bytes that the record in one packet can have
+constexpr size_t maxPacketRecord = 0xFFFF - 3;  // bytes that the record in one packet can have
 constexpr uint8_t continuedRecord = 0;  // the kind of a packet whose record continues in the next packet
 
 // A kind of packet: its first byte, and the type of its record.
@@ -24,20 +26,21 @@ struct Packet {
 };
 
 namespace packets {
-// Packets that report changes, and can come with the answer to any request.
+// Packets that report changes, such as gems that the player has spent. They can come with the answer to any
+// request.
 inline constexpr Packet<CurrencyExchangeData> CurrencySpend{28}, CurrencyGain{29};
 inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 // Nothing sends or reads this packet yet.
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-// This replaces the game's list of events, so send it before data about them.
+// Send this packet before the others about events: the game then replaces its whole list of events.
 inline constexpr Packet<EventListData> Events{61};
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};
 inline constexpr Packet<int> EventProgressEventID{64};  // the hunt whose profile is played; 0: the story
 inline constexpr Packet<std::vector<EventLeaderboardData>> EventLeaderboardState{65};
 inline constexpr Packet<InboxData> RefreshInbox{170};
-// The rewards that the player can claim now.
+// The rewards that the player can claim now: at most 60 chests from fights, and all other rewards.
 inline constexpr Packet<RewardResponseData> PendingRewards{178};
 
 // Packets that answer a request.
@@ -50,9 +53,9 @@ inline constexpr Packet<ClaimGachaResponseData> GetGachaRewardRequest{158}, GetM
 inline constexpr Packet<PrestigeResponseData> PrestigeRequest{160};
 inline constexpr Packet<RequestResult> BuyPrestigeBuffRequest{161};
 inline constexpr Packet<ClaimMissionRewardResponseData> ClaimMissionRewardReward{162};
-// Despite their names, these packets are answers.
+// Despite their names, these packets are answers. The server also sends the first one without a request.
 inline constexpr Packet<UserIVIStateData> RefreshUserIVIStateRequest{164}, ClaimIVIRequest{165};
-// Despite its name, this packet is an answer.
+// Despite its name, this packet is an answer. The server also sends it without a request.
 inline constexpr Packet<UserFOMOStateData> RefreshUserFomoStateRequest{166};
 inline constexpr Packet<ClaimFOMORewardResponseData> ClaimFomoRequest{167};
 inline constexpr Packet<RewardResponseData> SummonMonster{168}, LevelMonster{169}, ClaimInboxReward{171};
@@ -77,6 +80,6 @@ struct RawPacket {
   uint8_t header;
   std::string record;
 };
-// Splits an answer into packets, and joins a record that fills several.
+// Splits an answer into packets, and joins records that fill several. Throws if a length is wrong.
 std::vector<RawPacket> readPackets(std::string_view answer);
 }  // namespace online

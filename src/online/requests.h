@@ -6,23 +6,28 @@ namespace data {
 enum class PotionType : int;
 }
 
-// The requests of the game to the game server.
+// All requests of the game to the game server. The client fills a record, and the server reads it.
+//   const auto evolved = server.Send(requests::EvolveMonster{.MonsterId = id, .ExtraEnhances = 2});
+//   co_await evolved;
+//   if (evolved.IsSuccessful()) grant(evolved.Data().Rewards);
+//
+// `endpoint` says how the request is sent, and `answer` which packet answers it. Without `answer`, the server
+// only confirms the request. The response can contain more packets, with other data, such as new letters.
 namespace online {
-// Says how a request is sent.
 struct Endpoint {
   std::string_view method, path;
   unsigned options = 0;
 };
 // clang-format off
 enum RequestOption : unsigned {
-  RequireUser = 2,     // is sent with the id of the player's login session
+  RequireUser = 2,     // is sent with the player's session
   OneAtATime = 4,      // waits until earlier requests to the same path have ended
   Transactional = 8,   // has an id: if it is sent again, the server does not apply it a second time
   AutoRetry = 16,      // if it gets lost, it is sent again a few times before the player sees an error
   RawBytes = 32,       // the answer is a bare record, without a packet around it
   Alone = 64,          // no other request of the player is open at the same time
   AddLanguage = 128,   // carries the player's language, because the answer holds texts
-  OwnSession = 256,    // is sent in a new session; the server then refuses late requests from older ones
+  OwnSession = 256,    // is sent with a new session that no other request has used
   SavedToo = 512,      // the next save contains the same change, so losing the request does no harm
 };
 // clang-format on
@@ -31,7 +36,7 @@ constexpr unsigned queryOptions = RequireUser | OneAtATime;
 constexpr unsigned transactionOptions = queryOptions | Transactional;
 constexpr unsigned retriedTransactionOptions = transactionOptions | AutoRetry;
 
-// Whether the answer to this request makes older copies of the profile outdated.
+// Whether the server changes the profile in a way that the game learns only from the answer.
 constexpr bool answerChangesProfile(const Endpoint& asked) {
   return (asked.options & (Transactional | SavedToo)) == Transactional;
 }
@@ -43,13 +48,13 @@ auto emptyAnswerTo() {
   else
     return bool{};
 }
-// The type of the answer to request R; bool if the server only confirms it.
+// The type of the record that answers request R, or bool if the server only confirms R.
 template <class R>
 using AnswerTo = decltype(emptyAnswerTo<R>());
 }  // namespace online
 
 namespace online::requests {
-// ---- Requests about time, account, progress and summons
+// ---- Requests about the account, progress and summons
 
 struct GetTime {
   static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
@@ -57,41 +62,46 @@ struct GetTime {
   FIELDS()
 };
 
-// The device's copy of the profile, which can be newer than the server's.
+// The device's copy of the profile. The login sends it, because the server may not have the last changes.
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
   int EventId = 0;  // id of the hunt to which the profile belongs; 0: no hunt
-  // Ids of saves and transactions, which show the server whether `Profile` is outdated.
+  // Ids of saves (`Saves`) and transactions (`Deeds`) whose changes are in `Profile`. The server refuses
+  // `Profile` if the last save or transaction that it has stored is missing here.
   std::vector<FreeText> Saves, Deeds;
-  // When the player last played, in seconds since 1970. Offline earnings count from then on.
+  // The time until which the player has got his earnings, in seconds since 1970. Offline earnings are counted
+  // from then on.
   int64_t Until = 0;
   FIELDS(Profile, EventId, Saves, Deeds, Until)
   void sanitise();
 };
 
-// Logs in, and gets the profile, events and letters.
+// Gets the profile, events and letters. From then on, the server refuses late changes by earlier sessions.
 struct Login {
-  // `Alone`, because the answer would lack changes by another open request.
+  // No other request may be open during a login (`Alone`): what that request changes would be missing in the
+  // profile that the login gets.
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
-  // Until when the player has got his offline earnings, in seconds since 1970; 0: until the last save.
+  // The time up to which the player has got his offline earnings, in seconds since 1970; 0: the time of his
+  // last save.
   int64_t PaidUntil = 0;
-  // This device's copy of the profile, which may have unsaved changes; none if there is no copy.
+  // This device's copy of the profile, which can be newer than the server's; none if there is no copy.
   std::optional<requests::Unsaved> Unsaved;
   void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
 
-// Replaces the profile on the server, except what only the server may change.
+// Replaces the stored profile, but not what only the server may change, such as bans and unclaimed rewards.
 struct Save {
   static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", queryOptions | Alone | AutoRetry};
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
-  // The server refuses a save if one with a higher number has already arrived.
+  // Number of this save since the program started. The server refuses a save that arrives after a newer one.
   int64_t Number = 0;
-  // When the player last played, in seconds since 1970; 0: now. Offline earnings count from then on.
+  // The time until which the player has got his earnings, in seconds since 1970; 0: the time when this
+  // request arrives. Offline earnings are counted from then on.
   int64_t Until = 0;
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
@@ -129,7 +139,8 @@ struct BuyPrestigeBuff {
   void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
 };
 
-// Gets the progress of two accounts, so that the player can choose one.
+// Gets the level and district of two accounts, so that the player can choose one: his current account, and
+// the one with the id `OtherTrivaneId`.
 struct GetCloudProfiles {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", queryOptions};
   static constexpr auto answer = packets::GetCloudProfilesRequest;
@@ -137,17 +148,18 @@ struct GetCloudProfiles {
   void fields(const FieldWalk& see) { see("d", OtherTrivaneId); }
 };
 
-// Claims the gift that a player gets once for reaching a certain district.
+// Claims the gift that a player gets once for reaching a certain district. `RewardIndex` is the number of the
+// gift, from 1.
 struct ClaimOneOffReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimedOneOffReward;
-  int RewardIndex = 0;  // the number of the gift in OneOffRewardDatabase; the first one is 1
+  int RewardIndex = 0;
   void fields(const FieldWalk& see) { see("d", RewardIndex); }
 };
 
-// ---- Requests about rewards and potions
+// ---- Requests about rewards
 
-// Reports a reward that the game has already added to the player's profile.
+// Reports that the player has claimed a reward, which the game has already added to his profile.
 struct ClaimReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;
@@ -161,7 +173,8 @@ struct ClaimRewards {
   std::vector<FreeText> Hashes;
   void fields(const FieldWalk& see) { see("d", Hashes); }
 };
-// Despite its name, reports that the player has used potions.
+// Reports that the player has used potions, so that the server subtracts them. Despite the name, he gets
+// nothing.
 struct ClaimPotion {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion",
                                      retriedTransactionOptions | SavedToo};
@@ -195,7 +208,7 @@ struct CraftMaterial {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/craft", retriedTransactionOptions};
   FreeText MonsterId;
   FreeText MaterialTier;  // name of a member of data::EvoMaterialType
-  bool Craft = true;      // true: turns the material into a rarer one; false: into a more common one
+  bool Craft = true;      // true: makes the next tier; false: breaks the material down
   void fields(const FieldWalk& see) { see("d", MonsterId), see("r", MaterialTier), see("c", Craft); }
 };
 struct SummonMonster {
@@ -243,7 +256,7 @@ struct ClaimMission {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/claim_mission", transactionOptions};
   static constexpr auto answer = packets::ClaimMissionRewardReward;
   FreeText SetId;
-  int MissionId = 0;  // identifies the mission within the mission set `SetId`
+  int MissionId = 0;  // identifies the mission within the set
   bool InSecondList = false;
   void fields(const FieldWalk& see) { see("s", SetId), see("d", MissionId), see("c", InSecondList); }
 };
@@ -268,7 +281,7 @@ struct ClaimFOMO {
   void fields(const FieldWalk& see) { see("d", SlotIndex), see("i", SetId); }
 };
 
-// Reports a bought offer; the server sends its goods in PendingRewards.
+// Reports that the player has bought an offer. The server then sends the goods in packets::PendingRewards.
 struct BuyOffer {
   static constexpr Endpoint endpoint{"POST", "/zqt/offer/buy", retriedTransactionOptions};
   FreeText OfferId;
@@ -309,7 +322,7 @@ struct MarkMessageRead {
   void fields(const FieldWalk& see) { see("d", GUID); }
 };
 
-// ---- Requests about live events
+// ---- Requests about live events. Every answer also contains the current list of events
 
 struct FetchEventData {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser | AutoRetry};
@@ -321,13 +334,14 @@ struct JoinBossHunt {
   online::EventType Type = EventType::BossHunt;
   void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
 };
-// Switches to the hunt's profile, which the game gets at its next login.
+// Makes the server use the profile of this hunt, which the player has joined. The game gets it at its next
+// login.
 struct SwitchToBossHunt {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", transactionOptions};
   int EventId = 0;
   void fields(const FieldWalk& see) { see("event_id", EventId); }
 };
-// Switches back to the story's profile, which the game gets at its next login.
+// Makes the server use the story's profile again after a hunt. The game gets this profile at its next login.
 struct SwitchToStoryMode {
   static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transactionOptions};
   FIELDS()

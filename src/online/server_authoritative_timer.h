@@ -2,11 +2,11 @@
 #include "online/server_clock.h"
 
 namespace online {
-// Counts down to a time by the server's clock.
+// Counts down to a time that the server has named, by the server's clock. Timers are compared by their end.
 class ServerAuthoritativeTimer {
  public:
   ServerAuthoritativeTimer(const ServerClock& clock, int64_t end) : m_clock(&clock), m_end(end) {}
-  // Returns a timer until `end`; none if `end` is 0, which means no end.
+  // Returns a timer until `end`. Returns none if `end` is 0, which means that there is no end.
   static std::optional<ServerAuthoritativeTimer> until(const ServerClock& clock, int64_t end) {
     return end > 0 ? std::optional(ServerAuthoritativeTimer(clock, end)) : std::nullopt;
   }

@@ -6,7 +6,7 @@
 #include "engine/scene/event.h"
 
 namespace online {
-// Knows the time of a server, and whether it is reliable.
+// Knows a server's time, and how reliable it is. Requests the time again when the app or the network is back.
 class ServerClock {
  public:
   ENUM_MEMBER(Reliability, NoTime, TimeUnreliableDisconnected, TimeUnreliableLostFocus, TimeReliable)
@@ -14,17 +14,17 @@ class ServerClock {
   ServerClock();
   virtual ~ServerClock() = default;
 
-  // Requests the server's time if the known one is unreliable, or with `force`.
+  // Requests the time from the server. Without `force`, does so only if the known time is unreliable.
   void Synchronise(bool force = false);
 
   Reliability ServerTimeReliability() const { return m_reliability; }
-  // Returns the time in the server's last answer. Only tests use it.
+  // The time in the server's last answer, in seconds since 1970; 0: none. Only tests use this.
   int64_t LastServerTimeRaw() const { return m_lastServerTime; }
   int64_t LocalToServerOffsetRaw() const { return m_offset; }
   int64_t ComputedCurrentServerTimeRaw() const;
 
  protected:
-  // Sets the clock to the server's time; none means that it did not answer.
+  // Sets the clock to the server's time, in seconds since 1970. None: the server has not answered.
   void applyServerTime(std::optional<int64_t> serverTime);
 
  private:

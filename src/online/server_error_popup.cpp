@@ -64,7 +64,7 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
     if (platform::visibleAlert()) {
-      waited = 0;  // time in which the player reads an open dialog does not count
+      waited = 0;  // the player has to answer this dialog first
     } else if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
       const Token told = serverErrorPopup().showWhileHeld(needed.otherwise);
@@ -76,7 +76,8 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
       }
       if (needed.isHere()) co_return;
       busy = busyOverlay().hold();
-      // The popup resends only open requests. A failed one is no longer open, so try again here.
+      // The player has tapped "Try again", which resends open requests. A failed request is no longer open,
+      // so retry it here.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

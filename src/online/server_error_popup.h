@@ -4,18 +4,18 @@
 #include "online/request_status.h"
 
 namespace online {
-// The error code for a banned player, who cannot log in.
+// The error code for a banned player, who cannot log in. The backend platform uses the same number.
 constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 
-// The popup that shows why a request has failed; ServerErrorScreen draws it.
+// Says that the server cannot be reached or has refused something. ServerErrorScreen draws the popup.
 class ServerErrorPopup {
  public:
   Event<> Changed;  // raised when the popup opens, closes or shows another error
   Event<> Retried;  // raised by Retry(), so that all open requests are sent again
 
-  // Shows an error. With `offersRestart`, the popup's button restarts the game instead of trying again.
+  // Shows an error. With `offersRestart` the button restarts the game instead of trying again.
   void Show(RequestStatus, bool offersRestart = false);
-  // Shows an error until the token is released or the player closes the popup.
+  // Like Show(), but closes the popup when the token is released, unless it shows another error by then.
   [[nodiscard]] Token showWhileHeld(RequestStatus, bool offersRestart = false);
   void Retry();  // closes the popup and sends all open requests again
   void Close();
@@ -32,15 +32,15 @@ class ServerErrorPopup {
 };
 ServerErrorPopup& serverErrorPopup();
 
-// The status of a request that has failed because the server is down or too slow.
+// The status of a request that has failed because the server is down or has not answered in time.
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
-// Seconds of real time after which a popup explains the wait to the player.
+// Seconds of real time. If the busy overlay has been shown for longer, a popup tells the player why he waits.
 constexpr double patience = 13;
 // Seconds of real time after "Try again" before the error can appear again.
 constexpr double minBusyTime = 1;
 
-// Returns the switch that covers the screen with an hourglass.
+// Returns a switch. While it is held, an hourglass covers the screen and the player cannot touch the game.
 Switch& busyOverlay();
 // Raised when the busy overlay has closed. Only tests listen to it.
 Event<>& busyOverlayEnded();
@@ -48,16 +48,17 @@ Event<>& busyOverlayEnded();
 // Returns the switch that pauses the game, for example while a request has failed.
 Switch& failedRequestPause();
 
-// Something without which the game cannot go on, such as a server's answer.
+// Something that the game waits for and cannot go on without, such as an answer of the server.
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  // The error that the player sees if `isHere` stays false for too long, or `hasFailed` is true.
+  // The error that the player sees after `patience` seconds, or as soon as `hasFailed()` returns true.
   RequestStatus otherwise = {};
-  // Whether the last attempt has failed, so that waiting longer is useless.
+  // Whether the last attempt has failed. The player then sees the error without waiting for `patience`.
   std::function<bool()> hasFailed = {};
   std::function<void()> tryAgain = {};  // starts another attempt after a failure
 };
-// Waits for something, and shows an error popup if that takes too long.
+// Waits until Awaited::isHere() returns true. If that takes too long, the player sees an error popup with
+// "Try again".
 Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited);
 }  // namespace online

@@ -2,11 +2,11 @@
 #include "online/packets.h"
 #include "online/records/account.h"
 
-// Requests of the support staff's tools to the game server.
+// Requests of the support staff's tools. The server needs an operator's credential in `credentialHeader`.
 namespace online::support {
 constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 
-// Returns a player's profile. Arguments: {"d": id} or {"name": name}.
+// Returns a player's profile; during a hunt, also that of the hunt. Arguments: {"d": id} or {"name": name}.
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
 inline constexpr Packet<RemotePlayerData> Player{151};
 
@@ -18,7 +18,7 @@ struct BanResponse {
   FIELDS(changed_ids)
 };
 
-// Sends a gift as a letter. Arguments: a CSToolSendRewardPacket.
+// Sends a gift as a letter. Arguments: a CSToolSendRewardPacket. A repeated transaction id counts only once.
 constexpr std::string_view giftPath = "/zqt/1/admin/reward/claim_cstool_reward";
 
 constexpr std::string_view credentialHeader = "Authorization";

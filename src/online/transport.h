@@ -6,11 +6,14 @@
 #include "engine/system/http.h"
 
 namespace online {
-// A Server calls this function with its answer, at once or later.
+// A Server calls this function with its answer, at once or later. Only the first call counts.
 using Reply = std::function<void(HttpResponse)>;
 using Server = std::function<void(const HttpRequest&, Reply)>;
 
-// A request that was sent. Keep it until it is done, or the request may be lost.
+// A request that has been sent, and its answer. If the last copy is destroyed before the answer arrives, the
+// answer is ignored.
+//   Exchange exchange = transport.send({.address = server + "/time", .timeout = 40});
+//   co_await exchange;
 class Exchange {
  public:
   bool done() const;
@@ -23,14 +26,15 @@ class Exchange {
   std::shared_ptr<State> m_state;
 };
 
-// Sends requests over HTTP, or to a server in this process.
+// Sends requests over HTTP, or to a server in this process. Answers arrive only in a later update().
 class Transport {
  public:
   using Time = std::function<double()>;  // returns the seconds since some fixed moment
   static double monotonicSeconds();
 
   Transport() = default;  // sends everything over HTTP
-  // `server` answers requests to `address`; all others go over HTTP.
+  // `server` answers the requests whose URL begins with `address`; all others go over HTTP. `time` is the
+  // clock for the time-outs of `server`.
   explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 

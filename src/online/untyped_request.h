@@ -15,10 +15,10 @@ struct SendOptions {
   std::string OverrideServerURL = {};  // the URL to use instead of the game server's
 };
 
-// Seconds after which the server could carry out a resent transaction twice.
+// Seconds for which a transaction may be sent again. Later, the server might carry it out a second time.
 constexpr int64_t maxTransactionAge = 28 * 86400;
 
-// A request without its C++ type, as RequestManager handles it.
+// A request without its C++ type, so that RequestManager can handle all requests alike.
 struct UntypedRequest {
   struct Answer {
     uint8_t header = 0;
@@ -32,12 +32,13 @@ struct UntypedRequest {
   std::string ToString() const;  // text for logs, without the arguments, which may be secret; not used yet
 };
 
-// Returns the endpoints of all requests in this program.
+// Returns the endpoints of all requests in this program. When a server starts, it checks that it can answer
+// them all.
 std::vector<Endpoint>& allEndpoints();
 template <class R>
 inline const bool isRegistered = (allEndpoints().push_back(R::endpoint), true);
 
-// Converts the request; when it ends, `operation` completes or fails.
+// Converts the request to an UntypedRequest. `operation` completes or fails when the request ends.
 template <class R>
 UntypedRequest untypedRequestOf(const R& request, const AsyncOperation<AnswerTo<R>>& operation) {
   static_cast<void>(isRegistered<R>);

@@ -9,10 +9,11 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-// Whether a tap hit the fight while `menu` was the topmost menu.
+// Whether a tap hit the fight, and no button or panel, while `menu` was the topmost menu. Such a tap closes
+// `menu`.
 bool isTapOutside(const MenuContent& menu, const Gesture& tap);
 
-// A panel below the running fight, which a tap on the fight closes.
+// A panel with tabs, below the running fight. A tap on the fight or a pull downwards closes the panel.
 class SlidingPanel : public MenuContent {
  public:
   Ref<Tabs> TabRow;  // null if the panel has a single page
@@ -34,7 +35,7 @@ class SlidingPanel : public MenuContent {
 
  private:
   void onTabChosen(int index);
-  // Whether the player can pull the panel down by this object.
+  // Whether the player can pull the panel down by this object: by the title or by the panel's upper edge.
   bool isHandle(const SceneObject*) const;
   void closeIfTappedOutside(const Gesture&);
   void onPanned(const Gesture&);

@@ -13,18 +13,19 @@ constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
 constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
-// Stored in place of a transaction's answer once the transaction is over a day old.
+// Stored in place of a transaction's answer after a day. The entry stays, so that a repetition is refused.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
-// Returns only half of the text's SHA-256, to save space in the database.
+// Returns the first 16 of the 32 bytes of the text's SHA-256. That is enough to tell many entries apart, and
+// saves space.
 std::string shortHash(std::string_view text) { return sha256(text).substr(0, 16); }
 std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
-// Returns an id that no account has ever had, even if the database was lost.
+// Returns the id for a new account. No id is given twice, even if the server has lost its database.
 int64_t nextAccountId(ServerContext& context) {
-  // 2026-01-01, used if the time of the server's first start is unknown.
+  // 2026-01-01, in seconds since 1970. Replaces the time of the server's first start if that is unknown.
   constexpr int64_t beforeAnyServer = 1767225600;
   Database& database = context.database;
   if (!database.has("SELECT 1 FROM home")) {
@@ -32,12 +33,13 @@ int64_t nextAccountId(ServerContext& context) {
         !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAnyServer);
   }
-  // Let ids grow with time: if the database is an old copy, the next id may already be taken.
+  // Make the new id at least the number of seconds since the server's first start. The highest id plus 1 is
+  // not enough: after an old copy of the database has been restored, a player can already have it.
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
                          context.now());
 }
 
-// Returns a new account's name. "Quillfen" tells the game that the player has not chosen one yet.
+// Returns a new account's name. "Quillfen" tells the game that the player has not chosen a name yet.
 std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
 
 std::optional<Account> readAccount(Rows found) {
@@ -50,7 +52,7 @@ Account insertAccount(ServerContext& context, std::string_view secret) {
   const int64_t id = nextAccountId(context);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
-  // Replace an existing entry for this secret: the account to which it belongs is lost.
+  // Replace an entry that already exists for this secret: it leads to no account, so it is damaged.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
   return account;
 }
@@ -61,7 +63,8 @@ void takeOver(ServerContext& context, int64_t account, const std::string& sessio
                        account);
 }
 
-// Lets a new session replace the account's current one on its first use.
+// Lets a new session replace the account's current one when the client first uses it. Before that, the answer
+// to the login may get lost, and the client needs its old session.
 void makeCurrentIfNew(ServerContext& context, int64_t account, const std::string& session) {
   if (context.database.has(
           "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
@@ -97,7 +100,6 @@ std::string openSession(ServerContext& context, const Account& account, std::str
   database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, context.now());
   const std::string before = former.empty() ? "" : sha256(former);
   makeCurrentIfNew(context, account.id, before);
-  // Let the new session take over on its first use: this answer to the login may get lost.
   database.run("INSERT INTO heirs SELECT ? FROM players WHERE account = ? AND session = ?",
                Bytes{sha256(session)}, account.id, Bytes{before});
   return session;
@@ -117,7 +119,7 @@ std::optional<Account> accountOfSession(ServerContext& context, std::string_view
 }
 
 void takeOverAccount(ServerContext& context, const Account& account) {
-  // Refuse a session that a later login has replaced: its device has an outdated profile.
+  // A later login has taken over: this request was probably delayed, and its device has an outdated profile.
   if (context.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
     throw Refusal("a later login has taken over this account", online::ErrorCode::InvalidSession);
   context.database.run(
@@ -141,7 +143,7 @@ bool isBanned(ServerContext& context, const Account& account) {
 namespace {
 constexpr int64_t operators = 0;
 
-// Adds to the bytes that the account stores today. Returns false above the daily limit.
+// Counts stored bytes, so that no client can fill the disk. Returns false above the account's daily limit.
 bool reserveStorage(ServerContext& context, int64_t account, size_t bytes) {
   // An account can store `perDay` bytes a day. Each row counts `perRow` bytes more than its content.
   constexpr size_t perDay = 10 << 20, perRow = 100;
@@ -173,7 +175,6 @@ void deleteOldRows(ServerContext& context, size_t most) {
   forget("DELETE FROM sessions", "sessions WHERE begun", now - sessionTime);
   forget("DELETE FROM asked", "asked WHERE time", now - sessionTime);
   forget("DELETE FROM deeds", "deeds WHERE time", now - deedTime);
-  // Delete only the answer: the row is needed to refuse a repetition of the transaction.
   forget("UPDATE deeds SET answer = x'00'", "deeds WHERE answer <> x'00' AND time", now - day);
 }
 }  // namespace

@@ -12,35 +12,37 @@ struct Account {
   std::string session = {};
 };
 
-// A new account, and the secret with which its client logs in.
+// A new account, and the secret with which its client logs in. The server stores only the secret's hash.
 struct NewAccount {
   Account account;
-  std::string secret;  // the server stores only its hash
+  std::string secret;
 };
 NewAccount createAccount(ServerContext&);
-// Replaces an account that the server has lost. Returns none if the secret is malformed.
+// Creates an account for a client that still has its secret after the server has lost its database. Returns
+// none if the secret is malformed.
 std::optional<Account> recreateAccount(ServerContext&, const std::string& secret);
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
-// Returns a new session, which replaces `former` when the client first uses it.
+// Returns a new session. When first used, it replaces the client's session `former` if that is still current.
 std::string openSession(ServerContext&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(ServerContext&, std::string_view session);
 void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
-// Makes Account::session the only session that may change the profile.
+// Makes Account::session the only session that may change the profile. Throws a Refusal if a later session
+// has done so.
 void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 
-// Returns false if the nonce is invalid or was used before.
+// Returns false if the nonce is invalid or was used before: somebody may repeat an intercepted request.
 bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string_view nonce);
-// Writes the nonces of recent requests to the database.
+// Writes the new nonces to the database. They are collected first, because each write is slow.
 void storeNonces(ServerContext&);
 
-// Returns the transaction's stored answer, or none if it is new. Throws if it is over a day old.
+// Returns the stored answer if this transaction was done before. Throws a Refusal if that was over a day ago.
 std::optional<std::string> cachedAnswer(ServerContext&, int64_t account, std::string_view transactionId);
 void cacheAnswer(ServerContext&, int64_t account, std::string_view transactionId, std::string_view answer);
 
-// Converts the database of an older server.
+// Converts the tables of an older server, which stored nonces and transaction ids in place of their hashes.
 void migrateDatabase(Database&);
 }  // namespace server

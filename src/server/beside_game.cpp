@@ -4,7 +4,7 @@
 
 namespace server {
 namespace {
-// Returns a response that looks like a lost connection: the game then retries.
+// Returns a response that looks like a lost connection, so that the game can send its request again.
 HttpResponse failure(const std::exception& e) {
   logError(std::string("Changes cannot be stored: ") + e.what());
   return {.status = 0, .headers = {}, .body = {}, .error = "the server cannot store its changes"};
@@ -31,7 +31,7 @@ void LocalServer::update() {
   answerWaitingRequests();
 }
 
-// Sends the waiting answers; returns false while changes are not stored yet.
+// Sends the waiting answers once all changes are on the disk. Returns false until then.
 bool LocalServer::sendAnswersIfChangesStored() {
   if (m_storing.valid()) {
     if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
@@ -61,7 +61,7 @@ void LocalServer::answerWaitingRequests() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  // With std::launch::deferred, the changes are stored only now, during this call.
+  // With std::launch::deferred, this call also stores the changes: m_storing.get() does so in this thread.
   sendAnswersIfChangesStored();
 }
 }  // namespace server

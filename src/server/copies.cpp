@@ -5,9 +5,10 @@
 
 namespace server {
 namespace {
-// Delay before a copy is written. Games save about as often: a copy rarely lacks more than one save.
+// Delay before a copy is written. The game saves about as often, so the file rarely lacks more than one save.
 constexpr std::chrono::seconds pause(20);
-// When this many copies wait, they are written at once, because they need about 16 MB of memory.
+// If this many copies wait, they are written without the usual delay, because they take up about 16 MB of
+// memory.
 constexpr size_t most = 1000;
 }  // namespace
 

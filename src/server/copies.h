@@ -8,14 +8,14 @@
 #include <string>
 
 namespace server {
-// Writes the players' profiles to files, in case the database is damaged.
+// Writes copies of the players' profiles to files in the background, in case the database is damaged.
 class Copies {
  public:
   explicit Copies(std::filesystem::path f) : folder(std::move(f)) {}
   ~Copies();  // waits until all copies are written
 
   const std::filesystem::path folder;
-  // Returns at once; another thread writes the file up to 20 seconds later.
+  // Returns at once. Another thread writes the file `name` up to 20 seconds later, and logs failures.
   void write(const std::string& name, std::string bytes);
 
  private:

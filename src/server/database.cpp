@@ -14,7 +14,8 @@ using namespace std::chrono_literals;
 namespace {
 constexpr int lockTimeout = 5000;  // milliseconds to wait while another program writes to the same file
 
-// Asks the system to load the whole file into memory.
+// Asks the system to load the file into memory. The check of the whole file that follows is then many times
+// faster.
 void readAhead(int file) {
   // posix_fadvise() loads at most this many bytes in one call.
   constexpr off_t step = 128 << 10;
@@ -25,7 +26,7 @@ void readAhead(int file) {
 // Creates the database's file if it is missing. Only the file's owner can read it.
 void prepareDatabaseFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
-  // Only the owner gets access. SQLite gives the same rights to its log files.
+  // SQLite gives the same rights to the files that it adds.
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
   // Start to load the file into memory: openIfIntact() is about to read all of it.
@@ -34,13 +35,13 @@ void prepareDatabaseFile(const std::filesystem::path& path) {
 }
 }  // namespace
 
+// Renames a damaged file and creates a new one. Players can go on: other files have copies of their profiles.
 Database::Database(const std::filesystem::path& path) {
-  // Keep undo data in memory: otherwise, requests would wait while SQLite writes it to a file.
+  // Keep undo data in memory: otherwise, requests would wait while SQLite writes it to a temporary file.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);
   prepareDatabaseFile(path);
   if (openIfIntact(path)) return;
   close();
-  // Rename the damaged files and start anew: players can go on with the copies of their profiles.
   for (const char* part : {"", "-wal", "-shm"}) {
     const std::filesystem::path damaged = path.string() + part;
     if (std::filesystem::exists(damaged))
@@ -75,7 +76,7 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
           return SQLITE_OK;
         },
         this);
-    // After a crash, move the log's changes to the database now, or a later request would have to wait.
+    // Move the changes that a crash has left in the log to the database, or a later request would wait.
     runScript("PRAGMA wal_checkpoint;");
     auto state = query("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";
@@ -88,13 +89,14 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
   }
 }
 
-// Moves the changes in SQLite's log to the database if the log is long.
+// Once SQLite's log is long, moves its changes to the database; mostly in another thread, as this is slow.
 void Database::checkpointLogIfLong(int pages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
   if (pages < many) return;
-  // Move the rest of the log now: SQLite can only reuse it when all changes are in the database.
+  // Another thread has moved most of the log to the database. Move the rest in this thread: SQLite can only
+  // reuse a log that has been moved completely.
   if (isMostlyDone) {
     sqlite3_wal_checkpoint(m_file, nullptr);
     return;

@@ -17,7 +17,9 @@ struct Bytes {  // a value that is stored as bytes, not as text
 
 class Database;
 
-// The result of a query, row by row. Call next() before each row.
+// The rows that a query returns, one after the other.
+//   auto found = database.query("SELECT alias FROM accounts WHERE id = ?", id);
+//   if (found.next()) greet(found.text(0));
 class Rows {
  public:
   Rows(const Rows&) = delete;
@@ -46,10 +48,11 @@ class Rows {
   sqlite3_stmt* m_statement;
 };
 
-// The server's SQLite database. Pass values separately, in place of ? in the SQL.
+// The server's SQLite database. Errors are thrown. Write ? for each value in a statement and pass the value
+// separately: it must not change the SQL.
 class Database {
  public:
-  // Opens the file; if it is damaged, renames it and creates another.
+  // Opens the file, or creates one that only its owner can read. Renames a damaged file and creates another.
   explicit Database(const std::filesystem::path&);
   ~Database();
   Database(const Database&) = delete;
@@ -80,7 +83,7 @@ class Database {
 
  private:
   friend class Rows;
-  // Returns false if the file is damaged, and throws if it cannot be opened.
+  // Returns false if the file is damaged. Throws if it cannot be opened for another reason.
   bool openIfIntact(const std::filesystem::path&);
   void close();
   void check(int result) const;
@@ -92,7 +95,7 @@ class Database {
   std::multimap<std::string, sqlite3_stmt*, std::less<>> m_idle;
 };
 
-// Undoes all changes since its creation unless commit() is called.
+// Combines changes to the database: commit() stores all of them, and without it the destructor undoes them.
 class Transaction {
  public:
   explicit Transaction(Database&);

@@ -16,7 +16,8 @@ std::string small(std::string_view text) {
   return result;
 }
 
-// Whether a header can have this name.
+// Whether a header can have this name. Others are refused: a proxy might read them differently from this
+// server.
 bool isName(std::string_view text) {
   return !text.empty() && std::ranges::all_of(text, [](unsigned char c) {
     return std::isalnum(c) ||
@@ -78,11 +79,11 @@ int HttpReader::readHead(std::string_view head) {
   const auto isVisible = [](unsigned char c) { return c > ' ' && c != 127; };
   if (m_request.address[0] != '/' || !std::ranges::all_of(m_request.address, isVisible)) return badRequest;
   while (!head.empty()) {
-    // Many short headers need more memory than a few long ones.
+    // Limit the number of headers, not only their length: many short ones need more memory than a few long
+    // ones.
     if (m_request.headers.size() == mostFields) return headTooLarge;
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
-    // A proxy might understand a header with an invalid name differently.
     if (colon == line.npos || !isName(line.substr(0, colon))) return badRequest;
     const std::string name = small(line.substr(0, colon));
     const std::string_view value = trimmed(line.substr(colon + 1), " \t");
@@ -104,7 +105,7 @@ int HttpReader::readField(std::string_view name, std::string_view value) {
   if (name != "content-length") return ok;
   size_t size = 0;
   const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
-  // A proxy might see another end of the request if its length is unclear.
+  // Refuse a second or malformed length: a proxy might see the end of the request elsewhere.
   if (m_bodySize || error == std::errc::invalid_argument || end != value.data() + value.size())
     return badRequest;
   if (error != std::errc() || size > largestBody) return tooLarge;

@@ -6,7 +6,8 @@
 #include "engine/system/http.h"
 
 namespace server {
-// Returns how many bytes of memory the request occupies.
+// Returns how many bytes of memory the request occupies. Its headers occupy more than their size on the
+// network.
 size_t memoryOf(const HttpRequest&);
 
 // Splits the bytes that a client sends into HTTP/1.1 requests, whose size is limited.
@@ -18,10 +19,11 @@ class HttpReader {
 
   // Returns the next request; none until all of it has arrived, or after an error.
   std::optional<HttpRequest> next();
-  // Returns the HTTP status for an error in the request; 0 if there is none.
+  // The HTTP status that the client gets as an error; 0: no error. After an error, nothing more is read.
   int error() const { return m_error; }
   bool isLastRequest() const { return m_isLast; }  // whether the client sends no more requests after this one
-  // Whether the client waits for "100 Continue"; true once for each request.
+  // Whether the client waits for permission to send the body ("Expect: 100-continue"). Returns true only once
+  // for each request.
   bool takeExpectContinue() { return std::exchange(m_asksFirst, false); }
 
  private:
@@ -29,8 +31,10 @@ class HttpReader {
   int readField(std::string_view name, std::string_view value);
 
   std::string m_bytes;
-  size_t m_searched = 0;  // how many bytes have been searched for the end of the head
-  size_t m_headRoom = 0;  // memory of the request's head in bytes, while the body is still arriving
+  // How many bytes of m_bytes have been searched for the head's end, so that the next search goes on there.
+  size_t m_searched = 0;
+  // Memory, in bytes, that the head of a request takes up while its body is still arriving.
+  size_t m_headRoom = 0;
   HttpRequest m_request;
   std::optional<size_t> m_bodySize;
   bool m_headIsRead = false, m_isLast = false, m_asksFirst = false;

@@ -26,9 +26,11 @@ constexpr int mostNewcomers = 100;        // connections that one update() accep
 constexpr int mostUntaken = 128 << 10;    // bytes of an answer that the kernel buffers for a slow client
 constexpr size_t mostKept = 64 << 20;     // bytes of freed memory that the process may keep
 constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client at once
-// Identical answers of at least this many bytes share one copy in memory.
+// Size in bytes from which an answer is large. Clients that get the same large answer share one copy in
+// memory.
 constexpr size_t large = 64 << 10;
-// Time for a request to arrive, or for a client to read more of its answer.
+// A client is disconnected if a request needs longer than this to arrive, or if no byte of an answer can be
+// sent for so long.
 constexpr auto requestTimeout = std::chrono::seconds(15);
 // A client is disconnected if it sends no new request for this long.
 constexpr auto idleTime = std::chrono::seconds(60);
@@ -36,13 +38,14 @@ constexpr auto idleTime = std::chrono::seconds(60);
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
 // Accounts that have lately used more processor time than this wait behind all others.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// Accounts over the processor limit `tooMuch` share at most this time in each call of answerFairly().
+// In each call of answerFairly(), all accounts over the limit `tooMuch` together get at most this much time.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// After this time, accounts over the processor limit `tooMuch` get some answers although others wait.
+// If accounts that cause much work have had no turn for this long, they get one even while others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// Time limit in each update() for answering one account, and separately for receiving long requests.
+// Time limit for one account's requests in a call of answerFairly(), and for receiving long requests in a
+// call of update().
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
-// About how long one call of answerFairly() may take.
+// About how long one call of answerFairly() may take. The remaining requests wait for its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
 
 std::string_view reason(int status) {
@@ -58,14 +61,14 @@ std::string_view reason(int status) {
   }
 }
 
-// Returns the processor time that this thread has used.
+// Returns the processor time that this thread has used. Waiting does not count: no client is to blame for it.
 Now::duration workSoFar() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-// Raises the limit of open files, and returns how many connections can be open.
+// Returns how many connections can be open. First raises the process's limit of open files, if possible.
 size_t maxOpenConnections() {
   // Number of open files that the process may need besides its connections.
   constexpr rlim_t others = 100;
@@ -77,13 +80,13 @@ size_t maxOpenConnections() {
   return std::clamp<size_t>(files.rlim_cur - std::min(files.rlim_cur, others), 1, mostConnections);
 }
 
-// Returns a listening socket, or -1 with the reason in errno.
+// Returns a socket that listens at this IP address and port. If that fails, returns -1, and errno says why.
 int listenAt(const std::string& number, int port) {
   addrinfo wanted{}, *place = nullptr;
   wanted.ai_flags = AI_NUMERICHOST;
   wanted.ai_socktype = SOCK_STREAM;
   if (getaddrinfo(number.c_str(), std::to_string(port).c_str(), &wanted, &place) != 0) {
-    errno = EADDRNOTAVAIL;  // callers read errno, but getaddrinfo() mostly does not set it
+    errno = EADDRNOTAVAIL;  // getaddrinfo() has error numbers of its own, and often leaves errno as it was
     return -1;
   }
   const int yes = 1, no = 0;
@@ -102,19 +105,20 @@ int listenAt(const std::string& number, int port) {
 }
 }  // namespace
 
-// The connection of one client, whose requests are answered one by one.
+// The connection of one client. Its next request is read when the last one has been answered.
 struct HttpServer::Connection {
   int socket;
   HttpReader reader;
-  // The answer that is being sent; null if there is none.
+  // The answer that is being sent; null if there is none. `sent` is the number of its bytes that have been
+  // sent.
   std::shared_ptr<const std::string> out;
-  size_t sent = 0;          // how many bytes of `out` have been sent
+  size_t sent = 0;
   size_t requestBytes = 0;  // how much memory the request that is being answered takes, in bytes
   bool answering = false;
   bool needsMoreBytes = true;   // whether next() has found no complete request
   bool closesWhenSent = false;  // whether the connection ends after the answer that is being sent
   bool gone = false;            // whether the connection is lost, or has been given up
-  // The time of the last progress; receiving more of a request does not count.
+  // The time of the last progress: the request began to arrive, its answer was ready, or bytes were sent.
   Now::time_point since = Now::now();
 
   explicit Connection(int s) : socket(s) {}
@@ -163,9 +167,9 @@ struct HttpServer::Connection {
     sent = 0;
   }
 
-  // Returns the next complete request; none if another is still being answered.
+  // Returns the next complete request; none while an answer is unsent, so that clients must read their
+  // answers.
   std::optional<HttpRequest> next() {
-    // A client has to read each answer before it gets the next one.
     if (answering || closesWhenSent || out) return {};
     auto request = reader.next();
     if (reader.error()) answer({.status = reader.error(), .headers = {}, .body = {}, .error = {}});
@@ -202,11 +206,11 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
       m_whoAsks(std::move(who)),
       m_maxConnections(maxOpenConnections()),
       m_socket(listenAt(number == everybody ? "::" : number, port)) {  // the address "::" means IPv4 and IPv6
-  // The address "::" cannot be opened on a machine without IPv6.
+  // On a machine without IPv6, "::" cannot be opened. Listen at all IPv4 addresses instead.
   if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);
   if (m_socket < 0)
     throw std::runtime_error("port " + std::to_string(port) + " cannot be opened: " + std::strerror(errno));
-  sockaddr_in6 address{};  // can also hold an IPv4 address: both kinds have the port at the same offset
+  sockaddr_in6 address{};  // can also hold an IPv4 address, whose port is at the same position
   socklen_t size = sizeof address;
   getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
   m_port = ntohs(address.sin6_port);
@@ -224,19 +228,20 @@ bool HttpServer::accept() {
   return true;
 }
 
-// Closes the connection that has been inactive for longest if there are too many.
+// If there are too many connections, closes the one that has been inactive for longest.
 void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
-  // Clients that send their requests slowly may hold at most half of all connections.
+  // Clients that are still sending a request stay connected, because their network may be slow. But they may
+  // hold at most half of all connections.
   const bool areTooMany = sending > m_maxConnections / 2;
   m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
     return std::pair(isReceivingRequest(one) != areTooMany, one->since);
   }));
 }
 
-// While the connections need too much memory, closes those that need most.
+// Closes the connections that need most memory, until the others need at most `mostHeld`.
 void HttpServer::limitMemory() {
   const auto held = [](auto& one) { return one->memoryHeld(); };
   const auto all = [&] {
@@ -250,12 +255,13 @@ void HttpServer::limitMemory() {
   const size_t now = all();
   m_filled = std::max(m_filled, now);
   if (m_filled < mostKept || now > mostKept / 8) return;
-  // Give freed memory back to the system: free() does not while small blocks near it are in use.
+  // After a rush of requests, return free memory to the system. free() does not, as small blocks remain in
+  // use.
   malloc_trim(0);
   m_filled = now;
 }
 
-// Lets clients that get the same large answer share one copy in memory.
+// If another client is getting the same large answer, such as a file, makes both share one copy in memory.
 void HttpServer::shareAnswerMemory(Connection& connection) {
   if (!connection.out || connection.sent > 0 || connection.out->size() < large) return;
   const auto same = std::ranges::find_if(m_connections, [&](auto& other) {
@@ -282,14 +288,16 @@ void HttpServer::answerFairly() {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.recentWork = m_work[*one.who];
   }
-  // Treat accounts with similar processor time alike, so that their oldest request comes first.
+  // The accounts' processor times are rounded down to multiples of this value. Among equal ones, the oldest
+  // request is answered first.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.recentWork / little, one.connection->since); });
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // Reserve time to answer clients without an account, because they may want to log in.
+  // How long this call may answer greedy accounts, which have caused much work, and strangers: clients
+  // without an account. Strangers always get some time, because they may want to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {
@@ -310,7 +318,7 @@ void HttpServer::answerFairly() {
   }
 }
 
-// Halves the measured work of each account once a second.
+// Halves the measured work of each account, once a second. So old work is forgotten within some seconds.
 void HttpServer::halveMeasuredWork() {
   if (Now::now() - m_forgot < std::chrono::seconds(1)) return;
   m_forgot = Now::now();
@@ -329,7 +337,6 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
-    // Receive long requests only for a short time, as they delay all others.
     const bool isHeard = connection->reader.memoryUsed() < largestPart || Now::now() - start < mostInTurn;
     if (isHeard && (news[i].revents & (POLLIN | POLLHUP | POLLERR))) connection->receive();
     if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request)});
@@ -338,7 +345,8 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     if (!m_waiting.empty()) m_together([this] { answerFairly(); });
   } catch (const std::exception& e) {
     logError(std::string("Changes cannot be stored: ") + e.what());
-    // Their changes are not stored. Close the connections, so that clients send the requests again.
+    // The changes that these requests asked for are not stored. Close the connections, so that the clients
+    // can send the requests again.
     for (auto& one : m_waiting) one.connection->gone = true;
   }
   halveMeasuredWork();

@@ -8,22 +8,24 @@
 #include "online/transport.h"
 
 namespace server {
-// Makes the process keep freed memory, which is faster. Call it only in a server's own process.
+// Makes this process keep freed memory, since large new blocks are slow. Call this only in a server's own
+// process.
 void keepFreedMemory();
 
 // Addresses for an HttpServer: only programs on this device can connect, or everybody.
 constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 
-// Receives unencrypted HTTP/1.1 requests and lets a function answer them.
+// Receives unencrypted HTTP/1.1 requests from the network, and passes them to a function that answers them.
 class HttpServer {
  public:
-  // Calls its argument, which answers requests, and returns when all their changes are stored.
+  // This function must call its argument, which answers requests, and return when all their changes are
+  // stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // Returns the id of the account that sends a request; 0 if it is unknown.
   using FindAccount = std::function<int64_t(const HttpRequest&)>;
 
-  // Listens at the IP address `number`; port 0 means any free port.
+  // Listens at the IP address `number`; with port 0, at any free port. Throws if the port cannot be opened.
   HttpServer(
       const std::string& number, int port, online::Server answer,
       StoreTogether = [](auto& requests) { requests(); }, FindAccount = [](auto&) { return 0; });
@@ -56,8 +58,8 @@ class HttpServer {
   StoreTogether m_together;
   FindAccount m_whoAsks;
   size_t m_maxConnections;  // the most connections that can be open
-  size_t m_answered = 0;    // bytes of all answers since limitMemory() was last called
-  size_t m_filled = 0;      // most bytes held by all connections together since the last malloc_trim()
+  size_t m_answered = 0;    // bytes of answers since the last limitMemory()
+  size_t m_filled = 0;      // the most bytes that connections have held since the last malloc_trim()
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;
   std::vector<Asked> m_waiting;

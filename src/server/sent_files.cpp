@@ -56,7 +56,8 @@ class Choice {
         newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
-    // Report unused texts after choosing the tables, because new tables can use new texts.
+    // Report new texts that no table uses. Do this after the tables are chosen, because new tables may use
+    // the new texts.
     if (!chosen.texts.name.empty()) {
       for (auto& slip : data::warningsAboutUnusedTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);
@@ -65,7 +66,8 @@ class Choice {
   }
 
  private:
-  // Returns the newest file for which `use` does not throw, or an empty SentFile.
+  // Returns the newest file of this kind that `use` accepts without throwing; an empty SentFile if there is
+  // none.
   SentFile newest(std::string_view kind, const std::function<void(const SentFile&)>& use) const {
     for (auto& path : m_files) {
       if (partsOf(path).kind != kind) continue;
@@ -94,7 +96,9 @@ class Choice {
 
   const Tell& m_tell;
   std::vector<fs::path> m_files;  // paths of the files with valid names, the newest version first
-  std::set<std::string> m_told;   // problems that have been reported already
+  // Problems that have been reported already. Files are read more than once, and have the same problems each
+  // time.
+  std::set<std::string> m_told;
 };
 }  // namespace
 

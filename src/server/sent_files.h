@@ -7,23 +7,27 @@
 #include "engine/content/resources.h"
 
 namespace server {
-// A file in downloads/ that replaces the game's tables, texts or catalogue.
+// A file that replaces the game's tables, texts or catalogue of products, without a new version of the game.
+//
+// It is in the folder downloads/ beside the server's database, and called for example
+// "balancing_data-1.0.2.json", "localisation-1.0.2.json" or "ProductCatalogue.json".
 struct SentFile {
-  // All three are empty if downloads/ has no usable file of this kind.
+  // All three are empty if downloads/ has no usable file of this kind. The game's own content is then used.
   std::string name, version, bytes;
   std::string hash = {};  // SHA-256 of `bytes`, in hexadecimal digits; stored because every game requests it
   uint32_t crc = 0;       // CRC-32 of `bytes`
 };
 struct SentFiles {
   SentFile tables, texts, catalogue;
-  // The game's content with the tables and texts from downloads/; null if that folder has neither.
+  // The game's content with the tables and texts from the folder downloads/; null if that folder has neither.
   std::shared_ptr<Resources> content;
 };
 
-// Returns the newest usable files, and reports problems to `tell`.
+// Returns the newest usable tables, texts and catalogue. Calls `tell` with a line for everything unusable.
 SentFiles findNewestDownloads(const std::filesystem::path& folder,
                               const std::function<void(std::string)>& tell);
 
-// Returns what findNewestDownloads() would report about this folder or file.
+// Returns the lines that findNewestDownloads() would report about this folder or file. A file is checked even
+// if the folder has a newer one.
 std::vector<std::string> problemsWithDownloads(const std::filesystem::path& fileOrFolder);
 }  // namespace server

@@ -27,7 +27,7 @@ std::vector<std::string_view> allPaths() {
   return all;
 }
 
-// Does regular work once a minute, which must be quick: requests wait for it.
+// Stores the new nonces and the latest hunt, once a minute. Requests wait for this, so it must be quick.
 void doRegularWork(ServerContext& context) {
   constexpr int64_t pause = 60;
   if (std::abs(context.now() - context.lastRegularWork) < pause) return;
@@ -47,7 +47,8 @@ Server::Server(Options options)
   warnAboutOperatorKey(m_world);
   if (!options.log) return;
   m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
-    // Clients can send texts of any length, which would otherwise fill the log.
+    // The log gets at most this many bytes of a path or an error message, because a client can send texts of
+    // any length.
     constexpr size_t longest = 200;
     log(path.substr(0, longest), account, outcome.substr(0, longest));
   };
@@ -56,7 +57,7 @@ Server::Server(Options options)
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
   try {
-    // This transaction keeps what must stay even if the request is refused, such as its nonce.
+    // This transaction stores what must stay even if the request is refused, such as its nonce.
     Transaction all(m_world.database);
     const int64_t before = m_world.database.changes();
     doRegularWork(m_world);
@@ -92,7 +93,8 @@ void Server::answer(const HttpRequest& request, const online::Reply& reply) {
     reply(std::move(response));
 }
 
-// Simulates a bad network: answers take seconds, and one in ten is lost.
+// Simulates a bad network: answers take seconds, and one in ten is lost. The server may still handle the
+// request.
 void Server::answerOverBadNetwork(const HttpRequest& request, const online::Reply& reply) {
   const auto way = [this] { return m_road.between(1, 4); };
   const bool isLost = m_road.whole(0, 10) == 0, isLostOnTheWayBack = m_road.whole(0, 2) == 0;
@@ -128,9 +130,9 @@ std::future<void> Server::answerInOneTransaction(const std::function<void()>& re
 void Server::update() {
   const double now = m_time();
   const auto due = std::ranges::stable_partition(m_late, [now](const Late& late) { return late.due > now; });
-  // Copy the due entries first, because their act() can add new ones to m_late.
   const std::vector acts(due.begin(), due.end());
   m_late.erase(due.begin(), due.end());
+  // Use a copy of the list, because these calls may delay further answers, and so change m_late.
   for (const Late& late : acts) late.act();
 }
 }  // namespace server

@@ -9,7 +9,7 @@
 #include "server/world.h"
 
 namespace server {
-// The game server and the backend platform in one.
+// The game server and the backend platform in one. Gets requests from a LocalServer or an HttpServer.
 class Server {
  public:
   struct Options {
@@ -27,8 +27,12 @@ class Server {
   void update();                                 // sends delayed answers that are due
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
-  // Stores the changes of several requests together. Call get() on the returned future before you send the
-  // answers or use the server again.
+  // Calls `requests`, which answers several requests, and stores all their changes in one transaction. Send
+  // the answers only after get() of the returned future: it returns when the changes are stored, and throws
+  // if that fails.
+  //
+  // Do not use the server before get() has returned. If `waits` is std::launch::async, another thread stores
+  // the changes; otherwise, get() does.
   [[nodiscard]] std::future<void> answerInOneTransaction(const std::function<void()>& requests,
                                                          std::launch waits = std::launch::deferred);
 

@@ -2,7 +2,8 @@
 #include <string_view>
 
 namespace server {
-// Whether two secrets are equal. Its duration does not reveal where they differ.
+// Whether two secrets are equal. Takes equally long wherever they differ: its time must not help to guess
+// one.
 inline bool sameSecret(std::string_view a, std::string_view b) {
   if (a.size() != b.size()) return false;
   unsigned different = 0;

@@ -116,7 +116,8 @@ constexpr const char* tablesOfDatabase = R"(
 
 // Creates the tables that are missing, and converts an old table `rages`.
 void createTables(Database& database) {
-  // Older servers stored only one frenzy for each account: their table `rages` must be converted.
+  // The table `rages` of older servers has only one frenzy for each account: replace it. Older servers also
+  // work with the new table.
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
   if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");
@@ -146,7 +147,7 @@ ServerContext::ServerContext(const std::filesystem::path& file, online::Connecti
       tables(resources()),
       config(resources().load<data::OnlineConfig>(data::OnlineConfig::resource)),
       m_utc(std::move(utc)) {
-  // The many changes of a new database are faster in one transaction.
+  // Use one transaction for the fifty changes of a new database: each commit waits for the disk.
   Transaction all(database);
   createTables(database);
   migrateDatabase(database);

@@ -21,20 +21,24 @@ struct ServerContext {
                 uint64_t seed);
 
   online::Connection connection;
-  // Called after each request except downloads. Pass no secrets to it.
+  // Called after each request except downloads, also if the request was refused. The arguments contain no
+  // secrets.
   std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
       [](std::string_view, int64_t, std::string_view) {};
   std::filesystem::path downloads;
   std::filesystem::path operatorKey;  // the file with the credential of the support staff
   Copies copies;                      // writes copies of the players' profiles to files
-  // Copies of changed profiles, to be written once the request has succeeded.
+  // Copies of the profiles that the current request has changed, by file name. They are written to files once
+  // the request has succeeded.
   std::map<std::string, std::string> newCopies;
   Database database;
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
-  // Counts the bytes of nonces and answers stored today, because each account has a daily limit.
+  // Counts the bytes of nonces and answers that the server has stored today (UTC): each account has a daily
+  // limit.
   struct {
     int64_t day = 0;
-    std::map<int64_t, size_t> bytes;  // bytes stored today, by account id; 0: requests without an account
+    // How many bytes were stored today for each account id. Id 0 stands for requests without an account.
+    std::map<int64_t, size_t> bytes;
   } storedToday;
   int64_t lastRegularWork = 0;  // when the server last did its regular work, in seconds since 1970
   Random dice;
@@ -44,14 +48,15 @@ struct ServerContext {
   data::DatabaseSystem tables;  // the game's tables, and those that only the server reads
   data::OnlineConfig config;
   data::Dictionary& texts() { return m_sentTexts ? *m_sentTexts : data::builtInTexts(); }
-  // Uses the tables, texts and configuration in `content`; null: the built-in ones.
+  // Replaces tables, configuration and texts by those in `content`. If it is null, the built-in ones are
+  // used.
   void useContent(std::shared_ptr<Resources> content);
 
   template <class Table>
   const Table& table() const {
     return tables.GetDatabase<Table>();
   }
-  // Parses a stored record; logs and returns none if it is damaged.
+  // Parses a record that the server has stored. If the record is damaged, logs that and returns none.
   template <class T>
   std::optional<T> parseStored(std::string_view bytes, std::string_view what, int64_t account) {
     try {

@@ -3,7 +3,8 @@
 #include "services/event_bus.h"
 
 namespace Service {
-// Gives access to the live services, such as adverts and hunts.
+// Gives access to the live services, such as adverts and hunts. A service that does not exist is an empty
+// `Ref`.
 struct Binder {
   static inline Service::EventBus EventBus;
   static inline Ref<class ServiceContext> ServiceContext;

@@ -5,15 +5,15 @@
 #include "engine/scene/event.h"
 
 namespace Service {
-// Events of the live services; so far, the game raises only OnBossHuntOver.
+// Events of the live services, for the rest of the game. So far the game raises only OnBossHuntOver.
 struct EventBus {
-  // The game uses platform::networkState().NetworkStateChanged instead.
+  // Only tests raise this so far. The game uses platform::networkState().NetworkStateChanged instead.
   Event<bool /*online*/> OnNetworkStateChanged;
   Event<> OnPlayerLoggedIn;
   Event<> OnPlayerSocialAuthenticated;
   Event<> OnPlayerServerStatsUpdated;
   Event<> OnServerTimeSynced;
-  // Raised when the player's hunt has ended, so that open menus close.
+  // The hunt that the player is in has ended. Open menus must close, because its result will be shown.
   Event<> OnBossHuntOver;
   Event<> OnContentReady, OnNewContentAvailable;
   Event<> OnPromotionsAvailable;
@@ -21,13 +21,13 @@ struct EventBus {
   Event<const std::string& /*name*/, const std::string& /*eventType*/, const std::string& /*action*/>
       OnPromotionAction;
   Event<> OnStartupParamsAvailable;
-  // The music is silent between these events, which nothing raises yet.
+  // The game's music is silent between these two events, while a video advert plays. Nothing raises them yet.
   Event<> OnAdPlaybackStart, OnAdPlaybackStop;
   Event<const std::string& /*word*/> OnValidateWordRequest;
   Event<bool /*valid*/, const std::string& /*errorMessage*/> OnValidateWordResult;
   Event<> OnMultiplayerEventSeasonRemoteViewsUpdated;
 
-  // Raises OnNetworkStateChanged at each change; only tests call this so far.
+  // Raises OnNetworkStateChanged at the first call and at each change. Only tests call this so far.
   void NetworkStateChanged(bool online) {
     if (cachedNetworkState == online) return;
     cachedNetworkState = online;

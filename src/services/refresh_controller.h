@@ -8,23 +8,26 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Regularly requests something that can change on the game server.
+// Regularly requests something from the game server that changes there while the player plays.
 struct Refresher {
   std::function<int64_t()> when;  // returns the server time from which on a new request is needed; 0: always
   std::function<bool()> ask;      // sends the request; returns false if that is not possible now
 };
 
-// Runs all refreshers, and lets only one send a request in each frame.
+// Calls the refreshers, which request new data from the server. Only one sends a request in each frame.
 class OnlineServiceRefreshController : public Component {
  public:
-  // Limits for the random time between two checks of the refreshers, in seconds.
+  // If no request to the server was due, the game looks again after a random time between these two, in
+  // seconds.
   static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
-  // A refresher waits this many seconds longer after each of its requests.
+  // After a request, a refresher waits this many seconds, multiplied by the number of its requests since the
+  // last ResetAll().
   static constexpr int64_t RefreshDelay = 30;
 
-  // Runs this Refresher until the token is released.
+  // Regularly requests new data from the server by this Refresher, until the token is released. A permanent
+  // Refresher belongs in service_plan.cpp.
   [[nodiscard]] Token AddServiceToList(Refresher);
-  // Sets the waiting times of all refreshers back to 0.
+  // Sets the waiting times of all refreshers back to 0. Called when the player opens another screen or tab.
   void ResetAll();
 
  private:
@@ -39,7 +42,7 @@ class OnlineServiceRefreshController : public Component {
   using Holders = std::list<std::shared_ptr<Holder>>;
   std::shared_ptr<Holders> m_refreshers = std::make_shared<Holders>();
   double m_nextRefreshTime = 0;  // when the refreshers are checked next, in seconds since the program began
-  // Requests must not change the random numbers of the fight.
+  // Random numbers only for this class: requests must not change the random numbers of the fight.
   Random m_chance{gameRandom().state};
 };
 }  // namespace Service

@@ -4,16 +4,16 @@
 #include "engine/scene/component.h"
 
 namespace Service {
-// Runs routines that outlive the screen or command that starts them.
+// Runs routines that must outlive the screen or command that starts them. A hard reset stops all of them.
 class TaskManager : public Component {
  public:
-  // Called if a task throws; returns whether the error still has to be logged.
+  // Called if a task throws. Returns false if it has handled the error; otherwise the error is logged.
   using ExceptionActionDelegate = std::function<bool(std::exception_ptr)>;
 
   RoutineHandle StartTask(Routine<> task, ExceptionActionDelegate onException = {}) {
     return start(ExecStacked(std::move(task), std::move(onException)));
   }
-  // Runs the task, and handles or logs what it throws.
+  // Runs the task, and catches what it throws. `onException` handles the error, or it is logged.
   static Routine<> ExecStacked(Routine<> task, ExceptionActionDelegate onException = {});
 };
 }  // namespace Service

@@ -8,20 +8,24 @@
 #include "tutorial/finger.h"
 #include "ui/menus/dialogue.h"
 
-// The kinds of steps in a lesson. A function perform() carries out each of them.
+// The steps of a lesson. Each kind of step is a struct here, and a function perform() below carries it out.
+// If perform() is a routine, the next step waits for its end.
+//
+// `what` is the value that follows the kind in content/Data/NUF.txt.
+//
+// If mustBeUndoneLater() is true, the step takes something from the player, such as his input. A later step
+// of the same kind must give it back.
 namespace Tutorial {
 class TutorialLogic;
 
 template <class T>
 struct One {
-  // The value behind the step's name in content/Data/NUF.txt.
   T what{};
   FIELDS(what)
 };
 // A step that switches something on or off, such as the slowdown of game time.
 struct YesOrNo {
   bool what = true;
-  // Whether this step switches something on, which a later step of this kind must switch off.
   bool mustBeUndoneLater() const { return what; }
   FIELDS(what)
 };
@@ -83,8 +87,8 @@ struct CloseDialogAction : NoValues {};
 ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
-// ---- Steps about one object on the screen, such as a button, in point.cpp
-// Lets the player tap only this target, which must not cost anything.
+// ---- Steps that point at something on the screen, in point.cpp
+// Lets the player tap only this target. The tap must cost nothing, because he cannot decline.
 struct ForceInputTargetAction {
   FreeText what;  // the id of the object that the player must tap
   FingerDirection finger{};
@@ -94,7 +98,7 @@ struct ForceInputTargetAction {
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at the button for a squad stat until the stat has reached `level`.
+// Points at the button that raises a squad stat, at most until the stat has reached `level`.
 struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};
@@ -103,14 +107,14 @@ struct ForceUpgradeStatAction {
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
 };
-// Points at a button with a price, but does not force the player to tap it.
+// Points at a button that costs something, but lets the player tap everything else, too.
 struct ShowTillAction {
   FreeText what;
   FingerDirection finger{};
   ShapeType shape{};
   FIELDS(what, finger, shape)
 };
-// Leads the player out of all menus; with yes, also out of sliding panels.
+// Leads the player out of all menus. With the value yes, he must close sliding panels, too.
 struct LeadOutAction : One<bool> {};
 struct ShowTutorialTargetAction {
   FreeText what;
@@ -118,7 +122,7 @@ struct ShowTutorialTargetAction {
   FIELDS(what, showTarget)
 };
 
-// ---- Steps that wait for something, in waits.cpp
+// ---- Actions that wait, in waits.cpp
 struct WaitForAllMenusClosedAction : One<bool> {};  // yes: also waits for sliding panels to close
 struct WaitForCertainTopmostMenu : One<data::MenuType> {};
 // Despite its name, waits until a monster's profile opens. No lesson uses it yet.
@@ -148,7 +152,8 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  int district = -1;  // the last district in which the step waits, counted from 1; -1: it never waits
+  // The step waits only in this district and in earlier ones. Counted from 1; -1: the step never waits.
+  int district = -1;
   FIELDS(what, district)
 };
 struct WaitForBossChestAnimationCompleteAction : NoValues {};
@@ -160,7 +165,7 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// Whether news and other lessons may begin while a lesson waits in this step.
+// Whether a lesson only waits for something in the fight during this step. Announcements can be shown then.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||
@@ -168,7 +173,6 @@ concept WaitsForTheFight =
     std::is_same_v<Action, WaitForBossHealthAction> || std::is_same_v<Action, WaitForTransitionStepAction>;
 
 struct TutorialAction {
-  // To add a kind of step, add its struct here, and write its perform().
   using Values = std::variant<
       CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction, CompleteTutorialAction,
       DebugLogAction, EnableDistrictBannerAction, EnableWelcomeBackAction, PauseTimeAction,
@@ -201,7 +205,7 @@ struct TutorialAction {
 };
 
 using Lesson = Ref<TutorialLogic>;
-// Each perform() carries out one kind of step. If it returns a routine, the lesson waits for its end.
+// Each perform() carries out one kind of step.
 inline void perform(const CommentAction&, Lesson) {}
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});
@@ -228,7 +232,7 @@ Routine<> perform(CloseDialogAction, Lesson);
 Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
-// Whether the lesson must wait until this target can be tapped.
+// Whether the lesson must wait for this target, for example because menus are locked during a boss fight.
 bool mustWaitForTarget(const std::string& target);
 Routine<bool> untilTappable(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
@@ -237,7 +241,7 @@ Routine<> perform(ShowTillAction, Lesson);
 Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
-// Whether an animation is shown that a lesson must not slow down.
+// Whether a menu opens or closes, or another animation is shown that a lesson must not slow down.
 bool isAnyTransitionRunning();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);

@@ -58,7 +58,7 @@ bool KnockedOutCondition::IsConditionMet() const {
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }
 
-// ---- Conditions for what the player owns or has done
+// ---- Conditions for what the player owns
 
 bool CurrencyAmountCondition::IsConditionMet() const { return fits(player().wallet.getResourceAmount(what)); }
 bool PotionAmountCondition::IsConditionMet() const { return fits(player().wallet.getPotionAmount(what)); }
@@ -89,7 +89,8 @@ bool NoPendingBossRewardsCondition::IsConditionMet() const {
   return GameLogic::GetUnclaimedBossRewardCount(player()) == 0;
 }
 
-// Despite the name, only the first node of each skill tree counts, with all its levels.
+// Adds up the levels of the first node in each of the monster's skill trees. Met if the sum is at least
+// `what`.
 bool SkillNodesPurchasedCondition::IsConditionMet() const {
   const auto* learner = owned(monster);
   if (!learner) return false;
@@ -107,7 +108,7 @@ bool SummonableCondition::IsConditionMet() const { return GameLogic::CanSummonMo
 bool FrenziesCondition::IsConditionMet() const { return life().FrenzyActivations >= what; }
 bool AutoSummonCondition::IsConditionMet() const { return player().settings.AutoSummonBosses == what; }
 
-// Counts purchases of perks, also those that raise a perk's level.
+// Counts only perks that the player has bought, not those that a boss or a frenzy gives to the squad.
 bool SquadPerksPurchasedCondition::IsConditionMet() const { return life().PerkUpgrades >= what; }
 bool MissionsSeenCondition::IsConditionMet() const {
   const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;
@@ -139,7 +140,7 @@ bool MonsterOnScreenCondition::IsConditionMet() const {
 // ---- Checking several conditions
 
 bool AllConditionsMet(const TutorialConditions& conditions, ComparisionMethod comparison) {
-  // With Or, one condition that is met decides; with And, one that is not.
+  // With Or, the first condition that is met decides; with And, the first one that is not met.
   const bool wanted = comparison == ComparisionMethod::Or;
   for (auto& condition : conditions) {
     if (!condition.as<CommentCondition>() && condition.IsConditionMet() == wanted) return wanted;

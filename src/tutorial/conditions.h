@@ -9,14 +9,17 @@
 #include "engine/fields/fields.h"
 #include "tutorial/kinds.h"
 
-// Conditions in content/Data/NUF.txt that start, skip or continue a lesson.
+// Conditions in content/Data/NUF.txt, which decide when a lesson begins, is left out, or goes on after a
+// wait.
+//
+// A line has the name of a condition and then a value, such as `DistrictStarted 20`. The member `what` stores
+// the value. Districts and levels count from 1.
 namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-// Base of conditions that compare a number with `what`.
+// Base of conditions that compare a number, such as that of defeated bosses, with `what`.
 struct Count {
-  // The value behind the condition's name, such as 20 in `DistrictStarted 20`.
   int what = 0;
   FIELDS(what)
 };
@@ -37,7 +40,7 @@ using TutorialId = Name<"Data/NUF">;
 // ---- Conditions for the player's progress
 struct DistrictStartedCondition : Count {
   int District() const { return what - 1; }  // counted from 0; `what` counts from 1
-  // Whether the player is in this district or a later one, counted from 0.
+  // Whether the player has reached this district, counted from 0. False during a prestige and without a run.
   static bool IsMet(int district);
   bool IsCompletedOnNextDistrict() const;
   bool IsConditionMet() const { return IsMet(District()); }
@@ -76,7 +79,7 @@ struct TutorialCompletedCondition {
   bool IsConditionMet() const;
 };
 
-// ---- Conditions for what the player owns or has done
+// ---- Conditions for what the player owns
 struct CurrencyAmountCondition : Amount<data::ResourceType, data::ResourceType::Coin> {
   bool IsConditionMet() const;
 };
@@ -94,7 +97,7 @@ struct CraftingCondition {
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  // If false, the player must have made fewer than `what` summons.
+  // True: the number of the player's summons must be at least `what`. False: it must be lower.
   bool checkForHigherValue = true;
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);
@@ -107,7 +110,7 @@ struct MonsterCount : Count {
 struct MonsterEvoTierCondition {
   data::MonsterId what = "dino";
   int value = 0;
-  bool checkEnhancement = false;  // yes: `value` is a step of evolution; no: a tier, which has several steps
+  bool checkEnhancement = false;  // yes: `value` counts steps of evolution; no: tiers of several steps
   bool checkForHigherValue = true;
   FIELDS(what, value, checkEnhancement, checkForHigherValue)
   bool IsConditionMet() const;
@@ -169,19 +172,19 @@ struct MenuOpenedCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
-// Met if no menu is open except a sliding panel. The panel of a boss hunt counts as a menu.
+// Met if no menu is open. Sliding panels do not count as menus, except the one for hunts.
 struct NoMenuOpenCondition : NoValues {
   bool IsConditionMet() const;
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  // If true, the last opened profile must not be that of the monster `what`.
+  // If true, the last profile that the player opened must be that of another monster than `what`.
   bool excludeMonster = false;
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;
 };
 
-struct CommentCondition {  // a comment in content/Data/NUF.txt, ignored by AllConditionsMet()
+struct CommentCondition {  // a comment in the content file, never checked
   FreeText what;
   FIELDS(what)
   bool IsConditionMet() const { return true; }

@@ -28,7 +28,7 @@ void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
 
 void TutorialFingerCanvas::setShade(bool shaded) { m_shade->object().setActive(shaded); }
 
-// Makes the object cover the area `share`, given in fractions of the screen.
+// Makes the object cover the area `share` of the screen, given in fractions of the screen's size.
 void TutorialFingerCanvas::placeOnScreen(SceneObject& veil, Rect share) {
   RectTransform& rect = *veil.rect;
   rect.anchorMin = {share.x, share.y};
@@ -41,7 +41,7 @@ void TutorialFingerCanvas::darkenAllBut(Rect but) {
   const auto menus = Binder::System<MenuSystem>;
   const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
   m_shade->order = (isExplained ? menus->topmostActiveMenu()->object() : object()).find<Canvas>()->order - 1;
-  // Without rounding, bright lines would be seen between the dark areas.
+  // Round to whole pixels: otherwise a bright line would be seen between two of the dark areas.
   const auto whole = [](float share, int pixels) {
     return std::round(share * float(pixels)) / float(pixels);
   };
@@ -54,11 +54,11 @@ void TutorialFingerCanvas::darkenAllBut(Rect but) {
   placeOnScreen(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
-// Places the hand below the target, or above it if the lesson wants that or no space is below.
+// Places the hand below the target, or above it if the lesson says so or there is no space below.
 void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float reach = 200, wide = 600;
   const bool above = m_comesFromAbove || at.y - reach < -edge.y;
-  // The hand would otherwise cover the text of a wide button.
+  // Point at the left end of a wide button, so that the hand does not cover the button's text.
   if (above && size.x > wide) at.x = std::max(at.x - size.x / 2 + 60, reach - edge.x);
   // Mirror the hand at the edge of the screen, so that all of it is seen.
   const bool isMirrored = above ? at.x - reach < -edge.x : at.x + reach > edge.x;
@@ -89,7 +89,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
 void TutorialFingerCanvas::frame(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float rim = 14;
   Vector2 low = at - size / 2, high = at + size / 2;
-  // Keep a square frame inside the screen, so that all its sides are seen.
+  // If the frame around the target is a square, keep it inside the screen, so that all four sides are seen.
   if (m_isSquare) {
     low = {std::max(low.x, rim - edge.x), std::max(low.y, rim - edge.y)};
     high = {std::min(high.x, edge.x - rim), std::min(high.y, edge.y - rim)};

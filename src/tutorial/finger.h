@@ -9,7 +9,7 @@ ENUM(ShapeType, Circle, Hex, Square)
 }  // namespace Tutorial
 
 namespace PlayerView {
-// Points with a hand and a pulsing shape at what the player should tap.
+// Shows a hand and a pulsing shape at what the player should tap. Can darken the rest of the screen.
 class TutorialFingerCanvas : public Component {
  public:
   Ref<SceneObject> m_finger;

@@ -12,12 +12,15 @@ namespace Tutorial {
 std::string kindName(const std::type_info&);
 [[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
-// Says which struct of the variant `Values` a line in a content file describes.
+// Says which struct of the variant `Values` a line in a content file describes: `GachaCount` stands for
+// GachaCountCondition.
+//
+// To add a kind, write its struct, add it to the variant, and write the code that uses it.
 template <class Values>
 struct Kind;
 template <class... Kinds>
 struct Kind<std::variant<Kinds...>> {
-  // Which struct of `Kinds` the content line describes, counted from 0.
+  // The position of the struct in the variant.
   size_t index = 0;
 
   bool parse(std::string_view name) {
@@ -28,7 +31,7 @@ struct Kind<std::variant<Kinds...>> {
   }
   std::string print() const { return names()[index]; }
 
-  // Puts an empty struct of this kind into `values`, unless it already has one.
+  // Replaces the record in `values` by an empty one, unless it already has the type that this Kind names.
   void shape(std::variant<Kinds...>& values) const {
     static constexpr std::array<void (*)(std::variant<Kinds...>&), sizeof...(Kinds)> make = {
         [](std::variant<Kinds...>& one) { one.template emplace<Kinds>(); }...};

@@ -25,18 +25,19 @@ using PlayerView::InputSystem, PlayerView::TutorialFingerCanvas, PlayerView::Tut
 using View = PlayerView::Binder;
 
 namespace {
-// How many frames a new screen gets to create the target of a lesson.
+// Frames in which a lesson looks for its target: a new screen needs some frames to create its buttons.
 constexpr int tries = 3;
 constexpr double patience = 1;  // real seconds until a step gives up a target that can no longer be tapped
 constexpr double lookAgainAfter = 0.5;
-// Seconds without a touch until the finger shows the way out of a menu.
+// Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
 // How long the player can ignore what a lesson asks him to do, in real seconds.
 constexpr double longestWait = 45;
-// The lesson goes on if a buy button cannot be tapped for this many seconds.
+// If a buy button cannot be tapped for this many real seconds, the lesson goes on: the player has probably
+// closed the button's screen.
 constexpr double goesAway = 0.3;
 
-// While this object lives, the player can tap only the target of pointAt().
+// While an object of this class lives, the player can tap only the target given to pointAt().
 class OnlyThis {
  public:
   OnlyThis() { m_capture->setBlocking(true); }
@@ -75,16 +76,16 @@ bool isBehindPanel(SceneObject& target) {
   return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->slidingMenu();
 }
 
-// Whether all buttons of this object react to taps.
+// Whether all buttons of this object react to taps. An object can have two: a plain button, and one that
+// buys.
 bool allReact(const SceneObject& target) {
-  // An object can have two buttons: a plain one, and one that buys.
   return std::ranges::all_of(target.components(), [](auto& part) {
     const auto* control = dynamic_cast<const Selectable*>(part.get());
     return !control || control->canReact();
   });
 }
 
-// Whether a tap on the target has an effect now.
+// Whether a tap on the target has an effect now. If not, a lesson that waited for the tap would never end.
 bool canBeTapped(const Ref<SceneObject>& target) {
   if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
@@ -122,14 +123,13 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 
 bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
-  // Do not wait for the button of a skill or monster: if it cannot be tapped, it was just used.
+  // Do not wait for the button of a skill or monster: if it does not react, the player has just used it.
   return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 
-// Waits up to half a second, and returns whether the target can be tapped.
+// Returns whether the target can be tapped. Waits up to half a second: it may just have been unlocked.
 Routine<bool> untilTappable(std::string id) {
   const double from = View::System<TutorialSystem>->clock().unscaledTime;
-  // A target that has just been unlocked may not react at once.
   while (!canBeTapped(findTarget(id))) {
     if (View::System<TutorialSystem>->clock().unscaledTime > from + lookAgainAfter) co_return false;
     co_await nextFrame();
@@ -163,14 +163,14 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     co_await nextFrame();
     missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
-  // A second tap could close what the first one has opened.
+  // Block taps until the next target is shown: a second tap would close what the first tap has opened.
   if (lesson->pointsInNextStep()) lesson->holds.untilShown = tutorials()->blockInput();
   only.reset();
   co_await nextFrame();
   co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
 }
 
-// ---- Pointing at buttons that cost something, without forcing the player to buy
+// ---- Pointing at buttons that cost something. The player can also tap elsewhere, and need not buy
 
 namespace {
 Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection direction, Lesson lesson,
@@ -183,7 +183,6 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
     if (finger) finger->Enable(false);
   });
   double missed = 0, shown = 0;
-  // Stop pointing if the button disappears: the player may close its screen instead of buying.
   while (!isPaid() && missed < goesAway && shown < longestWait) {
     // Hide the finger while the player touches the screen.
     const bool isHeld = App::Binder::Touch->isDown();
@@ -219,7 +218,8 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   };
   co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, isReached);
   if (!isReached() || !App::Binder::Touch->isDown()) co_return;
-  // The button would otherwise go on buying levels while the player holds it.
+  // While the player holds the button, it buys level after level. Interrupt that, so that he notices the next
+  // step of the lesson.
   const Token letGo = View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   for (int i = 0; i < 2; ++i) co_await nextFrame();
 }
@@ -241,7 +241,7 @@ Ref<SceneObject> closeButtonOfScreen(bool alsoOfPanels) {
 }
 }  // namespace
 
-// Lets the player look around a menu first, and then points at its close button.
+// Points at the close button only after some seconds without a touch, so that the player can look around.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;
@@ -257,7 +257,8 @@ Routine<> perform(LeadOutAction step, Lesson) {
     if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
       menus->closeMenu(data::MenuType::TooltipMenu, true);
     const auto way = closeButtonOfScreen(step.what);
-    // After a long wait, force the player to close the menu: a small child might never do so.
+    // Now the player can tap only the button that closes the screen: small children might otherwise never
+    // leave it.
     if (way && looked > longestWait) {
       OnlyThis only;
       only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);
@@ -272,8 +273,6 @@ Routine<> perform(LeadOutAction step, Lesson) {
     co_await nextFrame();
   }
 }
-
-// ---- Showing and hiding targets
 
 Routine<> perform(ShowTutorialTargetAction step, Lesson) {
   Ref<TutorialInputTarget> target;

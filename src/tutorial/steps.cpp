@@ -50,7 +50,7 @@ void perform(const LockFeatureAction& step, Lesson) {
 // ---- Steps whose effect lasts until a later step or the end of the lesson
 
 namespace {
-// Pauses camera shakes, which would never end in stopped time.
+// If `still`, no shake moves the camera while the token lives: in stopped time, a shake would not end.
 Token pauseCameraShake(bool still) {
   const auto room = View::RoomView;
   return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
@@ -86,7 +86,7 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Slows game time once menus are closed and the monster's attack is over. `false` ends the slowdown.
+// Slows down game time as soon as no menu is open and the monster has finished its attack or skill.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();
@@ -102,7 +102,7 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 
-// ---- Other steps that take time
+// ---- Steps for menus and buttons
 
 Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const bool wasSlow = bool(lesson->holds.slowTime);

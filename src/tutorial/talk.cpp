@@ -52,7 +52,7 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
     co_await PlayerView::openAbove(line);
   }
   if (step.leaveOpen) {
-    // Other code may close the speech bubble before the player has read it.
+    // Wait until the player has read the words, or until the bubble is gone: other code may have closed it.
     co_await until(
         [isRead, menus] { return *isRead || (!menus->InTransition() && !PlayerView::isSpeechBubbleOpen()); });
   } else {
@@ -74,7 +74,8 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until(
       [] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isCurtainOrBannerShown(); });
-  // Do not queue FTO, which unlocks offers: if the game ended meanwhile, they would stay locked.
+  // `FTO` shows no popup, but unlocks the offers. Do not queue it: if the program ended before its turn, the
+  // offers would stay locked for ever.
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });

@@ -37,7 +37,8 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "First Day of Missions",
                                          "Unlock Everything"};
 
-// Adds the ids of the objects in `lines` at which a lesson can point.
+// Adds to `ids` the id of each object in `lines` at which a lesson can point. `onlyWithPrice`: only of
+// buttons that cost something.
 void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyWithPrice) {
   const Node* target = lines.find(Node::Part, "TutorialInputTarget");
   const bool isTill = std::ranges::any_of(lines.items, [](const Node& part) {
@@ -57,7 +58,7 @@ std::vector<std::string> writtenTargets(bool onlyWithPrice) {
 
 [[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
   std::vector<std::string> ids = writtenTargets(false);
-  // The game creates these objects itself, so no content file contains them.
+  // No content file contains the ids of these objects, because the game creates them while it runs.
   ids.push_back("BossChest");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;
@@ -65,7 +66,7 @@ std::vector<std::string> writtenTargets(bool onlyWithPrice) {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
-// Returns the kinds of steps whose effect no later step undoes.
+// Returns the kinds of steps whose effect, such as blocked input, is not undone by a later step.
 std::string kindsNeverGivenBack(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {
@@ -97,7 +98,7 @@ bool lacksText(const auto& line) {
       line.values);
 }
 
-// Returns the id of the object at which the step points, or null.
+// Returns the id of the object at which the step points; null if the step points at nothing.
 const FreeText* targetOf(const TutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
   if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;
@@ -106,7 +107,7 @@ const FreeText* targetOf(const TutorialAction& step) {
   return shown ? &shown->what : nullptr;
 }
 
-// Throws if an enabled lesson waits for a disabled one.
+// Throws if an enabled lesson waits for a disabled one: the enabled lesson would never begin.
 void checkOrder(const std::vector<TutorialData>& lessons) {
   std::set<std::string_view> off;
   for (auto& lesson : lessons) {
@@ -121,7 +122,8 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks that the lesson "Unlock Everything" unlocks what earlier lessons would have unlocked.
+// Checks that the lesson "Unlock Everything" unlocks the features of all earlier lessons, because the player
+// may have missed some of them.
 void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {
@@ -140,7 +142,8 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
-    // "Unlock Everything" must complete missed lessons that have no skip conditions to end them.
+    // Without skip conditions, nothing else ends a lesson that the player has missed. So the lesson "Unlock
+    // Everything" has to mark it as completed.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }

@@ -2,14 +2,14 @@
 #include "tutorial/actions.h"
 
 namespace Tutorial {
-// A lesson from content/Data/NUF.txt, with its steps and conditions.
+// A lesson of content/Data/NUF.txt: when it begins, when it is left out, and its steps.
 struct TutorialData {
   FreeText m_cachedName;         // the lesson's name in code and saved games
-  bool m_saveOnComplete = true;  // false: the lesson comes again after the next start of the game
-  bool m_isEnabled = true;       // false: the lesson never begins, and no enabled lesson may require it
-  // Whether the lesson can run while another one waits for something in the fight.
+  bool m_saveOnComplete = true;  // no: the lesson comes again after the next start of the game
+  bool m_isEnabled = true;       // no: the lesson never begins, and no other lesson may require it
+  // Yes: the lesson can run beside another one that only waits for something in the fight.
   bool m_isContextual = false;
-  // Whether the lesson can begin at the end of the district before its own.
+  // Yes: the lesson can begin a little before its district, at the end of the previous one.
   bool m_canTriggerAtEndOfDistrict = false;
   bool m_oneSkipCondition = false;  // whether one of m_skipConditions is enough to skip the lesson
   TutorialConditions m_conditions, m_skipConditions;

@@ -18,7 +18,7 @@ bool teachesToEnhance(const std::string& id) {
 }
 bool teachesToLevel(const std::string& id) { return isOneOf(id, {"LVL Up Monster 1", "LVL Up Monster 2"}); }
 
-// Whether the player has already done what the lesson teaches.
+// Whether the player has already done by himself what the lesson teaches. Then it never begins.
 bool isKnown(const std::string& id) {
   return (teachesToEnhance(id) && MonstersEnhancedCondition::IsMet()) ||
          (teachesToLevel(id) && MonstersLeveledCondition::IsMet());
@@ -42,7 +42,7 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
-  // The player no longer needs this lesson, so startNextLesson() will skip it.
+  // Do not begin a lesson that the player no longer needs: startNextLesson() will skip it later.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && mustWaitForTarget(m_blockedTarget)) return false;
@@ -68,7 +68,7 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  // If the lesson requires several others, only the last one in m_conditions is checked here.
+  // If the lesson requires several other lessons, only the last of them is checked here.
   bool isPreviousDone = false, isDistrictNext = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>())
@@ -92,9 +92,9 @@ bool addressesThePlayer(const TutorialAction& step) {
 }
 }  // namespace
 
-// Checks the lesson's conditions again, and returns whether it goes on.
+// Returns whether the lesson goes on. While it waited, the player may have done what it teaches.
 bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
-  // If a step has completed the lesson early, the remaining steps still run.
+  // An earlier step can have marked the lesson as completed. The remaining steps still run.
   if (IsCompleted()) return true;
   CurrentState = TutorialStates::Idle;
   if (!wasPast && CheckSkipConditions())
@@ -104,7 +104,7 @@ bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
-// Returns the id of the object that the player must tap next; can be empty.
+// Returns the id of the next object that the player must tap while the speech bubble is open. Empty: none.
 std::string TutorialLogic::nextInputTarget() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
@@ -126,14 +126,15 @@ bool TutorialLogic::pointsInNextStep() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // Skip conditions that are met from the start must not end the lesson later.
+  // A lesson can start although its skip conditions are already met. They must then not end it later.
   const bool wasPast = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // Find the lesson's district: it is the one before the district in the skip conditions.
+  // A lesson about one district is skipped as soon as the next district begins. So its skip conditions tell
+  // which district it is about.
   for (auto& condition : Data.m_skipConditions) {
-    // District() counts from 0 but `District` from 1, so the same number means the district before.
+    // `next->District()` counts from 0, but `District` from 1. So the same number means the district before.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
@@ -145,13 +146,15 @@ Routine<> TutorialLogic::play() {
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await untilTappable(target);
     if (isFirstWord) firstTarget = target;
-    // Stop the lesson while its first target cannot be tapped, for example during a boss fight.
+    // Stop the lesson if the first thing that the player should tap does not react, for example during a boss
+    // fight. The lesson begins again later.
     if (!target.empty() && target == firstTarget && mustWaitForTarget(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;
       co_return;
     }
-    // Leave out this step: its target cannot be tapped, for example a skill that was just used.
+    // Leave out this step if its target does not react, for example because the player has just used that
+    // skill.
     if (!isThere) continue;
     if (!target.empty() && words && words->progress == PlayerView::ProgressType::ForcedAction)
       holds.untilShown = tutorials()->blockInput();
@@ -187,7 +190,8 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      // Even a skipped lesson must register the device for notifications. ShowPopup() does that.
+      // A skipped lesson must still register the device for notifications. Despite its name, this shows no
+      // popup.
       ShowPopup(popup->what);
   }
 }

@@ -11,7 +11,7 @@ class TutorialLogic : public Referable {
   explicit TutorialLogic(const TutorialData& data) : Data(data) {}
   const TutorialData& Data;
   TutorialStates CurrentState{};
-  // The district that the running lesson is about, counted from 1; -1: none.
+  // The district that the lesson is about, counted from 1. -1: none, or the lesson has not begun.
   int District = -1;
 
   const std::string& TutorialId() const { return Data.m_cachedName; }
@@ -24,25 +24,26 @@ class TutorialLogic : public Referable {
     return action && action->as<Action>();
   }
 
-  // ---- When the lesson begins, by its data and by rules in code
+  // ---- When the lesson begins. Some lessons have rules in code besides those in their data
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
   // Whether the lesson can begin now, at the end of the district before its own.
   bool CheckStartAtEndofDistrictConditions() const;
 
   Routine<> play();  // runs the steps, one after the other
-  // Unlocks the lesson's features without running its other steps.
+  // Unlocks all features that the lesson's steps unlock. Does nothing if the lesson is disabled.
   void unlockFeatures();
   // Completes the lesson without playing it, but still unlocks its features.
   void MarkComplete();
 
-  // Whether the lesson points at something right after this step.
+  // Whether the lesson's next step points at something at once, without a speech bubble or a wait before it.
   bool pointsInNextStep() const;
 
-  // Changes by the lesson that must be undone later, such as blocked input.
+  // What the running lesson has changed, such as blocked input, until a later step or TidyUp() undoes it.
   struct Holds {
     Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
-    // Blocks taps until the lesson points at its next target.
+    // Blocks taps until the lesson points at its next target: a double tap could close the screen that the
+    // first tap has opened.
     Token untilShown;
     bool bubble = false, tab = false, veil = false;
   };
@@ -54,7 +55,8 @@ class TutorialLogic : public Referable {
   bool continueIfStillNeeded(bool wasPast);
   std::string nextInputTarget() const;
   int m_actionIndex = -1;
-  // Id of the button that the player must be able to tap before the stopped lesson begins again.
+  // Id of a button that could not be tapped, so that the lesson has stopped. The lesson begins again when the
+  // button reacts. Empty: none.
   std::string m_blockedTarget;
 };
 }  // namespace Tutorial

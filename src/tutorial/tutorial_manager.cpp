@@ -22,7 +22,7 @@ using PlayerView::AnnouncementSystem;
 using View = PlayerView::Binder;
 
 namespace {
-// For how many seconds taps are ignored after the last target of a lesson.
+// Real seconds for which taps are ignored after the player has tapped the last target of a lesson.
 constexpr double blockedAfterTarget = 0.25;
 
 // Returns for each feature the district in which a lesson unlocks it, counted from 0.
@@ -41,7 +41,7 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   return districts;
 }
 
-// Whether progress in lessons of version `saved` is valid in `version`.
+// Whether a player can go on with the lessons of `version` after those of version `saved`.
 bool keepsProgress(int saved, int version) {
   constexpr std::pair<int, int> steps[] = {{4, 5}, {7, 8}, {8, 9}, {9, 10}, {10, 11}, {11, 12}};
   return saved <= 0 || version <= 1 || saved == version ||
@@ -106,7 +106,6 @@ void TutorialManager::Load() {
   int& saved = player().progress.CumulativeHeroStats.TutorialVersion;
   const bool keeps = keepsProgress(saved, Version());
   saved = Version();
-  // Complete all lessons if an update has changed them too much for the player to go on.
   if (!keeps) return Skip();
   const auto& progress = player().progress;
   for (auto& lesson : m_allTutorials) {
@@ -175,17 +174,17 @@ bool TutorialManager::canStartLesson() const {
   return m_isActive && news && news->mayOpenNow(PlayerView::Speaker::Lesson);
 }
 
-// Whether a lesson runs that is not just waiting for something in the fight.
+// Whether a lesson runs that does not just wait for something in the fight, such as a boss.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// Unlocks a lesson's features in its district, even before the lesson begins.
+// Unlocks a lesson's features when the player reaches its district, even if the lesson begins later: a
+// locked button says, for example, "Opens in district 12".
 void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {
     const auto district = lesson.Data.district();
-    // Locked buttons say, for example, "Opens in district 12", so unlock them in that district.
     if (lesson.CurrentState == TutorialStates::Idle && district && *district > 0 &&
         DistrictStartedCondition::IsMet(*district))
       lesson.unlockFeatures();
@@ -203,7 +202,7 @@ void TutorialManager::update() {
   if (isLessonRunning() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
-// Starts the next lesson, and skips those that the player no longer needs.
+// Starts the next lesson in the order of the file, and skips those that the player no longer needs.
 void TutorialManager::startNextLesson() {
   const TutorialLogic* before = nullptr;
   for (auto& lesson : m_allTutorials) {
@@ -253,11 +252,13 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
   save(*lesson);
-  // A second tap on the lesson's last target would hit something else.
+  // If the player has just tapped what the lesson wanted, ignore taps for a moment: a second tap would hit
+  // something else.
   if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockInputForAMoment());
 }
 
-// Ends the slot's lesson, and releases what it holds, such as blocked input.
+// Ends the slot's lesson, even in the middle of a step, and releases all that it holds, such as the player's
+// input.
 void TutorialManager::cleanUp(Slot& slot) {
   if (const auto lesson = std::exchange(slot.lesson, {})) lesson->TidyUp();
   if (&slot == &m_main) {

@@ -5,7 +5,7 @@
 #include "tutorial/tutorial_logic.h"
 
 namespace Tutorial {
-// Starts, runs and skips the lessons for new players.
+// Runs the lessons for new players, one after the other. Lessons for a certain moment can run beside them.
 class TutorialManager : public Component {
  public:
   bool IsTutorialFinished(std::string_view tutorialId) const;
@@ -15,7 +15,8 @@ class TutorialManager : public Component {
   bool IsTutorialActive() const { return bool(m_main.lesson); }
   // Whether the current lesson lets the player tap only one target now.
   bool IsForcingUserInput() const;
-  // Whether the current lesson only waits for something in the fight.
+  // Whether the current lesson only waits for something in the fight, such as a boss. Announcements can be
+  // shown then.
   bool IsWaitingForWaitingCondition() const;
   bool IsBlocking() const { return m_block.on(); }  // whether a lesson blocks all taps now
   // Whether a lesson other than this one shows a speech bubble.
@@ -24,7 +25,8 @@ class TutorialManager : public Component {
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
-  // Loads which lessons are completed, and unlocks their features.
+  // Loads which lessons are completed, and unlocks their features. If an update has changed the lessons too
+  // much, all count as completed.
   void Load();
   void Activate() { m_isActive = true; }
   void Deactivate() { m_isActive = false; }  // until Activate(), no lesson is started or skipped
@@ -63,7 +65,7 @@ class TutorialManager : public Component {
   Slot m_main, m_contextual;
   int m_lastAnalyticsIndex = -1;
   bool m_isActive = false;
-  // When a lesson last let the player tap only one target, in real time.
+  // When a lesson last let the player tap only one target, in real seconds since the program began.
   double m_lastForced = -1e9;
   Switch m_block;
   Token m_silence, m_rageWaits;

@@ -7,7 +7,8 @@
 
 namespace PlayerView {
 namespace {
-// How many taps may miss the target before a tap anywhere counts as a hit.
+// After so many taps beside the target, a tap anywhere counts as one on the target: small children could not
+// get on otherwise.
 constexpr int missesForgiven = 12;
 }  // namespace
 
@@ -40,7 +41,6 @@ void TutorialSystem::lateUpdate() {
   const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
   if (m_held && m_held != target) releaseWithoutClick(here);
   if (!target) return;
-  // Small children might otherwise never hit the target.
   const bool inside = capture.missed >= missesForgiven || touch->isIn(*target);
   if (touch->wentDown() && !inside) ++capture.missed;
   if (touch->wentDown() && inside) {

@@ -13,7 +13,7 @@ class TutorialSystem : public Component {
     // Whether the player has tapped the target. Stays false if the target is a button.
     bool IsSubmitRegistered = false;
     const InputSystem::Layer Layer;
-    // If set, this is the only object that the player can tap.
+    // The object that the player has to tap now. While this is set, he can tap nothing else.
     Ref<SceneObject> RectTm;
     bool clicksOnEachTap = false;  // true: each tap on the target clicks it; false: only the first tap
     int missed = 0;                // how often the player has tapped beside the target
@@ -37,7 +37,7 @@ class TutorialSystem : public Component {
   void lateUpdate() override;
   void disabled() override;
   void releaseWithoutClick(const Touch&);  // ends the press on m_held without a click
-  Ref<SceneObject> m_held;                 // the object that the player presses now
+  Ref<SceneObject> m_held;                 // the object that the finger presses now
   // Nothing in the game uses this object yet.
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};

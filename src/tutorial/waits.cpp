@@ -52,7 +52,8 @@ Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
            (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
-    // Menus and district changes need the normal speed for their animations.
+    // Do not slow down time while a menu opens or closes, or while the district changes: these animations
+    // need the normal speed.
     if (isAnyTransitionRunning() && lesson->holds.slowTime) {
       lesson->holds.slowTime.release();
       co_await until([] { return !isAnyTransitionRunning(); });
@@ -120,7 +121,8 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   co_await until([revived] { return *revived && !PlayerView::isCurtainOrBannerShown(); });
 }
 
-// Waits until the player has defeated the share `step.what` of the defenders before the boss.
+// Waits until the player has killed the share `step.what` of the defenders that he must kill to call the
+// boss.
 Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   static constexpr float shares[] = {0.0f, 0.1f, 0.2f,  0.25f, 0.3f, 0.4f, 0.5f,
                                      0.6f, 0.7f, 0.75f, 0.8f,  0.9f, 1.0f};

@@ -7,7 +7,8 @@ struct ArtResourceSystem;
 }  // namespace data
 
 namespace PlayerView {
-// Gives access to systems that show the game. A Ref is empty while its system does not exist.
+// Gives access to the systems that show the game and play its sounds. A Ref is empty while its system does
+// not exist.
 struct Binder {
   static inline Ref<class RoomView> RoomView;
   static inline Ref<class EffectSystem> EffectSystem;
@@ -15,11 +16,12 @@ struct Binder {
   static inline Ref<class DungeonHud> DungeonHud;
   static inline std::shared_ptr<const data::ArtResourceSystem> ArtResources;
 
-  // Any system that has no member above, by its type, such as System<MenuSystem>.
+  // Any system that has no member above, by its type: System<MenuSystem>. New systems need no declaration
+  // here.
   template <class T>
   static inline Ref<T> System;
 
-  // ---- Object pools. A hard reset of the game keeps them
+  // ---- Object pools. They are kept when the game restarts inside the program (a hard reset)
   static inline TypedObjectPool<class CharacterView, data::CharacterPrefab>* CharacterViewPool = nullptr;
   static inline TypedObjectPool<class PoolableParticleSystem, std::string>* ParticleEffectPool = nullptr;
   static inline ObjectPool<class PoolableAudioSource>* AudioSourcePool = nullptr;

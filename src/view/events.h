@@ -9,20 +9,20 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-// Moments of an animation, which ViewEvents::AnimationEvent reports.
+// Moments in the animations of monsters and pets. ViewEvents::AnimationEvent reports them.
 ENUM(AnimationEventIdentifier, MonsterDeathFinished, MonsterEnterStarted, MonsterEnterLanded,
      MonsterEnterEnded, MonsterExitStarted, MonsterExitEnded, MonsterFootStep, MonsterDamageShake,
      MonsterSummon, PetDeathFinished, PetEnterStarted, PetEnterLanded, PetEnterEnded, PetExitStarted,
      PetExitEnded)
 
-// An open menu, its content and its tab.
+// An open menu, the content that it shows, and the index of its tab; -1 if it has no tabs.
 struct MenuPlace {
   data::MenuType menu{};
   data::MenuContentType content{};
-  int tab = -1;  // index of the open tab; -1: there are no tabs, or the menu chooses one while it opens
+  int tab = -1;
 };
 
-// Whether the menu is a panel that slides in below the fight.
+// Whether the menu is a panel that slides in below the fight and leaves the fight visible.
 constexpr bool isSlidingPanel(data::MenuType type) {
   using enum data::MenuType;
   return type == Story || type == SlidingInventoryMenu || type == SlidingAdventurePanel ||
@@ -34,7 +34,7 @@ struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
 
   Event<const MenuPlace&> MenuOpens;  // a menu starts to open
-  // Passes the menu that was left, and the one on top now: its type is NONE if no menu is open.
+  // The second argument is the menu that is on top now. Its type is NONE if no menu is open.
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;
   Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // a menu opens, or shows other content
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
@@ -43,7 +43,8 @@ struct ViewEvents {
   Event<> RewardCollected;  // the player claims the reward of a mission; not raised for the main mission
   Event<GameLogic::Fighter> CharacterVictory;  // the character starts to cheer; nothing raises this event yet
   Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // a newly summoned monster starts to cheer
-  Event<> CutsceneStarted, CutsceneEnded;  // in between, only characters of the cutscene are visible
+  // Between these two events, only those characters of the fight are shown that play in the cutscene.
+  Event<> CutsceneStarted, CutsceneEnded;
 };
 ViewEvents& viewEvents();
 }  // namespace PlayerView

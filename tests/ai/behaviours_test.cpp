@@ -94,7 +94,7 @@ TEST_F(AiTest, CharactersActOnlyWhileTheFightRuns) {
   EXPECT_TRUE(isHurtByAStep());
 }
 
-// While a menu is open, the player could not interrupt the skill.
+// While a menu is open, the player can neither see that a skill charges nor interrupt it.
 TEST_F(AiTest, AMenuPausesTheChargingOfASkill) {
   auto& dino = monster("dino");
   defender({2, 0, 0}).CurrentHp = 1e6;

@@ -25,7 +25,7 @@ struct Shells : IInstanceProvider<SceneObject> {
   void onDestroy(SceneObject& shell) override { shell.destroyNow(); }
 };
 
-// Uses events, routines, pools and objects like the game's real systems.
+// Stands for the game's systems: it uses events, routines, pools and objects as they do.
 struct Guard : Component {
   void enabled() override { on(siren, &Guard::onSiren); }
   void firstFrame() override { start(watch()); }
@@ -159,7 +159,8 @@ TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
   EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
 }
 
-// If the server refuses the login during a restart, the game must restart again.
+// While the game starts again after a reset, another reset is allowed: if the server refuses the login, the
+// game has to start once more.
 TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   boot();
   root->HardReset(GameLoadType::InitGame);
@@ -261,7 +262,8 @@ TEST(GameBoot, HardResetsLeakNoObjectsOrRoutines) {
     const std::pair now{SceneObject::countAll(), world.scene.routines.size()};
     if (i == 1) base = now;
     EXPECT_EQ(now, base) << "after boot " << i;
-    // HardReset() must also work while the player is asked whether to quit.
+    // The back key opens the question whether to quit. HardReset() must also work while this question is
+    // open.
     if (i == 4) {
       input().keyDown(Key::Back);
       input().keyUp(Key::Back);

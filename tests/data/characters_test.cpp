@@ -37,7 +37,8 @@ TEST(Evolution, CountsTheStepsOfEachTier) {
   EXPECT_THROW(MonsterEvoDatabase(steps<MonsterEvoData>({1, 3})), std::runtime_error);
   EXPECT_THROW(PetEvoDatabase(steps<PetEvoData>({2, 1})), std::runtime_error);
   auto withGap = steps<MonsterEvoData>({1, 1, 1, 2});
-  // If row 2 is missing, a monster at that step would get the values of row 3.
+  // Leave out a step. The table must throw: otherwise a monster at step 2 would get the values of step 3, and
+  // so on.
   withGap.erase(withGap.begin() + 1);
   EXPECT_THROW((MonsterEvoDatabase(withGap)), std::runtime_error);
 }

@@ -160,7 +160,8 @@ TEST(ConfigTest, SoundNamesLeadToRecordingsAndCategories) {
   EXPECT_EQ(soundNamed("SfxUi_Popup"), AudioSourceType::SfxUi_Popup);
   EXPECT_EQ(soundNamed("SfxGameplay_DinoStep"), soundNamed("SfxGameplay_DinoStep"));
   EXPECT_EQ(nameOfSound(soundNamed("SfxGameplay_DinoStep")), "SfxGameplay_DinoStep");
-  // A number at the end of a sound's name chooses one of its recordings.
+  // A number at the end of a sound's name chooses one recording. Without a number, all recordings play in
+  // turn.
   EXPECT_EQ(clipsOf("SfxGameplay_BuildingHitSmall4").size(), 1u);
   EXPECT_EQ(clipsOf("SfxGameplay_BuildingHitSmall4"), clipsOf("SfxGameplay_BuildingHitSmall1"));
   EXPECT_EQ(clipsOf("SfxUi_RoboDinoVox"), Clips{"robodino_roars"});
@@ -193,7 +194,7 @@ TEST(SoundGroups, HaveASoundForEachRecording) {
   EXPECT_NE(recordingsOf(sounds[0]).clips, recordingsOf(sounds[1]).clips);
   EXPECT_TRUE(ConfigAudio::SFX_AUDIO_GROUP(AudioGroupType::SfxGrpUi_BookOpen).empty());
 
-  // Whether a sound belongs to the group of coin sounds.
+  // Whether a sound belongs to the group of coin sounds. A number at the end of its name must not matter.
   const auto isCoin = [](std::string_view name) {
     return ConfigAudio::isInAudioGroup(soundNamed(name), AudioGroupType::SfxGrpUi_ResourceCoin);
   };

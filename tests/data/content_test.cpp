@@ -35,7 +35,8 @@ namespace {
 struct GameDataTest : testing::Test {
   DatabaseSystem tables{resources()};
 
-  // Returns the city of a district and, if the district has one, the boss.
+  // Returns the city of a district, and the boss if the district has one: "ashfield: gorilla". The first
+  // `tutorialDistricts` districts belong to the tutorial.
   std::string districtOf(int district, int tutorialDistricts) const {
     const auto campaign = [&](int d) { return d < tutorialDistricts ? Campaign::Tutorial : Campaign::Story; };
     const auto here = campaign(district);
@@ -83,7 +84,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
       {EnemyDatabase::table, [](TableText& table) { table.dropCell("soldier_s1_01", "m_attackDamage"); },
        "soldier_s1_01: " + std::to_string(columns) + " columns and only " + std::to_string(columns - 1) +
            " values"},
-      // Mistakes in which a value is 0 or off, but must not be.
+      // Mistakes in which a value is 0, but must be higher.
       {CostDatabase::table, set("cost_gacha_single", "m_currencyPremium", "0"),
        "cost_gacha_single costs nothing"},
       {"Data/Catalogues/PhonePrices", set("offer_frenzy", "", "0"), "m_euros=0 must be more than 0"},
@@ -157,7 +158,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
         << "the check does not say '" << problem << "' of " << file;
 }
 
-// `soldier_s1_03` has no `m_coreBehaviour`: it shoots because it has an attack range.
+// The sniper has no `m_coreBehaviour`: it shoots because it has an attack range.
 TEST_F(GameDataTest, ADefenderWithAnAttackRangeNeedsAProjectile) {
   TableText table(EnemyDatabase::table);
   table.set("soldier_s1_03", "m_projectileId", "");
@@ -167,7 +168,8 @@ TEST_F(GameDataTest, ADefenderWithAnAttackRangeNeedsAProjectile) {
   EXPECT_NE(problems[0].find("soldier_s1_03: its behaviour shoots"), std::string::npos) << problems[0];
 }
 
-// Data/Config/Steps must list all rows of its tables, because profiles store positions in them.
+// Data/Config/Steps lists the rows of some tables that later versions must keep. New rows of these tables
+// must be added to it.
 TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));
@@ -205,7 +207,7 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
   expectRows(tables.GetDatabase<PetDatabase>(), {"comet"});
   expectRows(tables.GetDatabase<MenuDatabase>(), {"StackedPopupMenu", "GachaCeremony"});
 
-  // Check that each monster has skills, pictures and a template.
+  // Each monster has skills, pictures and a template.
   const ArtResourceSystem art(resources());
   for (auto& monster : tables.GetDatabase<MonsterDatabase>()) {
     const auto* skills = tables.GetDatabase<MonsterSkillDatabase>().GetDefinitionByStringId(monster.m_id);
@@ -224,7 +226,7 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
   expectTemplates(tables.GetDatabase<PetDatabase>());
   for (auto& perk : tables.GetDatabase<SquadStatUpgradeDatabase>())
     EXPECT_EQ(perk.m_upgradeCostIds.size(), 5u);
-  // Monsters and the bosses of cities use the evolution steps 0 to 21.
+  // The code reads steps 0 to 21 for monsters and for the bosses of cities.
   EXPECT_EQ(tables.GetDatabase<MonsterEvoDatabase>().Count(), 22);
 
   EXPECT_EQ(VendorShopEntries().size(), 208u);

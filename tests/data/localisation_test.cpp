@@ -30,13 +30,13 @@ struct LocalisationTest : testing::Test {
     localisation().Initialise("English");
   }
 
-  // Adds texts for a test, which must not depend on the game's own texts.
+  // Adds texts to the game's own, so that a test does not depend on texts that authors may change.
   static void add(const std::string& english, const std::string& german = "") {
     const std::string sent =
         writeArchive({{"Localisation/strings_English", english}, {"Localisation/strings_German", german}});
     localisation().loadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
   }
-  // Reads the rows of a table that a test has changed.
+  // Reads the rows of a table that a test has changed. Tests must not depend on the game's balance.
   template <class Row>
   static std::vector<Row> rowsOf(const TableText& changed) {
     return Resources(resources(), {{std::string(Row::table), changed.text()}}).table<Row>(Row::table);
@@ -320,13 +320,15 @@ TEST_F(LocalisationTest, UpperAndLowerCaseFollowTheLanguage) {
   EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
 }
 
-// A normal space before a punctuation mark would allow a line break there.
+// French and German write a space before some punctuation marks. It must be a no-break space, so that no line
+// begins with the mark.
 TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   for (auto& language : Languages()) {
     for (auto& [key, text] : builtInTexts().of(language)) {
       for (const std::string_view mark : {" :", " ;", " !", " ?", " %"}) {
         const size_t at = text.find(mark);
-        // In Turkish, a percent sign belongs to the number behind it, as in "%50".
+        // Allow a normal space before a percent sign that belongs to the number behind it, as in the Turkish
+        // "%50".
         EXPECT_TRUE(at == text.npos || text[at + 2] == '{') << language.Identifier << ": " << key;
       }
     }

@@ -54,7 +54,7 @@ TEST_F(RemoteBalancingTest, ADownloadReplacesItsTables) {
   EXPECT_GT(DatabaseSystem(manager.activeContent()).GetDatabase<MenuDatabase>().Count(), 0);
   EXPECT_EQ(leastHealth(manager), 0.7f);
 
-  // After a restart, only the version of the last download is still known.
+  // After a restart, the built-in tables are used, but the version of the last download is still known.
   RemoteBalancingManager next(builtIn);
   EXPECT_EQ(leastHealth(next), before);
   EXPECT_EQ(RemoteBalancingManager::version().text(), "1.4.2");
@@ -66,7 +66,7 @@ TEST_F(RemoteBalancingTest, AnInvalidDownloadIsIgnored) {
       {archive(DebuffCapDatabase::table, "player m_max_health=lots\nenemy"), "2.0.0"},
       {archive(DebuffCapDatabase::table, caps), "two"},
       {R"({"../../etc/passwd":"x"})", "2.0.0"},
-      // Each of these tables lacks a row that the game needs.
+      // Each table lacks a row that is needed: "enemy", SoldierBullet, or the gorilla that a player may own.
       {archive(DebuffCapDatabase::table, "player m_max_health=0.7"), "2.0.0"},
       {archive(ProjectileDatabase::table, "Rocket"), "2.0.0"},
       {archive(MonsterDatabase::table, "dino m_category=monster_category_1 m_maxHealth=7"), "2.0.0"},
@@ -102,7 +102,8 @@ TEST_F(RemoteBalancingTest, OddValuesAreAcceptedWithAWarning) {
   }
 }
 
-// A downloaded table must keep the rows to which players' profiles refer.
+// The game can download new tables. They must keep the rows to which players' profiles refer, and no number
+// in them may take something from the player or stop the game.
 TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   const std::string folder = "Data/DatabaseObjects/";
   const auto answerTo = [&](const std::string& table, std::string text) {
@@ -143,7 +144,7 @@ TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
                "lacks welcome");
   EXPECT_PRED2(holds, said("MissionSetsDatabase", remove("brawler_3/kill_bosses_3")),
                "brawler_3 lacks kill_bosses_3");
-  // Table, row, field, harmful value, and the error that refuses it.
+  // Harmful changes to numbers: table, row, field, value, and the error that refuses the change.
   const std::tuple<const char*, const char*, const char*, const char*, const char*> numbers[] = {
       {"CostDatabase", "fomo_small", "m_currencyPremium", "-30",
        "fomo_small: m_currencyPremium=-30 must not be less than 0"},
@@ -156,7 +157,7 @@ TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   };
   for (auto& [table, row, field, value, refusal] : numbers)
     EXPECT_PRED2(holds, said(table, set(row, field, value)), refusal);
-  // A huge value of these fields would make the game create too many things.
+  // These fields are numbers of things that the game creates or loops over. A huge number must be refused.
   const std::tuple<const char*, const char*, const char*> counts[] = {
       {"EnemyGroupsDatabase", "patrol/soldier_s1_01", ""},
       {"CitiesDatabase", "ashfield", "m_numDistricts"},
@@ -208,7 +209,8 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
     EXPECT_EQ(all.text(*language, "HUD_UI_ENEMY_COUNTER"), before.text(*language, "HUD_UI_ENEMY_COUNTER"));
 }
 
-// Eight tables that each copy the previous one ten times would fill the memory.
+// One row with `like=` can copy a whole table. If each of eight tables has ten copies of the previous one,
+// the last table has a hundred million rows.
 TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",

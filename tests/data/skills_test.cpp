@@ -25,7 +25,7 @@ dino
 )";
 
 struct SkillDataTest : testing::Test, ContentWorld {
-  // Returns the dino's skill "leap", whose skill tree has one node with these levels.
+  // Returns the dino's skill "leap". `levels` lists the levels of the only node in the skill's tree.
   SkillData skill(const std::string& levels) {
     write("Skills", std::string(leap) + "      node\n" + levels);
     resources.clearCacheIfFilesChanged();
@@ -115,7 +115,8 @@ TEST_F(SkillDataTest, DescriptionsGetTheNumbersOfEachLevel) {
   EXPECT_EQ(radius.levels, std::vector{6.0});
 }
 
-// Defenders cannot be weakened beyond a cap: the player would pay for a level without effect.
+// Skills can weaken defenders only down to a cap. The player would pay for a level beyond it, and get
+// nothing.
 TEST_F(SkillDataTest, NoLevelWeakensDefendersBeyondTheCap) {
   Resources game({"content"});
   const MonsterSkillDatabase monsters(game.table<MonsterSkillData>(MonsterSkillData::table));
@@ -146,7 +147,7 @@ TEST_F(SkillDataTest, NoLevelWeakensDefendersBeyondTheCap) {
   }
 }
 
-// Otherwise, a point spent on one node could undo the effect of another.
+// If two nodes set the same value, a point that the player spends on one of them would undo the other one.
 TEST_F(SkillDataTest, NoTwoNodesSetTheSameValue) {
   Resources game({"content"});
   const MonsterSkillDatabase monsters(game.table<MonsterSkillData>(MonsterSkillData::table));

@@ -8,7 +8,11 @@
 #include "engine/content/notation.h"
 #include "engine/system/files.h"
 
-// The text of a content file, which tests change by the names of rows and fields.
+// The text of a content file. Tests change it by the names of rows and fields, so that they stay valid when
+// numbers or the widths of columns change.
+//
+// A row is named by its first word, or its first two: "DealDamage hit". "dino/surf" is the row "surf"
+// somewhere below the row "dino". The empty name means the whole file.
 class TableText {
  public:
   explicit TableText(std::string_view resource)
@@ -22,7 +26,8 @@ class TableText {
     return headings ? headings->words().size() : 0;
   }
 
-  // Sets a field of a row, or the first value after the name if `field` is empty.
+  // Sets a field of a row, or empties it if `value` is empty. If `field` is empty, sets the first value after
+  // the row's name.
   TableText& set(std::string_view row, std::string_view field, std::string_view value) {
     const Node root = parseNotation(m_file);
     const auto [at, headings] = rowOf(root, row);
@@ -52,9 +57,9 @@ class TableText {
   TableText& swap(const std::string& row, const std::string& other) {
     return rename(row, "@").rename(other, row).rename("@", other);
   }
-  // Removes the line of a row, but not the indented rows below it.
+  // Removes the line of a row. Only for rows without indented rows below them, because those would stay.
   TableText& remove(std::string_view row) { return replace(lineOf(row), ""); }
-  // Adds a copy of a one-line row before it, under another name.
+  // Adds a copy of a row under another name, before that row. Only for rows that fit on one line.
   TableText& copy(std::string_view row, std::string_view name) {
     const std::string line(lineOf(row));
     const size_t at = line.find_first_not_of(' ');
@@ -73,13 +78,14 @@ class TableText {
   }
 
  private:
-  // A row of a table, and the line that names the columns; either can be null.
+  // A row of a table, and the line that names the table's columns. Each pointer is null if there is no such
+  // line.
   using Row = std::pair<const Node*, const Node*>;
 
   static const char* end(std::string_view text) { return text.data() + text.size(); }
   static const char* end(const Node& pair) { return end(pair.value); }
 
-  // Returns the words of a row in the order of its columns.
+  // Returns the words of a row in the order of its columns. A row that begins with "-" has no name.
   static std::vector<std::string_view> cellsOf(const Node& row) {
     std::vector<std::string_view> cells;
     if (row.name != "-") cells.push_back(row.name);
@@ -93,14 +99,14 @@ class TableText {
     while (column < names.size() && names[column].value != field) ++column;
     return column < names.size() ? column : std::string::npos;
   }
-  // Whether a row begins with this word, or with two words such as "DealDamage hit".
   static bool isNamed(const Node& row, std::string_view name) {
     const auto cells = cellsOf(row);
     if (cells.empty()) return false;
     const std::string first = removeQuotes(cells[0]);
     return first == name || (cells.size() > 1 && first + " " + std::string(cells[1]) == name);
   }
-  // Returns a row `name` below `above`, preferably a direct child.
+  // Returns the row `name` inside `above`. If there are several, a direct child of `above` is preferred to
+  // rows that are nested deeper.
   static Row find(const Node& above, const Node* headings, std::string_view name) {
     for (auto& line : above.items) {
       if (line.kind == Node::Line && line.name != "columns" && isNamed(line, name)) return {&line, headings};
@@ -112,7 +118,6 @@ class TableText {
     }
     return {};
   }
-  // Finds a row by a path such as "dino/surf"; the empty path means the whole file.
   Row rowOf(const Node& root, std::string_view path) const {
     Row row{&root, nullptr};
     for (std::string_view rest = path; !rest.empty();) {

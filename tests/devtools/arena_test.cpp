@@ -13,7 +13,7 @@ TEST(ArenaTest, EachTrialHitsTheSameDefenders) {
   world.frames(1);
   auto& arena = *stage.findBelow<Arena>();
   for (int time = 0; time < 4; ++time) {
-    // With a wrong aim, the plant's skill would miss some of the 5 defenders.
+    // The plant's skill hits only a narrow strip: with a wrong aim, it would miss some of the 5 defenders.
     arena.startChosenTrial({.who = "plant", .life = 1e6});
     world.frames(120);
     EXPECT_EQ(arena.result().hits.size(), 5u) << "time " << time;

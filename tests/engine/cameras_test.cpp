@@ -50,7 +50,7 @@ void expectNear(Vector2 a, Vector2 b, float within = 1e-3f) {
 }
 }  // namespace
 
-// A camera that takes over must not turn slowly from the monster's old place.
+// A camera that takes over must look at the monster at once, not turn slowly from the monster's old place.
 TEST_F(Cameras, ShowTheirTargetAtOnceWhenTheyTakeOverAfterALongTime) {
   eye.add<CameraRig>();
   auto& usual = add("Usual", 50);
@@ -70,7 +70,7 @@ TEST_F(Cameras, ShowTheirTargetAtOnceWhenTheyTakeOverAfterALongTime) {
   }
 }
 
-// It is intended that a camera looking north (+z) shows the east (+x) on the left.
+// A camera that looks north (+z) shows the east (+x) on the left. This is intended: see docs/engine.md.
 TEST_F(Cameras, ConvertWorldPositionsToTheScreenAndBack) {
   eye.setPosition({0, 2, 0});
   camera.fieldOfView = 90;
@@ -208,7 +208,7 @@ TEST_F(Cameras, BlendFromThePictureOnTheScreenToTheHighestPriority) {
   frames(5);
   expectNear(eye.position(), {0, 8, -15});
   EXPECT_FLOAT_EQ(camera.fieldOfView, 50);
-  // The picture must not jump if `main` takes over again in the middle of a blend.
+  // The camera `main` takes over again in the middle of a blend: the picture must not jump.
   main.priority = 2001;
   frames(1);
   expectNear(eye.position(), {0, 8, -15});

@@ -3,7 +3,7 @@
 #include "world.h"
 
 namespace {
-// An event with the listeners a to d.
+// An event with the listeners a to d. raise() returns the names of the called listeners, in their order.
 template <class E>
 struct Crowd {
   E event;
@@ -27,7 +27,6 @@ struct Crowd {
       now();
     };
   }
-  // Returns the names of the called listeners, in their order.
   std::string raise() {
     event(0);
     return heard();
@@ -86,7 +85,8 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
     other.add('e');
     other.listeners['a'].unsubscribe();
     other.listeners['b'].unsubscribe();
-    // The inner raise still calls a to d, because changes apply only after the outer one.
+    // Raise the event while it is being raised. This still calls the listeners a to d, because the changes
+    // above apply only after the outermost raise.
     other.event(0);
     say("|");
   });
@@ -151,7 +151,8 @@ TEST(Event, KeepsTheRunningListenerInPlaceWhileOthersAreAdded) {
   EXPECT_EQ(event.listeners(), 100u);
 }
 
-// A subscription that a listener owns must end together with the listener.
+// A listener can own another subscription to the same event. When the event frees the listener, that
+// subscription ends, too.
 TEST(Event, FreesListenersThatOwnSubscriptionsToIt) {
   for (bool duringRaise : {false, true}) {
     Event<int> event;

@@ -1,4 +1,5 @@
-// Calls random operations of the scene, nested in callbacks and destructors.
+// Calls random operations of the scene, nested in callbacks and destructors. The sanitizers must report
+// nothing, and no object, routine or listener may be left at the end.
 #include <random>
 
 #include "world.h"
@@ -38,11 +39,12 @@ struct Agent : Component {
   RoutineHandle slot;
   std::vector<Subscription> held;
   std::vector<Routine<int>> byHand;
-  // The sanitizers report a callback that writes here after the component is freed.
+  // Callbacks write here, so that the sanitizers report a callback that comes after the component is freed.
   int touched = 0;
   enum { New, Off, On, Gone } life = New;
 
-  // Checks that the component's `life` is one of `from`, and sets it to `to`.
+  // Each callback of the scene, such as update(), calls this. The component's `life` must be one of `from`,
+  // and becomes `to`.
   void turn(std::initializer_list<int> from, int to) {
     EXPECT_TRUE(std::ranges::count(from, life)) << life << " to " << to;
     life = decltype(life)(to);
@@ -206,7 +208,7 @@ void play(unsigned seed) {
     all.populate();
     all.scene.frame(0.02);
   }
-  // With some seeds, random operations go on while the scene is cleared.
+  // With some seeds, objects may start up to 2000 more random operations while the scene is cleared.
   all.left = seed % 2 ? 2000 : 0;
   if (seed % 3 == 0) {
     all.left = 0;

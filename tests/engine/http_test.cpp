@@ -8,7 +8,7 @@
 #include <unistd.h>
 
 namespace {
-// A server on this device that handles one connection at a time.
+// A server on this device, for one connection at a time. answerTo() chooses the answer by the request's path.
 class Server {
  public:
   Server() {
@@ -170,7 +170,7 @@ TEST(Http, AbortsACallThatIsDestroyed) {
     EXPECT_EQ(unfinishedHttpCalls(), 1);
   }
   EXPECT_EQ(unfinishedHttpCalls(), 0);
-  // This request only works if the first connection has been closed.
+  // The server handles one connection at a time. So this request only works if the first one was closed.
   HttpCall next({.address = server.url});
   EXPECT_EQ(finish(next).status, 200);
 }

@@ -47,7 +47,7 @@ TEST(Records, DebugTextShowsTheListedFields) {
 }
 }  // namespace
 
-// A changed text would no longer match its signature.
+// Signatures cover the exact text of a message. So a text must not change when it is read and written again.
 TEST(Json, ReadingAndWritingKeepsTheTextUnchanged) {
   for (const std::string text : {
            "null",

@@ -12,7 +12,8 @@ struct Loops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
-  // Runs the loop until it has called `see` this many times.
+  // Runs the loop until it has called `see` this many times: before each frame, and regularly while the game
+  // is in the background.
   void run(const Options& options, int times, std::function<void(int time)> see) {
     Loop loop(scene, options);
     int time = 0;
@@ -76,7 +77,7 @@ TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   });
 }
 
-// The clock jumps if the phone sleeps while the game saves in the background.
+// The clock jumps if the phone sleeps while the game saves in the background. The player is still away.
 TEST_F(Loops, StayInTheBackgroundWhenTheSystemClockJumps) {
   Token save = application().unfinishedSaves.hold();
   std::string heard;

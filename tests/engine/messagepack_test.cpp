@@ -128,14 +128,13 @@ TEST(MessagePack, RecordsAreArraysWithTheFieldsOfTheBaseFirst) {
   EXPECT_EQ(hex(toMessagePack(fromMessagePack<PrizeMail>(bytes(form)))), form);
 }
 
-// Servers of other versions may send more or fewer fields.
+// Servers of other versions send more or fewer fields. Missing fields become 0 or empty, not their defaults.
 TEST(MessagePack, RecordsMayHaveMoreOrFewerFields) {
-  // Missing fields become 0 or empty, not their defaults.
   const auto none = fromMessagePack<PrizeMail>(bytes("90"));
   EXPECT_EQ(hex(toMessagePack(none)),
             "9d 00 a0 c2 00 00 ca 00 00 00 00 cb 00 00 00 00 00 00 00 00 00 c0 92 00 c0 c0 90 c0");
 
-  // The reader must skip the extra values at the end of the first mail.
+  // The first of these two mails has extra values at its end, which the reader must skip.
   const auto mails =
       fromMessagePack<std::vector<Mail>>(bytes("92 97 01 a1 61 82 a1 78 92 01 cb 00 00 00 00 00 00 00 00 02 "
                                                "c0 c7 02 01 ff ff d5 00 00 00 c4 01 00 dc 00 01 c3 "
@@ -179,7 +178,7 @@ struct Purse {
 };
 }  // namespace
 
-// One byte of a message can stand for a whole record in memory.
+// One byte of a message can stand for a whole record. So a small message could use up the memory.
 TEST(MessagePack, RejectsSmallMessagesThatWouldNeedMuchMemory) {
   const auto read = [](const std::string& item, int count) {
     const std::string bytes = std::string{'\xDD', '\0', char(count >> 16), char(count >> 8), char(count)};
@@ -211,7 +210,7 @@ TEST(MessagePack, ReadRecordsAreSanitised) {
   EXPECT_TRUE(std::isfinite(fromMessagePack<float>(toMessagePack(-INFINITY))));
 }
 
-// A reader may reject input only with a std::runtime_error.
+// Reading damaged input must succeed or throw a std::runtime_error. The sanitizers report other faults.
 TEST(DamagedInput, IsReadOrRejectedWithoutACrash) {
   std::vector<PrizeMail> mails(3);
   mails[1].Second = std::make_unique<Prize>();

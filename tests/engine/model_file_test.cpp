@@ -9,7 +9,8 @@
 #include "engine/motion/model.h"
 
 namespace {
-// A glTF model in which the clip "wave" turns the arm and lifts the body.
+// A glTF model: the triangle "arm" on a "body" of scale 2. The clip "wave" turns the arm by 90 degrees and
+// lifts the body.
 const char* const description =
     R"({"nodes":[{"name":"arm","mesh":0,"translation":[0,1,0]},{"name":"body","scale":[2,2,2],"children":[0]}],
 "meshes":[{"primitives":[{"attributes":{"POSITION":0,"NORMAL":0},"indices":1}]}],

@@ -48,7 +48,7 @@ TEST_F(Moods, StartABlendFromTheLightOnTheScreen) {
   EXPECT_EQ(light.now, night) << "a blend of 0 seconds must end at once";
 }
 
-// Developers copy the printed row into content/Moods.txt.
+// Developers copy the printed row into content/Moods.txt, where it must give the same light as before.
 TEST_F(Moods, ArePrintedAsATableRowThatReadsTheSame) {
   light.now = blendMoods(day, night, 0.3f);
   light.now.id = "dusk";

@@ -6,7 +6,7 @@
 #include "engine/space/collider.h"
 
 namespace {
-// A city of 50 by 50 metres, where two streets cross between four houses.
+// A city of 50 by 50 metres: two streets cross between four blocks of houses. The streets are 10 metres wide.
 struct NavigationTest : testing::Test {
   Clock clock;
   Scene scene{clock};
@@ -82,7 +82,7 @@ TEST_F(NavigationTest, FindsTheNearestWalkablePointAndPathsRoundHouses) {
   EXPECT_EQ(navigation.path({}, {1, 0, 0}).state, PathState::None);
 }
 
-// Compares paths among random walls with those of a simple search.
+// Compares `WalkGrid` with a simple search over all squares of the grid, among random walls.
 TEST(WalkGrid, PathsAreWalkableAndNotLongerThanThoseFromSquareToSquare) {
   constexpr int side = 60;
   std::mt19937 random(3);
@@ -187,7 +187,7 @@ TEST_F(NavigationTest, CrowdsPassEachOtherWithoutGettingStuck) {
     // Walks south, towards the next walker, who walks north.
     crowd.push_back(&walker({side, 0, row}, Vector3{side, 0, -row}));
     crowd.push_back(&walker({side, 0, -row}, Vector3{side, 0, row}));
-    // A third walker comes out of the side street into the path of the other two.
+    // A third walker comes out of the side street and crosses the path of the other two.
     crowd.push_back(&walker({row, 0, side}, Vector3{side, 0, row - 8}));
   }
   float closest = 10;

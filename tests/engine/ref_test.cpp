@@ -31,7 +31,8 @@ TEST(Ref, StaysEmptyWhenANewObjectTakesTheOldAddress) {
   const Ref<Record> ref = old.get();
   for (int i = 0; i < 10; ++i) {
     old = nullptr;
-    old = std::make_unique<Record>();  // probably gets the address of the destroyed record
+    old = std::make_unique<Record>();  // the new record probably has the address of the destroyed one; old
+                                       // references must not find it
     EXPECT_FALSE(ref);
   }
 }

@@ -58,7 +58,8 @@ TEST_F(RoutineTest, HandleKnowsFromTheFirstStepOnWhetherTheRoutineRuns) {
   EXPECT_EQ(heard(), "enter1");
 
   machine.entered = [&] { machine.go(3, 2); };
-  // While state 2 is being entered, `entered` starts the change to state 3.
+  // This enters state 2 and calls `entered`, which starts a change to state 3 before the change to state 2
+  // has ended.
   machine.go(2);
   EXPECT_TRUE(machine.change.running());
   EXPECT_EQ(heard(), "enter2 abort");
@@ -77,7 +78,7 @@ struct Stopper : Host {
     const Held held("held");
     if (waitFirst) co_await nextFrame();
     act();
-    // Even if act() has destroyed this object, its memory must still be valid here.
+    // act() may have destroyed this object, but its memory must stay valid until the next co_await.
     say("on" + std::to_string(value));
     co_await nextFrame();
     say("never");
@@ -421,7 +422,7 @@ TEST_F(RoutineTest, RepeatedWaitsKeepTheirRhythm) {
       EXPECT_NEAR(int(std::ranges::count(heard(), 'b')), 20, 1) << length;
     }
   }
-  // A wait that is shorter than a frame does not shorten later waits.
+  // A wait that is shorter than a frame takes a whole frame. Later waits are not shortened to make up for it.
   auto& drummer = make<Drummer>();
   frames(1);
   heard();
@@ -473,7 +474,7 @@ TEST_F(RoutineTest, FixedWaitsCountStepsOfTheScaledClock) {
   frames(2, 0.06);
   EXPECT_EQ(heard(), "step step routine step step routine step step");
 
-  // At half speed, each frame has one fixed step of 0.01 s, so a wait of 0.02 s takes two.
+  // At half speed, a fixed step is 0.01 s long. So a wait of 0.02 s must take two steps.
   clock.scale = 0.5;
   stepper.wait = [] { return fixedSeconds(0.02); };
   frames(4, 0.02);
@@ -537,7 +538,8 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   frames(3);
   EXPECT_EQ(heard(), "1 2 3 4 end");
 
-  // grows() adds routines to `passives`, which moves grows() itself while it runs.
+  // grows() adds routines to `passives`. The vector then needs more memory, and moves all its routines, even
+  // grows() while it runs.
   hand.passives.push_back(hand.grows());
   while (hand.passives[0].step()) {
   }

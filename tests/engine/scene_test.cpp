@@ -5,10 +5,10 @@
 namespace {
 struct SceneTest : testing::Test, World {};
 
-// Writes each of its callbacks into the diary, such as "a:update".
+// A component that notes each of its callbacks in the diary: "a:update" for update() of the component "a".
 struct Life : Component {
   std::string name;
-  // Each function runs once, at the first callback with its name, such as "update".
+  // Functions by the name of a callback, such as "update". Each runs at the first call of its callback only.
   std::map<std::string, std::function<void()>> when;
 
   explicit Life(std::string n) : name(std::move(n)) {}
@@ -92,7 +92,7 @@ TEST_F(SceneTest, ComponentsMaySwitchOffOrDestroyThemselvesWhileTheyStart) {
   hidden.find<Hidden>()->setEnabled(true);
   EXPECT_EQ(heard(), "c:on");
 
-  // Switching itself off and on in created() must not enable the component twice.
+  // A component that is switched off and on again in created() is enabled once, after created().
   struct Undecided : Life {
     Undecided() : Life("d") {}
     void created() override {
@@ -202,7 +202,8 @@ TEST_F(SceneTest, LongFramesSlowTheGameAndFixedStepsGoOnInAPause) {
   clock.scale = 0.001;
   frames(9, 0.1);
   EXPECT_DOUBLE_EQ(clock.fixedTime, 0.2);
-  // These and the 9 frames above last 20 s, which is 0.02 s in game time.
+  // Together with the 9 frames above, this takes 20 s. Game time runs at 1/1000 of its normal speed, so it
+  // moves by 0.02 s.
   frames(191, 0.1);
   EXPECT_NEAR(clock.fixedTime, 0.22, 0.0011);
   EXPECT_NEAR(clock.unscaledTime, 20.2, 1e-9);
@@ -215,7 +216,8 @@ struct Steps : Component {
 };
 }  // namespace
 
-// Objects that move in fixed steps would otherwise be drawn at an old position.
+// Objects that move in fixed steps must have reached the right position in each frame, whatever the frame
+// rate.
 TEST_F(SceneTest, TheLastFixedStepEndsWithTheFrame) {
   auto& steps = make<Steps>();
   frames(1);
@@ -260,7 +262,7 @@ TEST_F(SceneTest, ComponentsListenToEventsWhileEnabled) {
     EXPECT_EQ(heard(), "heard");
   }
   EXPECT_EQ(event.listeners(), 1u);
-  // Subscribing in created() is an error: it is not repeated when the component is enabled again.
+  // Listening in created() is an error: the subscription would end for good when the component is disabled.
   make<Hasty>(event);
   EXPECT_EQ(errors.size(), 1u);
 }

@@ -3,7 +3,7 @@
 #include "engine/scene/scene_singleton.h"
 #include "world.h"
 
-// A small fight that uses events and routines like the real game.
+// A small fight with events and routines, as in the game. Whenever it ends, it must leave nothing behind.
 namespace {
 struct TestFighter;
 struct Blow {
@@ -11,7 +11,7 @@ struct Blow {
   int damage = 0;
 };
 
-// Events and a lock that exist longer than a fight.
+// Objects that exist longer than a fight. When the fight ends, it must not leave listeners or locks in them.
 struct Lasting {
   Event<const Blow&> hurt;
   LiveEvent<Ref<TestFighter>> killed;
@@ -33,7 +33,8 @@ struct TestFighter : Component {
     m_health -= blow.damage;
     if (m_health <= 0) lasting->killed(this);  // raises `killed` while `hurt` is still being raised
   }
-  // Damages the target, and returns whether it is dead.
+  // Raises the event `hurt`, whose listener lowers the target's health. Returns whether the target is dead
+  // then.
   bool strike(Ref<TestFighter> target) {
     lasting->hurt({target, m_damage});
     return target->m_health <= 0;
@@ -127,7 +128,8 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   auto& boot = make<Boot>();
   scenesOf(scene);
   const int objects = SceneObject::countAll();
-  // After 3 s the fight is over; the other sessions end in the middle of it.
+  // Ends the session after 3 s, when its fight is over, and after 0.05 s and 0.4 s, in the middle of the
+  // fight.
   for (double lasts : {3.0, 0.05, 0.4}) {
     RoutineHandle run;
     boot.start(run, boot.reset(10, lasts));
@@ -142,7 +144,7 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   }
   EXPECT_TRUE(errors.empty());
 
-  // The test ends while this session still runs, as when the player quits the game.
+  // Start one more session, and end the test in the middle of it, as when the player quits the game.
   boot.start(boot.reset(1, 1));
   frames(5);
 }

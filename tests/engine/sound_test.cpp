@@ -16,7 +16,8 @@ const struct Folder {
   ~Folder() { std::filesystem::remove_all(path); }
 } content;
 
-// Writes a tone of 220 Hz to the file Sounds/`name`.ogg.
+// Writes a tone of 220 Hz to the file Sounds/`name`.ogg. Its format is WAVE: the decoder does not look at a
+// file's name.
 void writeTone(const std::string& name, double seconds, int rate = 44100) {
   const auto folder = content.path / "Sounds";
   std::filesystem::create_directories(folder);
@@ -25,7 +26,6 @@ void writeTone(const std::string& name, double seconds, int rate = 44100) {
     while (bytes-- > 0) file.put(static_cast<char>(value)), value >>= 8;
   };
   const auto count = static_cast<uint32_t>(seconds * rate);
-  // The decoder does not look at the file's name, so it also reads WAVE.
   file << "RIFF", number(36 + 2 * count, 4), file << "WAVEfmt ", number(16, 4), number(1, 2), number(1, 2);
   number(rate, 4), number(2 * rate, 4), number(2, 2), number(16, 2), file << "data", number(2 * count, 4);
   for (uint32_t i = 0; i < count; ++i) {
@@ -72,7 +72,8 @@ struct SoundTest : testing::Test, World {
     l.right = std::sqrt(l.right / count);
     return l;
   }
-  // The last sample of the left speaker that hear() has recorded.
+  // The last sample of the left speaker. It is kept so that `steepest` includes a jump between two calls of
+  // hear().
   float m_last = 0;
 };
 }  // namespace
@@ -115,7 +116,7 @@ TEST_F(SoundTest, SourcesKeepTimeWithoutASoundDevice) {
   empty.settings() = tone.settings();
   empty.play();
   EXPECT_TRUE(empty.isPlaying() && empty.loop);
-  empty.clip = "";  // a source loses its clip when it returns to its pool
+  empty.clip = "";  // a source loses its clip when it returns to its pool; it must then stop without an error
   frames(1);
   EXPECT_FALSE(empty.isPlaying());
   EXPECT_TRUE(errors.empty());
@@ -212,7 +213,7 @@ TEST_F(SoundTest, TheLastEnabledListenerThatIsStillEnabledCounts) {
   EXPECT_FALSE(sound.listener);
 }
 
-// A click is a much larger jump between two samples than a tone has.
+// A click is a jump between two samples that is much larger than in an undisturbed tone.
 TEST_F(SoundTest, SourcesNeverClickWhenTheyStopOrChangeVolume) {
   auto& tone = source("tone");
   tone.loop = true;
@@ -260,7 +261,7 @@ TEST_F(SoundTest, MusicIsStreamedWithoutGaps) {
 
 TEST_F(SoundTest, ADamagedFileDoesNotSilenceOtherSounds) {
   std::string bytes = readFile("content/Sounds/garden.ogg");
-  // With this bit changed, the game can still read the sound's length, but not decode it.
+  // With this bit changed, the sound's length can still be read, but the sound cannot be decoded.
   bytes[50] ^= 1;
   writeFile(content.path / "Sounds/damaged.ogg", bytes);
   for (int times = 0; times < 2; ++times) {

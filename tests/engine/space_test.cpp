@@ -61,7 +61,7 @@ TEST_F(SpaceTest, RaysStopAtTheFirstHitOfTheirLayers) {
 TEST_F(SpaceTest, LineOfSightIsBlockedByOthersButNotByTheTarget) {
   auto& hero = character({0, 0, 20}, Layer::IgnoreCharacters);
   auto& soldier = character({0, 0, 0});
-  character({0, 0, 10});  // a defender between `soldier` and `hero`, which does not block the view
+  character({0, 0, 10});  // a defender between the two characters above, which does not block the view
   const auto sees = [&] { return space.hasLineOfSight({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &hero); };
   EXPECT_TRUE(sees());
   EXPECT_FALSE(space.hasLineOfSight({0, 2, 0}, {0, 2, 20}, LineOfSightLayerMask, &soldier));
@@ -93,7 +93,7 @@ TEST_F(SpaceTest, OverlapsAndSweepsReportAllCollidersInReach) {
   EXPECT_TRUE(space.anythingWithin({0, 1, 2.3f}, 1, maskOf(Layer::Characters)));
   EXPECT_FALSE(space.anythingWithin({0, 1, 2.2f}, 1, maskOf(Layer::Characters)));
 
-  // The search box, turned by 45 degrees, contains only the first of these two colliders.
+  // The box below is long, narrow and turned by 45 degrees: it contains `house`, but not the next collider.
   auto& house = put<Collider>(Layer::DestructibleStatics, {34, 1, 34});
   put<Collider>(Layer::DestructibleStatics, {34, 1, 26});
   const auto inBox =
@@ -154,7 +154,7 @@ TEST_F(SpaceTest, TriggersReportEachTouchOnce) {
   shot.object().setActive(false);
   shot.object().setPosition({0, 1, 0});
   shot.object().setActive(true);
-  // A trigger that is switched off must not report the second character.
+  // Switch the trigger off at its first report. It must not report the second character then.
   auto stop = shot.touched.connect([&](Ref<Collider>) { shot.object().setActive(false); });
   steps(2);
   EXPECT_EQ(heard, (std::vector<std::string>{"+enemy"}));

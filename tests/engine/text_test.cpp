@@ -18,7 +18,8 @@ Culture culture(const char* group, const char* decimal) {
 
 TEST(FormatNumber, FollowsItsFormat) {
   const std::tuple<Number, std::string, std::string> cases[] = {
-      // Halves are rounded away from zero, also those that a double cannot store exactly.
+      // Halves are rounded away from zero. This includes numbers such as 1.005, although the computer stores
+      // a slightly smaller value.
       {0.5, "N0", "1"},
       {2.5, "N0", "3"},
       {-2.5, "N0", "-3"},

@@ -7,12 +7,12 @@
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 
-// Base of test fixtures that need a scene.
+// Base of test fixtures that need a scene: `struct BuffTest : testing::Test, World {};`.
 struct World {
   Clock clock;
   Scene scene{clock};
 
-  // Words that say() has added since the last call of heard().
+  // What has happened in the test. say() adds a word, heard() returns the text and empties it.
   static inline std::string diary;
   static inline std::vector<std::string> errors;  // texts of all errors logged during the test
 
@@ -22,11 +22,13 @@ struct World {
     application().ends = false;  // an earlier test may have ended the application
   }
   ~World() { diary.clear(); }
-  // Prefer until(): a test should not fail because something takes a little longer.
+  // Use until() except in tests of time itself: other tests should not fail when something takes a little
+  // longer.
   void frames(int count, double seconds = 0.02) {
     while (count-- > 0) scene.frame(seconds);
   }
-  // Runs frames until the condition holds; after a minute, the test fails.
+  // Runs frames until the condition holds. The test fails if this takes more than a minute of the scene's
+  // time.
   void until(const std::function<bool()>& condition,
              std::source_location where = std::source_location::current()) {
     for (int i = 0; i < 3000; ++i) {
@@ -50,7 +52,7 @@ struct World {
 inline void say(const std::string& word) { World::diary += (World::diary.empty() ? "" : " ") + word; }
 inline std::string heard() { return std::exchange(World::diary, {}); }
 
-// Writes "~name" into the diary when it is destroyed.
+// Writes "~name" into the diary when it is destroyed, for example when a routine frees its variables.
 struct Held {
   std::string name;
 

@@ -1,4 +1,4 @@
-// Tests what happens between two districts, such as news, cheers and revivals.
+// Tests what happens between two fights: what the next district waits for, and when the squad can be revived.
 #include <filesystem>
 #include <set>
 
@@ -48,7 +48,8 @@ struct WaitingTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-// Input is disabled when a frenzy begins, so the unread news could never open.
+// A new district waits while an announcement is pending. It must not wait when a frenzy begins: input is
+// disabled then, and the announcement could never open.
 TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   const Token news = View::System<AnnouncementSystem>->addNewsSource(
       News::WelcomeBack, [] { return true; }, [] {});
@@ -60,7 +61,8 @@ TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// A frenzy in the next district would disable input, and the player could not close the prize.
+// The next district must wait while a prize is shown. A frenzy in that district would disable input, and the
+// player could not close the prize.
 TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
@@ -71,7 +73,7 @@ TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// A screen that pauses the cutscene would leave input off for ever.
+// A screen that pauses the game would also stop the cutscene, and input would then stay off for ever.
 TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
   Token scene = View::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
   openMenuWhenFree(menus::Info{.title = "News"});
@@ -84,7 +86,7 @@ TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
 
 TEST_F(WaitingTest, ADistrictBeginsAnewOnlyWhenTheStreetIsVisible) {
   GameLogic::CmdChangeGameplayState(GameplayState::ACTION);
-  // Hide the street, as a menu with its own 3D scene does.
+  // Stop drawing the street, as when another 3D scene covers it. `false` leaves the sun on.
   View::RoomView->HideRoomCamera(false);
   GameLogic::flowEvents().DungeonReloadRequested();
   frames(100);
@@ -95,7 +97,7 @@ TEST_F(WaitingTest, ADistrictBeginsAnewOnlyWhenTheStreetIsVisible) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::WAITING);
 }
 
-// If the squad falls while its frenzy ends, the district is requested twice.
+// If the squad falls while its frenzy ends, defeat and frenzy both request a new start of the district.
 TEST_F(WaitingTest, TwoRequestsForANewDistrictStartItOnce) {
   int begun = 0;
   const auto hears = GameLogic::gameplayEvents().GameplayStateChanged.connect(

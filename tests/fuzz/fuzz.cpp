@@ -2,7 +2,7 @@
 //
 // build/fuzz/fuzz -max_total_time=600
 //
-// To repeat a fault, pass the file that the program has written.
+// Input that causes a fault is written to a file. Pass that file as an argument to repeat the fault.
 #include <cstdint>
 #include <string>
 
@@ -27,7 +27,8 @@ void journal(const std::string& bytes) {
   platform::readJournal(bytes, key, [](const platform::Command&) {});
 }
 
-// Reads the bytes as a signed record, after adding a valid signature.
+// Reads the bytes as a signed record. Random bytes hardly ever have a valid signature, so this function adds
+// one.
 void signedRecord(const std::string& bytes) {
   const std::string record = "&" + bytes + "@12345678";
   const std::string hash = hmacSha1(key, record + std::string(4, '\0'));
@@ -60,7 +61,7 @@ void json(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as an answer of the server.
+// Reads the bytes as an answer of the server. Writing a record and reading it again must not change it.
 void packets(const std::string& bytes) {
   static const online::News news;
   try {
@@ -75,7 +76,7 @@ void packets(const std::string& bytes) {
   }
 }
 
-// Reads the bytes as the device's copy of the profile, which a login sends to the server.
+// Reads the bytes as `Unsaved`, a profile that a login sends. Writing and reading must not change it.
 void unsaved(const std::string& bytes) {
   try {
     const std::string written = toJson(fromJson<online::requests::Unsaved>(readJson(bytes))).text();
@@ -108,7 +109,7 @@ void notation(const std::string& bytes) {
   }
 }
 
-// Lays out the bytes as a text with tags.
+// Lays out the bytes as a text with tags. Such texts can come from players and servers.
 void text(const std::string& bytes) {
   ShapedText shaped;
   shaped.shape(replaceInvalidUtf8(bytes), textStyle("note"), true);

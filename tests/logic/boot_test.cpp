@@ -99,7 +99,8 @@ TEST_F(LogicBoot, AHardResetDestroysAllSystemsAndThePlayer) {
   EXPECT_EQ(context->object().children().size(), 0u);
 }
 
-// When its window is closed, the app first pauses and then quits.
+// Closing the window pauses the app before it quits. The profile is saved once, and the program waits for
+// that.
 TEST_F(LogicBoot, TheProfileIsSavedOnceWhenTheAppPausesOrQuits) {
   application().paused(true);
   application().quitting();

@@ -83,7 +83,8 @@ TEST_F(Buffs, BuffsChangeStatsDownToACap) {
   EXPECT_NEAR(dino.GetStat(BaseStat::MovementSpeed), before * caps->m_movement_speed, 1e-4);
 }
 
-// The soldier's death ends buffs in the middle of the buff system's update.
+// The soldier's death ends several buffs while the buff system goes through all of them. This must cause no
+// error.
 TEST_F(Buffs, DamageOverTimeKillsAndEndsWithItsVictim) {
   auto& other = defender({5, 0, 0});
   soldier.CurrentHp = 12;
@@ -308,7 +309,7 @@ TEST_F(Buffs, ANewSkillTakesTheButtonOfItsGroup) {
   EXPECT_EQ(getActiveSkillSlotIndex(dino, Whirlwind), -1);
   EXPECT_EQ(getUnlockedSkillInstances(dino, 0).size(), 2u);
 
-  // In a super frenzy, a random skill replaces each one that the monster uses.
+  // In a super frenzy, a skill that the monster has used is replaced by a random one of the same group.
   Binder::SuperFrenzySystem->Active = true;
   gameplayEvents().GameplayStateChanged({}, GameplayState::SUPER_FRENZY_START);
   skillEvents().CharacterSkillActivated({.character = dino, .skillType = Slam});

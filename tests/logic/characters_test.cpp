@@ -50,7 +50,7 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
                                          (health * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
 }
 
-// The pool uses the object of a removed character again for a new one.
+// The pool uses a returned character again as a new one. References to the old character must be empty then.
 TEST_F(Characters, ACharacterFromThePoolKeepsNothingOfItsLastUse) {
   auto& soldier = defender({5, 0, 0});
   const Fighter before = soldier;
@@ -115,13 +115,13 @@ TEST_F(Characters, APushEndsAtTheEdgeOfTheStreet) {
   EXPECT_GT(soldier.position().x, 28);
   EXPECT_LT(soldier.position().x, 31);
 
-  // Even a push that is stopped early must give up control of the character.
+  // A push controls the character. If it is stopped early, the character must be free again.
   soldier.PhysicsBody->start(CmdPushCharacter(soldier, {-24, 0, 0}));
   soldier.PhysicsBody->stopRoutines();
   EXPECT_FALSE(soldier.ExternallyControlled.on());
 }
 
-// Off the walkable ground, a monster may find no way back to the street.
+// A large monster that slides round a corner could land where no way leads back to the street.
 TEST_F(Characters, APushPastAHouseEndsOnWalkableGround) {
   auto& house = scene.root().addChild("House", false);
   house.layer = ::Layer::DestructibleStatics;

@@ -23,7 +23,8 @@ Routine<> CmdCount(std::shared_ptr<int> steps) {
 
 Routine<bool> CmdSucceed() { co_return true; }
 
-// Binder::CommandProcessor runs all commands. They end when its object is deactivated.
+// A command goes on even if its caller is destroyed. It ends when the object with the CommandProcessor is
+// switched off.
 TEST(Commands, ACommandRunsUntilItsLayerEnds) {
   Clock clock;
   Scene scene(clock);
@@ -41,7 +42,8 @@ TEST(Commands, ACommandRunsUntilItsLayerEnds) {
       << "without a processor a command fails at once";
 }
 
-// A delay counts each frame as 0.02 s, however long the frame really takes.
+// A delay is counted in frames, as if each took 0.02 s. So 0.1 s are five frames, however long these really
+// are.
 TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
   for (const double frame : {0.001, 0.2}) {
     Clock clock;
@@ -58,7 +60,7 @@ TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
   }
 }
 
-// A row of CostDatabase names the currency and the amount of a price.
+// A price can be in any currency: a row of CostDatabase names the currency and the amount.
 struct Prices : testing::Test, Profile {};
 TEST_F(Prices, APriceIsTakenInTheCurrencyOfItsRow) {
   const Price tokens = priceFromTable("prestige_buff_3", "test");

@@ -58,7 +58,8 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// A boss fight in which both sides heal quickly could otherwise never end.
+// Healing gets weaker in a long boss fight. Otherwise a fight in which both sides heal as fast as they are
+// hurt would never end.
 TEST_F(Damage, HealingFadesInALongBossFight) {
   const auto healed = [&] {
     dino.CurrentHp = 1;
@@ -93,7 +94,7 @@ TEST_F(Damage, HealingFadesInALongBossFight) {
   EXPECT_EQ(dino.CurrentHp, 11) << "a negative healing takes no health";
 }
 
-// The squad heals while it walks, but not while a menu is open.
+// A squad that walks to a distant target heals on its way, but not while an open menu holds the fight.
 TEST_F(Damage, TheSquadHealsOnItsWayToADistantTarget) {
   combatEvents().PlayerActiveCharacterSwitched(dino);
   soldier.PhysicsBody->object().setPosition({20, 0, 0});
@@ -150,7 +151,8 @@ TEST_F(Damage, ABiteHitsAfterItsWindUpAndSplashesOnNeighbours) {
   tough.PhysicsBody->object().setPosition({20, 0, 0});
   frames(60);
   EXPECT_EQ(blows.size(), 2u);
-  // An attack on a target that is out of reach must end at once.
+  // The target is out of reach now. A new attack on it must end at once, so that the monster can attack
+  // others.
   startAttack(dino, tough);
   EXPECT_FALSE(dino.isAttacking());
 }
@@ -177,7 +179,7 @@ TEST_F(Damage, APerkMakesEachSecondBlowOfABossCritical) {
   EXPECT_DOUBLE_EQ(blows[1].amount, blows[0].amount * soldier.GetStat(data::BaseStat::CritDamage));
 }
 
-// The script tests/logic/blow.py calculates the expected damage.
+// Compares the damage of a bite with tests/logic/blow.py, which calculates it from the tables alone.
 TEST_F(Damage, ABiteDealsTheDamageThatTheTablesPromise) {
   const auto promised = [](const std::string& arguments) {
     FILE* script = popen(("python3 tests/logic/blow.py " + arguments).c_str(), "r");
@@ -236,7 +238,7 @@ TEST_F(Shots, AShotHitsOnlyTheOtherSideAndReturnsToThePool) {
   EXPECT_EQ(Binder::ProjectilePool->takenCount(), 0);
   EXPECT_TRUE(room.ActiveProjectiles.empty());
 
-  // A projectile must not hit if the character that shot it has died.
+  // Remove the projectile's owner, as if the soldier had died after its shot. The projectile must not hit.
   shoot(soldier, dino)->OwningCharacter = {};
   frames(20);
   EXPECT_EQ(blows.size(), 1u);

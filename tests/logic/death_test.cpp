@@ -40,11 +40,12 @@ TEST_F(Deaths, ABodyLiesForAWhileBeforeItReturnsToThePool) {
   EXPECT_EQ(Binder::CharacterPool->takenCount(), 1) << "all but the squad are removed at once";
 }
 
+// ProcessingQueuedEvents() must stay true until all deaths have been reported, because code that clears the
+// street waits for that.
 TEST_F(Deaths, ManyDeathsAreReportedOverSeveralFrames) {
   std::vector<Fighter> told;
   const auto hears = combatEvents().CharacterKilled.connect([&](const Kill& kill) {
     told.push_back(kill.target);
-    // Code that clears the street waits until all deaths have been reported.
     EXPECT_TRUE(Binder::DeathSystem->ProcessingQueuedEvents());
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
   });
@@ -159,7 +160,8 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   CmdSetCharacterTarget(dino, far);
   frames(1);
   EXPECT_FALSE(gorilla.IsDead);
-  // New destinations on the way to the next group must not restart the monster's healing.
+  // Give the monster new destinations again and again, as happens while it walks. This must not delay its
+  // healing.
   for (int i = 0; i < 15; ++i) {
     frames(4);
     CmdSetCharacterTarget(dino, far, Vector3{float(i + 1), 0, 0});
@@ -222,7 +224,8 @@ TEST_F(Deaths, ABossFightBringsBackAMonsterThatIsLeaving) {
   EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "the monster must be solid again to be able to walk";
 }
 
-// A frenzy can reload the district while the player switches monsters.
+// A frenzy can reload the district while the player switches monsters. Afterwards exactly one monster must be
+// in the street: without one, the fight would stand still.
 TEST_F(Deaths, ANewDistrictDuringASwitchLeavesOneMonsterInTheStreet) {
   auto& gorilla = monster("gorilla");
   bystander();

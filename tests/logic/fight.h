@@ -24,7 +24,9 @@
 #include "logic/player/player.h"
 #include "logic/tables/database.h"
 
-// Base of tests with fights. Characters act only if the test creates an AiBehaviourSystem.
+// An open square for fights, with the game's own tables and systems and an empty squad.
+//
+// Characters do not act by themselves; a test that needs this adds an AiBehaviourSystem.
 struct Fight : World {
   struct Layer : App::Context {
     Routine<> MapBindings(bool) override { co_return; }
@@ -78,7 +80,7 @@ struct Fight : World {
     data.SpawnWorldPos = at;
     return GameLogic::CmdSpawnCharacter(data);
   }
-  // Adds a distant defender, because a single character takes no damage.
+  // Adds a defender far away. Without a second character in the room, the game ignores all damage.
   void bystander() { defender({-25, 0, -25}); }
   void hit(GameLogic::CharacterInstance& target, double amount, GameLogic::Fighter by = {}) {
     GameLogic::CmdDealDamageToCharacter(by, target, {.amount = amount, .fromSkill = data::SkillType::Slam});
@@ -90,7 +92,7 @@ struct Fight : World {
     item.Perks = perks;
     player.squad.Items[0] = item;
   }
-  // Adds a monster to the player's squad. Only the first one is in the fight.
+  // Adds a monster to the player's squad. The first one is in the fight; the others wait.
   GameLogic::CharacterInstance& monster(std::string_view id, Vector3 at = {}) {
     auto& owned = player.collection.MonsterCollection.emplace_back(*kind(id)->MonsterData);
     owned.Level = 1;

@@ -21,7 +21,7 @@ TEST_F(Gameplay, ARoomEndsOnceWithTheRightReason) {
   struct Case {
     const char* what;
     void (*happened)(Gameplay&);
-    std::optional<RoomEndCondition> end;  // why the room must end; empty if it must not end
+    std::optional<RoomEndCondition> end;  // why the room must end; none: it must not end
   };
   for (const Case& c : std::initializer_list<Case>{
            {"nothing", [](Gameplay&) {}, {}},
@@ -137,7 +137,7 @@ TEST_F(Gameplay, TheFightGoesOnWhenAllHoldsAreReleased) {
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING) << "the fight now waits for another reason";
 }
 
-// The busy overlay must stay while a purchase sends several requests.
+// A purchase can need several answers of the server. The busy overlay must not disappear between them.
 TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   CmdChangeGameplayState(ACTION);
   Token all = holdFightWithOverlay();
@@ -160,7 +160,8 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
-// A player who buys levels pays several times a second, which must not stop the fight.
+// Paying must not change the gameplay state. Each change stops all attacks, and a player who buys levels pays
+// several times a second.
 TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;
@@ -171,7 +172,6 @@ TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   EXPECT_TRUE(payAtOnce(price));
   EXPECT_FALSE(payAtOnce(price)) << "the player has too few coins";
   EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Coin), 4);
-  // Each change of the gameplay state would have stopped all attacks.
   EXPECT_EQ(changes, 0);
   const Deal deal;
   EXPECT_FALSE(payAtOnce({})) << "nothing can be paid during a deal";
@@ -192,7 +192,8 @@ TEST_F(Gameplay, ADelayedStateChangeIsAnnouncedFirst) {
   EXPECT_EQ(dungeon.CurrentGameplayState, WAITING);
 }
 
-// A listener can change the state again before other listeners have received the event.
+// If a listener changes the state again, the listeners after it must still receive both changes in the right
+// order.
 TEST_F(Gameplay, StateChangesAreReportedInTheirOrder) {
   std::vector<GameplayState> heard;
   const auto first = gameplayEvents().GameplayStateChanged.connect([](GameplayState, GameplayState to) {
@@ -202,7 +203,7 @@ TEST_F(Gameplay, StateChangesAreReportedInTheirOrder) {
       [&](GameplayState, GameplayState to) { heard.push_back(to); });
   CmdChangeGameplayState(ACTION);
   EXPECT_EQ(heard, (std::vector{ACTION, REVIVAL}));
-  // Lessons can ask for the state `UNDETERMINED`, which must cause no error.
+  // A change to `UNDETERMINED` must do nothing and cause no error, because lessons may name this state.
   CmdChangeGameplayState(UNDETERMINED);
   frames(2);
   EXPECT_TRUE(errors.empty());

@@ -7,7 +7,7 @@
 
 namespace GameLogic {
 namespace {
-// Base of tests with a street where groups of defenders arrive.
+// A street to the north with eight points, 3 metres apart, at which groups of defenders can arrive.
 struct Groups : testing::Test, Fight {
   data::MapData district{.m_groupsRequiredToProgress = 1000,
                          .m_groupIds = {"patrol", "snipers"},
@@ -64,7 +64,7 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
-// If a group has lost no defender yet, the next one starts at the same point.
+// A new group joins the last one if that has lost nobody yet. Otherwise it starts farther along the street.
 TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};
@@ -89,7 +89,7 @@ TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   }
 }
 
-// Defenders as large as bosses would hide the fight from the camera.
+// Defenders in groups must not be as large as bosses: they would hide the whole fight from the camera.
 TEST_F(Groups, NoDefenderLooksLikeABoss) {
   std::set<data::CharacterPrefab> bosses;
   for (auto& boss : database<data::BossListDatabase>())
@@ -106,7 +106,7 @@ TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   player.progress.MinionsKilledSinceLastRoomCompletion = 3;
-  // No other group comes if the defenders that are left are enough to win the district.
+  // Leave one defender. The player has to defeat only this one to win the district, so no other group comes.
   leave(1);
   EXPECT_EQ(arrived.size(), 1u);
   dungeon.Floor = 1;

@@ -18,7 +18,7 @@
 
 namespace GameLogic {
 namespace {
-// Base of tests whose monster and defender exist only as data, not in the scene.
+// The player's dinosaur and a defender, without a scene. kill() only reports the defender's death.
 struct HeroStatsTest : testing::Test, Profile {
   CharacterInstance monster, defender;
   ActiveDungeon& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
@@ -31,7 +31,6 @@ struct HeroStatsTest : testing::Test, Profile {
   }
   HeroStats& stats() { return player().progress.CumulativeHeroStats; }
   double coins() { return player().wallet.getResourceAmount(data::ResourceType::Coin); }
-  // Raises the event for the defender's death, but does not change the defender.
   void kill(data::SkillType skill = {}) {
     combatEvents().CharacterKilled({&defender, &monster, false, skill});
   }

@@ -1,4 +1,4 @@
-// Tests that the game runs equally fast at every frame rate.
+// The game must run equally fast at every frame rate. Each test runs with several frame rates.
 #include "fight.h"
 #include "logic/commands/character_control.h"
 #include "logic/events/combat_events.h"
@@ -9,7 +9,7 @@ namespace {
 using Frames = std::vector<double>;
 
 struct Pace : testing::TestWithParam<Frames>, Fight {
-  // Runs frames for this time, and passes each frame's length to `afterFrame`.
+  // Runs frames for so many seconds, and calls the function after each with the frame's length.
   template <class F>
   void play(double seconds, F&& afterFrame) {
     for (size_t i = 0; seconds > 0; ++i) {
@@ -22,7 +22,7 @@ struct Pace : testing::TestWithParam<Frames>, Fight {
   void play(double seconds) {
     play(seconds, [](double) {});
   }
-  // Expects that the object moves at `speed` metres per second in each frame.
+  // Expects that the object moves at this speed in each single frame, in metres per second.
   void expectEven(const SceneObject& flying, float speed) {
     Vector3 before = flying.position();
     play(0.5, [&](double length) {
@@ -75,7 +75,7 @@ TEST_P(Pace, AttacksAreEquallyFrequentAtEveryFrameRate) {
       [&](const DealtDamage& blow) { ++(blow.source == dino ? given : taken); });
   play(60);
   EXPECT_NEAR(given, 60 * dino.AttacksPerSecond(), 3);
-  // Two defenders shoot, but the bystander has to walk to the monster first.
+  // The defender hits about 84 times in 60 s: after each shot it waits until its AI decides again.
   EXPECT_NEAR(taken, 84, 6);
 }
 

@@ -1,4 +1,5 @@
-// Tests of what perks do in the fight, and of how a pet unlocks its perks.
+// Tests of perks that react to events of the fight. The program build/release/perks shows what each perk
+// changes.
 #include "data/config/perks.h"
 
 #include "data/enums/perk_type.h"
@@ -24,7 +25,7 @@ struct Perks : testing::Test, Fight {
     bystander();
     soldier.CurrentHp = 1e6;
   }
-  // Hits the dinosaur, and returns the damage that the soldier takes in return.
+  // Lets the soldier deal this damage to the dinosaur. Returns the damage that the soldier takes in return.
   double deflectedDamageOf(double amount, DamageType type = DamageType::Melee) {
     const double before = soldier.CurrentHp;
     CmdDealDamageToCharacter(soldier, dino, {.amount = amount, .damageType = type});
@@ -46,7 +47,7 @@ TEST_F(Perks, DeflectionPerksReturnAShareOfTheDamage) {
   EXPECT_EQ(deflectedDamageOf(20, DamageType::Ranged), 15) << "both perks return the damage of shots";
 }
 
-// Two characters could otherwise return the same damage for ever.
+// Both sides can return damage. If returned damage were returned again, it would go back and forth for ever.
 TEST_F(Perks, ReturnedDamageIsNotReturnedAgain) {
   dungeon.Modifiers = {data::DungeonModifierType::MonsterWeaponDeflect};
   wear({{PerkType::MassDamageDeflection, 1.5f}});

@@ -49,7 +49,7 @@ TEST_F(PlayerRules, AttackDamageCombinesAllItsSources) {
   const auto attack = [&](const RunningEffects& effects = {}, bool squad = false) {
     return dino().GetFinalStat(BaseStat::AttackDamage, effects, squad);
   };
-  // The first city doubles the dinosaur's family bonus of 0.2.
+  // The family's bonus of 0.2 counts twice, because the first city favours the dinosaur's family.
   EXPECT_FLOAT_EQ(attack(), 100 * 1.4);
   dino().SetEvoEnhancementLevel(2);
   dino().LevelUp();
@@ -89,7 +89,7 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
     int step, common, rare;
     Enhancements steps;
   };
-  // The five enhancements from step 1 to step 6 cost 2, 3, 4, 5 and 6 common parts.
+  // Enhancing a monster costs its parts: 2, 3, 4, 5 and 6 common ones for steps 1 to 5, later rare ones.
   for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
                         {1, 7, 0, {2, 5, false}},
                         {3, 99, 99, {3, 15, true}},
@@ -201,7 +201,7 @@ TEST_F(PlayerRules, PrestigeBuffsAreOfferedInTurn) {
   refillPrestigeBuffOffers(player(), {"buff_crit_damage", 1});
   EXPECT_EQ(offersOf(player()), "m1 m2 c2 m3 c3 m4 ");
 
-  // With this table, only two boosts can be offered. The search for more must end.
+  // When the player has bought every boost, the search for the next one on offer must end.
   replaceTables({{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\n"}});
   EXPECT_EQ(offersOf(player()), "a1 a2 ");
 }
@@ -250,7 +250,7 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
   EXPECT_EQ(reward.total(ResourceType::Diamond), 7);
 }
 
-// FeatureUnlocked is raised at each start, which must not reset the progress of missions.
+// The game reports at each start that missions are unlocked. Only the first report may reset their progress.
 TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   LoadMissionData(player().progress, {.SetId = "first_day",
                                       .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},
@@ -265,10 +265,10 @@ TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   EXPECT_EQ(kill.StartValue, 680) << "the first unlocking of missions starts them anew";
 }
 
-// New missions must not replace a reward that the player can still claim.
+// New missions must not replace a finished mission whose reward the player can still claim. The first day's
+// missions stay until he has claimed all rewards.
 TEST_F(PlayerRules, MissionsThatAreDoneStayUntilTheyAreClaimed) {
   const double enough = tableRow<data::MissionsDatabase>("kill_enemies")->m_requirement;
-  // The missions of the first day stay until all their rewards are claimed.
   const struct {
     const char* set;
     double beaten;
@@ -300,7 +300,8 @@ TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }
 
-// The table OnlineConfig fixes the results of the first summons.
+// The table OnlineConfig fixes the results of the first summons. After ten summons without a jackpot, the
+// next one is a jackpot.
 TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   HeroStats& life = player().progress.CumulativeHeroStats;
   const auto odds = [&](int drawn, int misses) {
@@ -318,7 +319,6 @@ TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   EXPECT_EQ(odds(2, 1), "0 100 0");
   EXPECT_EQ(odds(3, 2), "0 0 100 tortoise");
   EXPECT_EQ(odds(4, 9), "56 33 11");
-  // After ten summons without a jackpot, the next one must be a jackpot.
   EXPECT_EQ(odds(4, 10), "0 0 100");
   player().collection.MonsterCollection[1].Summon();
   EXPECT_EQ(odds(0, 9), "56 33 11") << "the player already has the gorilla, so the summon is random";
@@ -346,7 +346,7 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
 
-  // Parts go to monsters that can still evolve, or to all if none can.
+  // monstersForParts() returns the player's monsters that can still evolve, or all his monsters if none can.
   using Ids = std::vector<std::string>;
   auto& other = player().collection.MonsterCollection[1];
   other.Summon();
@@ -366,7 +366,7 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
 }
 
 TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
-  // The squad is full, so new monsters do not join it.
+  // The squad is full, so the gorilla and the unicorn do not join it when the player gets them.
   player().squad.Loadout.MonsterIds = {"dino", "moth", "blob"};
   Reward reward;
   reward.Hash = "gift";
@@ -432,7 +432,8 @@ TEST_F(PlayerRules, ARankNeedsItsExperience) {
   EXPECT_THROW(LevelUpRules("1,0,10\n1,0,10\n"), std::runtime_error) << "each rank may occur only once";
 }
 
-// Rules-LevelUp.csv contains the running totals of PlayerLevelDatabase.
+// PlayerLevelDatabase has the experience from one rank to the next, Rules-LevelUp.csv the sum up to each
+// rank.
 TEST_F(PlayerRules, BothTablesOfRanksAskForTheSameExperience) {
   const LevelUpRules ladder;
   for (int rank = 1; rank < database<data::PlayerLevelDatabase>().Levels(); ++rank)
@@ -475,7 +476,7 @@ TEST_F(PlayerRules, TheRoadOfACityListsItsBossesAndPresents) {
                  {"CitiesDatabase", "columns m_id m_numDistricts m_loop\n  a 3 no\n  b 4 yes\n"},
                  {"OneOffRewardDatabase", "columns m_id m_numDistricts\n  x 5\n  y 13\n  z 10\n"}});
   auto& progress = player().progress;
-  progress.PrestigeLevel = 1;  // so that the first districts come from these tables, not from the tutorial's
+  progress.PrestigeLevel = 1;  // after a prestige, the tutorial's tables are not used
   EXPECT_EQ(roadThrough(player(), 0), "4bp 9b 14b ");
   EXPECT_EQ(roadThrough(player(), 1), "17p 19b 24b 27p 29b 34b ");
   EXPECT_EQ(roadThrough(player(), 2), "39b 44b 49b 54b ") << "the last city repeats";

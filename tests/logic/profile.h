@@ -4,7 +4,8 @@
 #include "logic/player/remote_profile.h"
 #include "logic/tables/database.h"
 
-// Base of tests with a player who owns a dinosaur.
+// The game's tables, and a player who owns a dinosaur. A gorilla is in his collection, but he has not
+// summoned it yet.
 struct Profile : World {
   struct Processor : Component {};
   using Binder = GameLogic::Binder;
@@ -24,12 +25,11 @@ struct Profile : World {
   GameLogic::Player& player() { return GameLogic::player(); }
   GameLogic::MonsterInstanceData& dino() { return player().collection.MonsterCollection[0]; }
 
-  // Replaces tables, given by their names and texts, and creates a new player.
+  // Replaces tables, given by name and text, and the player, because the old one points into the old tables.
   void replaceTables(const std::map<std::string, std::string>& tables) {
     std::map<std::string, std::string> texts;
     for (auto& [name, text] : tables) texts["Data/DatabaseObjects/" + name] = text;
     Resources content(builtIn(), texts);
-    // Destroy the old player first, because he points into the tables that are replaced.
     Binder::GameState = {};
     Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
     GameLogic::CreatePlayer(newPlayer());
@@ -41,7 +41,6 @@ struct Profile : World {
     profile.Level.Level = 1;
     profile.Progress.CurrentFloor = 1;
     profile.Progress.MonsterSquadData.SquadIDs = {"dino"};
-    // The player has not summoned the gorilla yet.
     profile.Monsters = {{.ID = "dino", .Level = {1, 1}}, {.ID = "gorilla", .Level = {1, 0}}};
     return profile;
   }

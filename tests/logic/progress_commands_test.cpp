@@ -1,4 +1,4 @@
-// Tests of commands that change the player's progress.
+// Tests of the commands that change the player's rank, name, squad stats, lessons and vendors.
 #include "data/economy/squad.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"

@@ -1,4 +1,4 @@
-// Tests of squad perks, and of the frenzy that a potion starts.
+// Tests of the squad's perks, and of the frenzy that a potion starts.
 #include "data/enums/potion_type.h"
 #include "fight.h"
 #include "logic/combat/berserk_system.h"
@@ -206,7 +206,7 @@ TEST_F(Rage, AFrenzyNeedsAPotionAndTheServersConsent) {
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(player.squad.Perks.size(), 3u);
-  gameplayEvents().GameStateInitialized();  // the game raises this event at each start
+  gameplayEvents().GameStateInitialized();  // raised when the game has restarted
   EXPECT_TRUE(player.squad.Perks.empty());
 }
 
@@ -227,14 +227,15 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setSavedSeconds(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  // Only this boost allows 150 seconds. Until it is loaded, the saved time must not be shortened.
+  // Without this boost, a frenzy lasts 90 s at most. The boost is loaded only now: until now, the game must
+  // not have reduced the saved 150 s to 90 s.
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
 }
 
-// A frenzy that goes on after a restart has already had its ceremony.
+// A frenzy that goes on after a restart of the game has no ceremony: the player has already seen it.
 TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   std::vector<bool> roars;
   hear.push_back(
@@ -249,7 +250,8 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   EXPECT_EQ(roars, (std::vector{true, false}));
 }
 
-// The frenzy's remaining time waits until the player returns from the hunt.
+// A frenzy in the city stops when the player joins a hunt. Its remaining time waits until he returns to the
+// city.
 TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
   const auto before = Binder::GameState.Player;
   rage.setSavedSeconds(40);
@@ -277,7 +279,8 @@ TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   EXPECT_LT(rage.BerserkSecondsRemaining(), left);
 }
 
-// Bosses that die in the last seconds of a hunt might not be saved in time.
+// A frenzy must end some seconds before the hunt. Bosses that die later may not be saved in time, and would
+// not count.
 TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   constexpr int id = 7;
   const auto endsIn = [&](int seconds) {
@@ -317,7 +320,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   EXPECT_GT(rage.secondsToSave(), 80);
 }
 
-// If the frenzy did not end, a defeat or a prestige would wait for ever.
+// A defeat or a prestige waits for the end of the frenzy, and would wait for ever if the frenzy did not end.
 TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   int reloads = 0;
   hear.push_back(flowEvents().DungeonReloadRequested.connect([&reloads] { ++reloads; }));

@@ -18,7 +18,7 @@ namespace {
 using enum data::EvoMaterialType;
 
 struct RemoteProfile : testing::Test, Profile {
-  // Returns a profile in which nearly all fields are set.
+  // Returns a profile in which nearly all fields are set, some of them to very large numbers.
   static online::RemotePlayerData oldPlayer() {
     online::RemotePlayerData profile = newPlayer();
     auto& user = profile.User;
@@ -142,7 +142,7 @@ TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
   for (auto& mission : set) EXPECT_TRUE(numbers.insert(mission.MissionIdentifier).second);
 }
 
-// An update has replaced the missions that the player had finished.
+// An update has replaced the missions of this profile. The player can still claim those that he had finished.
 TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   auto profile = newPlayer();
   auto& missions = profile.MissionCollection;
@@ -153,7 +153,8 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  // Give the player more missions than the table now contains.
+  // Add two finished missions, so that the player has more than the table now contains. The reward of "taken"
+  // is already claimed.
   missions.Missions.push_back({.MissionId = last + 1,
                                .MissionName = "taken",
                                .MissionProgress = 9,
@@ -161,7 +162,8 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // The player can claim finished missions, whatever his statistics say.
+  // The player must be able to claim the old missions that he has finished, whatever his statistics say. Try
+  // statistics that are high enough for the new missions, too low ones, and none.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {
@@ -193,7 +195,8 @@ TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
   EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
   EXPECT_EQ(dino().Level, 4) << "of two equal monsters the first one counts";
-  // If no monster of the squad is known, the player's first monster must fight.
+  // The only monster of this squad is unknown to the game. So the first monster that the player owns must
+  // fight.
   profile.Progress.MonsterSquadData = {{"unicorn"}, 0};
   CreatePlayer(profile);
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
@@ -228,7 +231,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   };
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   auto kept = saved();
-  // The player has won this monster, but the server's answer has never reached the game.
+  // The server has granted this monster, but the game ended before it received the answer.
   kept.Monsters.push_back({.ID = "moth", .Level = {1, 1}});
   CreatePlayer(kept);
   EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "new monsters stay new until the player has seen them";
@@ -243,7 +246,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_TRUE(player().progress.hasExplored("2"));
   EXPECT_EQ(player().settings.Name, "Mo");
 
-  // Loading must replace a future time, which a wrong clock has caused.
+  // A future time, saved while the device's clock was wrong. Loading must replace it by the present time.
   const int64_t wrong = serverTime() + 1'000'000;
   player().wallet.EnergyTimestamp = player().wallet.BoostStartTimestamps[data::BoostType::Midas] = wrong;
   CreatePlayer(saved());
@@ -251,7 +254,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_EQ(player().wallet.BoostStartTimestamps.at(data::BoostType::Midas), serverTime());
 }
 
-// Older saves list the unseen monsters, and newer saves the seen ones.
+// Older saves list the new monsters that the player has not seen yet, newer ones those that he has seen.
 TEST_F(RemoteProfile, NewMonstersStayMarkedAfterAnUpdateOfTheGame) {
   auto profile = newPlayer();
   profile.Monsters.push_back({.ID = "gorilla", .Level = {1, 1}});

@@ -1,4 +1,4 @@
-// Tests of how rewards are made, shown and paid to the player.
+// Tests that no reward is lost on its way from the tables and the server to the player.
 #include "data/economy/rewards.h"
 
 #include "data/balance/curves.h"
@@ -49,6 +49,8 @@ std::string tell(const std::vector<Reward>& rewards) {
   return told;
 }
 
+// Each kind of reward goes from a row of the table through the server's format to the player, and into his
+// saved profile.
 TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
   online::RemotePlayerData before = LocalDataToRemoteData(player());
   for (auto& part : online::rewardParts()) {
@@ -115,7 +117,8 @@ TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
             RewardType::MilestoneBuffReward);
 }
 
-// Summoning costs common parts, so rarer parts of a missing monster are converted to them.
+// Parts of a monster that the player does not own yet are converted to common parts, which he needs to summon
+// it. The reward screen must show the common parts that he really gets.
 TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
   Reward parts(ChestType::Gacha, RewardType::Default);
   parts.addMonsterEvoMaterialDrop("gorilla", data::EvoMaterialType::Rare, 2);
@@ -129,7 +132,7 @@ TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
             shown[0].AutocraftedMaterialsTotalEarned);
 }
 
-// Bought gems reach the player in one chest with other rewards.
+// Bought gems reach the player in one chest with other rewards. They must keep their `PremiumPackId` there.
 TEST_F(Rewards, BoughtGemsKeepTheIdOfTheirPack) {
   data::RewardsData row{.m_currencyPremium = 300, .m_potionFrenzy = 3, .m_premiumPackId = "PremiumPack5"};
   const auto sent = RemoteRewardToLocalReward(LocalRewardToRemoteReward(Reward(row)));

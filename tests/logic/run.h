@@ -7,7 +7,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/player.h"
 
-// Base of tests whose monster and district exist only as data, not in the scene.
+// A run through a district with a squad of one monster. It has no scene with characters, only their data.
 struct Run : World {
   struct Processor : Component {};
 

@@ -19,7 +19,7 @@
 
 namespace GameLogic {
 namespace {
-// Counts how often characters overlap more than in a usual crowd.
+// Counts pairs of characters that overlap more than in a usual crowd. Each pair counts twice.
 int bodiesInEachOther(const Room& room) {
   constexpr float pressed = 0.62f;
   int found = 0;
@@ -33,7 +33,8 @@ int bodiesInEachOther(const Room& room) {
   return found;
 }
 
-// Base of tests with fights in real streets, and with AI for all characters.
+// A fight in a real street, with AI for all characters. There are no cutscenes, so fightFor() does what they
+// do in the game, such as letting the boss appear.
 struct Run : testing::Test, Fight {
   int completed = 0, bosses = 0;
   Subscription hearRooms = gameplayEvents().RoomCompleted.connect([this](Ref<Room>) { ++completed; });
@@ -48,7 +49,7 @@ struct Run : testing::Test, Fight {
     Binder::GameState.ActiveDungeon = {};
   }
 
-  // Fights the last five defenders of a district, and its boss if it has one.
+  // Plays a district from the last five defenders on, and calls the boss as soon as possible.
   void fightFor(int floor) {
     const int before = completed;
     scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));
@@ -61,7 +62,6 @@ struct Run : testing::Test, Fight {
       frames(1, 1 / 30.);
       EXPECT_EQ(bodiesInEachOther(*run->ActiveRoom), 0);
       if (!run->canManuallySummonFloorBoss() || run->ActiveRoom->MainBossSummoned) continue;
-      // These steps start the boss fight. In the game, a cutscene comes between them.
       execute(CmdStartBossFight(BossSummonMethod::Player));
       placeHealedSquadBesideLeader();
       Binder::CharacterSpawningSystem->summonActiveRoomBoss();
@@ -73,7 +73,7 @@ struct Run : testing::Test, Fight {
   }
 };
 
-// The server accepts no district above `maxDistrict`.
+// After the last district, the player plays it again: the server accepts no district above `maxDistrict`.
 TEST_F(Run, TheLastDistrictRepeats) {
   for (const int district : {online::maxDistrict - 1, online::maxDistrict}) {
     scene.routines.start(CmdStartGameplay({.floor = district - 1}));
@@ -85,7 +85,7 @@ TEST_F(Run, TheLastDistrictRepeats) {
   }
 }
 
-// The developers' setting `LoadTestScene` gives all districts the same houses.
+// With `LoadTestScene`, a setting for developers, all districts use the same block of houses.
 TEST_F(Run, TheTestBlockStaysForAllDistricts) {
   App::Binder::LoadTestScene = true;
   const SceneObject* block = nullptr;
@@ -104,7 +104,7 @@ TEST_F(Run, TheTestBlockStaysForAllDistricts) {
   App::Binder::LoadTestScene = false;
 }
 
-// Fights the last defenders of the first four districts in turn, five times each.
+// Plays four districts again and again. In each, only the last few defenders are fought.
 TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   constexpr int fights = 20, districts = 4, squad = 3;
   size_t routines = 0;
@@ -124,7 +124,7 @@ TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   EXPECT_TRUE(errors.empty());
 }
 
-// In a boss train, the squad goes from boss to boss, and skips the districts between them.
+// In a boss train, the squad goes straight to the next boss, and skips districts without a boss.
 TEST_F(Run, ABossTrainGoesFromBossToBoss) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);
@@ -168,7 +168,7 @@ TEST_F(Run, ALostBossFightKillsNoDefenders) {
       << "districts of a hunt do not count for the story";
 }
 
-// After a boss fight, only the squad's leader stays in the street.
+// After a boss fight all monsters but the leader leap away. If the next boss comes meanwhile, they come back.
 TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);
@@ -190,7 +190,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   EXPECT_EQ(standing(), 3);
 
   activeRoom()->MainBossSummoned = false;
-  // Let the second monster lead. It must still lead after the district is reloaded.
+  // Let the second monster lead. It must still lead when the district begins again.
   player.squad.ActiveCharacterIndex = 1;
   execute(playExitExceptLeader());
   frames(10, 1 / 30.);
@@ -204,7 +204,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   EXPECT_EQ(standing(), 1);
   EXPECT_EQ(activeMonster(), all[1]);
   EXPECT_TRUE(activeMonster()->PhysicsBody->object().isSwitchedOn());
-  // After a defeat, the first monster of the squad must lead again.
+  // After a defeat, the first monster must lead.
   for (auto& member : all) member->IsDead = true;
   respawnSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(activeMonster(), all[0]);

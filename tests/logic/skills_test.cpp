@@ -44,7 +44,8 @@ struct SkillsTest : testing::Test, Fight {
     bystander();
   }
 
-  // Gives the dinosaur a skill, described in the format of MonsterSkillDatabase.
+  // Gives the dinosaur the skill that `lines` describe, in the format of MonsterSkillDatabase. Returns the
+  // skill.
   Skill& learn(const std::string& lines, SkillTree tree = {}) {
     const std::string name = "Skills" + std::to_string(tables.size());
     std::ofstream(folder / (name + ".txt")) << "dino\n" << lines;
@@ -107,8 +108,7 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
 )");
   EXPECT_TRUE(use());
   EXPECT_FALSE(use()) << "the skill is still running";
-  // The skill action ReduceCooldown calls this. It must also shorten a cooldown that has not begun.
-  skill.ReduceCooldownByPercentage(0.2f);
+  skill.ReduceCooldownByPercentage(0.2f);  // as the skill action ReduceCooldown does
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
   {
@@ -142,7 +142,7 @@ TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {
   learn("  surf\n    once\n      step\n        PlayAnimation pose\n");
   weak.CurrentHp = 1;
   HeroStats& stats = player.progress.CumulativeHeroStats;
-  // Older versions counted skills by other names, which must be ignored.
+  // Older versions of the game counted skills by other names. These must not disturb the new counts.
   stats = fromJsonLenient<HeroStats>(readJson(R"({"SkillActivationCounts": {"NONE": 90},
                                            "SkillDamageCounts": {"Leap": 1e99}})"),
                                      "stats", logError);
@@ -159,7 +159,7 @@ TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {
   EXPECT_EQ(stats.getMostDeadlySkill()->m_id, "stomp");
 }
 
-// The target may stand where the monster cannot go, such as in a house.
+// The target may stand where the monster cannot go, such as in a house. The dash must still end.
 TEST_F(SkillsTest, ADashThatCannotArriveEnds) {
   sturdy({0, 0, 40});
   learn(R"(  run
@@ -174,7 +174,7 @@ TEST_F(SkillsTest, ADashThatCannotArriveEnds) {
   EXPECT_FALSE(dino.IsExecutingSkill || dino.ExternallyControlled.on());
 }
 
-// Interrupts the skill in four different ways.
+// Stops the skill in four ways. The caster must be free afterwards, and the target must take no more damage.
 TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
   auto& soldier = sturdy({0, 0, 30});
   soldier.Facing = {0, 0, 1};
@@ -209,6 +209,7 @@ TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
   }
 }
 
+// A skill that is interrupted while it charges has no effect, but still has to cool down.
 TEST_F(SkillsTest, ASkillThatIsInterruptedWhileItChargesCoolsDown) {
   const Skill& skill = learn(R"(  run  m_cooldown=30
     once
@@ -252,7 +253,8 @@ TEST_F(SkillsTest, LoopAndChanceActionsRunTheirActions) {
   EXPECT_NEAR(taken(soldier), 3 + 2, 0.05);
 }
 
-// Behind a menu, the player could neither see nor avoid a blow.
+// Behind a menu the player cannot see or avoid a blow. When the menu closes, everything goes on where it
+// stopped.
 TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  fuse
@@ -302,7 +304,7 @@ TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
   EXPECT_GT(dino.CurrentHp, 1);
 }
 
-// A skill can put its monster into a state, such as spinning, for some seconds.
+// A skill can put its monster into a state for some seconds. Time behind a menu does not count.
 TEST_F(SkillsTest, AMenuDoesNotShortenTheStateOfASkill) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  whirl
@@ -364,7 +366,8 @@ TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// A blow after the caster's removal could start buffs without an owner, which is an error.
+// If a caster is removed, the last blow of its skill strikes at once. A later blow could start buffs without
+// an owner, and the buff system would stop with an error.
 TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;
@@ -377,7 +380,7 @@ TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   EXPECT_EQ(Binder::BuffSystem->running(), 0);
 }
 
-// A restart during a fight returns characters to the pool while skills run.
+// When the game starts anew during a fight, characters return to the pool while their skills still run.
 TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   const auto [monsters, defenders] = [] {
     const Fight tables;
@@ -411,7 +414,7 @@ TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   EXPECT_GT(used, 100);
 }
 
-// Each new event must run the whole passive skill again, with its waits.
+// A passive skill can contain waits. Each new event must run the whole skill again, with its waits.
 TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  sneeze
@@ -433,7 +436,7 @@ TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   EXPECT_NEAR(taken(soldier), 4 * 3, 0.1);
 }
 
-// Changes by the skill tree are permanent. Changes by a state of the skill end with the state.
+// Changes by a node of the skill tree are permanent. Changes by a state of the skill end with that state.
 TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   const std::string rows = R"(  temper  m_cooldown=10
     shout
@@ -494,7 +497,8 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   soldier.CurrentHp = 1e6;
   use();
   auto& temper = dino.MonsterInstanceData->SkillTreeProgress.at(2);
-  // A node that is unlocked while the skill runs must change its next use.
+  // The player unlocks a node of the skill tree while the skill runs. The node must take effect at the
+  // skill's next use.
   temper.Nodes = nodes(1, 0).Nodes;
   collectionEvents().MonsterSkillUpgrade(dino.MonsterInstanceData, {});
   frames(20);
@@ -502,9 +506,9 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   EXPECT_NEAR(taken(soldier), 1 + 2, 0.05);
 }
 
-// ---- Conditions that start or stop skills
+// ---- Conditions of triggers
 
-// Base of tests in which the dinosaur strikes each time a condition holds.
+// A dinosaur hits the soldier each time a condition holds. firings() returns how often this has happened.
 struct ConditionTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
 
@@ -516,7 +520,6 @@ struct ConditionTest : SkillsTest {
     soldier.CurrentHp = 1e6;
     return skill;
   }
-  // Returns how often the condition has held since waitFor().
   int firings() {
     frames(3);
     return int(std::lround(taken(soldier)));
@@ -541,7 +544,7 @@ TEST_F(ConditionTest, AttackHitConditionsHoldOnlyForTheirKindOfDamage) {
       Skill& skill = waitFor(asksFor);
       Skill& another = learn("  idle\n    once\n      step\n        Wait\n");
       blow(soldier, type, type == Magic ? (isOwn ? &skill : &another) : nullptr);
-      frames(1);  // in a second frame, the skill would react to its own damage
+      frames(1);  // not more: the skill would then react to its own damage
       return taken(soldier) > 0.5;
     };
     EXPECT_EQ(fires(Melee, false), melee) << asksFor;
@@ -602,7 +605,7 @@ TEST_F(SkillsTest, SkillsStopWhenABossComes) {
   EXPECT_EQ(dino.Skills.size(), 1u);
 }
 
-// ---- Status effects and triggers
+// ---- Status effects
 
 struct StatusTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
@@ -679,7 +682,8 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  // The soldier has more health than its maximum: without immunity, CmdHeal() would lower it.
+  // The soldier is immune to healing, so this must change nothing. Without the immunity, its health would
+  // sink: it has more than its maximum.
   CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);
@@ -688,7 +692,7 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   EXPECT_GT(taken(soldier), 0);
 }
 
-// An effect of some seconds must not double the coins of a mission.
+// The effect lasts only for seconds, so it must not double the coins of missions and offline earnings.
 TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   const double promised = activeMonsterCoinFactor(player), falls = CalculateStandardCoinRoll(1000, 1, true);
   data::SkillEffectData coins;
@@ -699,7 +703,8 @@ TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   EXPECT_EQ(RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward, falls);
 }
 
-// The pool uses the object of a removed character for the next defender.
+// When a character is removed, the pool uses its object again for the next defender, which must begin without
+// effects.
 TEST_F(StatusTest, StatusEffectsEndWhenTheirVictimIsRemoved) {
   data::SkillEffectData stun;
   stun.m_stun = true;

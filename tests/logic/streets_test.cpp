@@ -19,7 +19,7 @@ DistrictDefinition district(int columns, int rows,
   return {.m_dimensions = {columns, rows}, .m_tiles = std::move(tiles), .m_blockSpawnData = {}};
 }
 
-// Returns the indices of all spawn points that can be reached from `start`.
+// Returns the indices of all spawn points that can be reached from `start` by their links.
 std::set<int> reachedFrom(const std::vector<Spawnpoint>& places, int start) {
   std::set<int> reached{start};
   std::vector<int> open{start};
@@ -56,7 +56,8 @@ TEST(Roads, RoadExitsTurnWithTheirTile) {
 }
 
 TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
-  // Five crossings, and a straight road at the end of the first row.
+  // Three columns and two rows of tiles. All are crossings, except a straight road at the end of the first
+  // row.
   const auto grid = district(
       3, 2,
       {{Tile::FourWay}, {Tile::FourWay}, {Tile::TwoWay}, {Tile::FourWay}, {Tile::FourWay}, {Tile::FourWay}});
@@ -81,7 +82,7 @@ TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
   EXPECT_EQ(open[4].ConnectedSpawnpoints, (std::array{1, 5, 3, 7}));
 }
 
-// In each district, all spawn points must be reachable, and one must be for the boss.
+// Every layout needs a spawn point for the boss, and a way for monsters to each spawn point.
 TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
   for (int number = 0; number <= 6; ++number) {
     const bool inFrenzy = number == 6;
@@ -104,7 +105,7 @@ TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
   }
 }
 
-// Walls close the street, and defenders outside are moved inside.
+// Walls close the street during a boss fight, and stay after a defeat. Defenders outside are moved inside.
 TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
   room.District = layoutOfDistrict(0, false);
   scene.root().child("Ground")->destroyNow();

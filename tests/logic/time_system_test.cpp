@@ -52,7 +52,7 @@ TEST_F(Time, AMenuSlowsTheGameDown) {
   EXPECT_EQ(scaleAfter(1), 1);
 }
 
-// Each reason for a pause sends an event, even if the game is already paused.
+// Each reason for a pause sends its own event, even while the game is already paused for another reason.
 TEST_F(Time, EachReasonForAPauseIsReportedOnce) {
   const auto pauses = gameplayEvents().PauseToggled.connect([](bool on) { say(on ? "pause" : "go"); });
   const auto scales =
@@ -68,7 +68,7 @@ TEST_F(Time, EachReasonForAPauseIsReportedOnce) {
   EXPECT_EQ(heard(), "go fast go");
 }
 
-// A pause during the slow motion must not shorten it.
+// The slow motion is measured in real time. It begins gradually, and a pause in between does not shorten it.
 TEST_F(Time, SlowMotionLastsItsTimeInRealSeconds) {
   time.speedCheat(2);
   time.gameplaySlowdownTemp(0.1, 0.3);
@@ -92,7 +92,7 @@ TEST_F(Time, GameTimeCountsOnlyTheFight) {
   frames(100);
   EXPECT_NEAR(time.getGameTime(), 0.22, 0.003);
 
-  // A restart destroys the TimeSystem, which must restore the normal speed.
+  // A restart destroys the TimeSystem while it slows the game down. The game must then run at normal speed.
   time.object().destroyNow();
   EXPECT_EQ(clock.scale, 1);
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Fills a record so that tests notice fields that are lost or swapped.
+// Sets all fields inside a record to possible values, never to the default. Numbers and texts differ, so that
+// a test notices if two fields are mixed up.
 class Filler {
  public:
   void fill(void* value, const Type& type) {

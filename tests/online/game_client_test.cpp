@@ -1,4 +1,4 @@
-// Tests of the game's requests to the game server.
+// Tests the game server's client: signatures, the order of requests, and lost or damaged answers.
 #include <random>
 
 #include "../engine/world.h"
@@ -130,7 +130,7 @@ TEST_F(GameClient, SendsFourRequestsAtATimeAndThoseOfOnePathInOrder) {
   EXPECT_EQ(path(5), "/zqt/monster/level");
 }
 
-// The answer to a query can be older than a purchase, and would take the goods away again.
+// An answer from before a purchase does not contain the goods. Applying it would take them away again.
 TEST_F(GameClient, ResendsAQueryIfATransactionWasAnsweredBefore) {
   const auto letters = client.Send(requests::RefreshInbox{});
   client.Send(requests::LevelMonster{"a"});
@@ -151,12 +151,14 @@ TEST_F(GameClient, ResendsAQueryIfATransactionWasAnsweredBefore) {
   EXPECT_TRUE(letters.IsSuccessful());
 }
 
-// A save sends the whole profile, which other transactions would change.
+// A save holds the whole profile. So transactions before it must be answered first, and later ones must wait
+// for it.
 TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   client.Send(requests::LevelMonster{"a"});
   client.Send(requests::Save{});
   client.Send(requests::CraftMaterial{});
-  // GetTime needs no session, so the client sends it without waiting for the save above.
+  // This request is sent at once, because it does not need the player's session. Only requests that need it
+  // wait for the save.
   client.Send(requests::GetTime{});
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(path(1), "/zqt/time");
@@ -170,7 +172,7 @@ TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   EXPECT_EQ(path(3), requests::CraftMaterial::endpoint.path);
 }
 
-// An incomplete answer leaves the request open and shows an error.
+// Checks for each kind of answer whether it ends the request, and whether the player sees an error popup.
 TEST_F(GameClient, AcceptsOnlyCompleteAnswers) {
   const std::string saved = writePacket(packets::SaveRequest, {true});
   const auto json = [](std::string body, int status = 200) {
@@ -269,7 +271,8 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_EQ(path(0), "/zqt/inbox/refresh");
   asked[1].reply({.error = "lost"});
   pass(7);
-  // The player would not notice his tap if the popup opened again at once.
+  // Even if the retry fails at once, the popup stays closed for a moment. Otherwise the player would not
+  // notice that his tap had an effect.
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   pass(5);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
@@ -279,7 +282,8 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_TRUE(lost.IsSuccessful());
 }
 
-// The last save must not wait for other requests or for an open error popup.
+// The last save must be sent even if an error is shown or another request is open: in the background, the
+// player cannot answer the error message.
 TEST_F(GameClient, SendsWaitingRequestsWhenTheAppGoesToTheBackground) {
   client.Send(requests::FetchEventData{});  // this request is never answered
   const auto save = client.Send(requests::Save{});
@@ -310,7 +314,7 @@ TEST_F(GameClient, CanGiveUpAFailedSave) {
   EXPECT_EQ(asked.size(), 1u);
 }
 
-// The player has not asked for this save, so he sees no error at first.
+// The player has not asked for this save, so it is resent several times before he sees an error.
 TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
   const auto save = client.Send(requests::Save{.Profile = {}, .EventId = {}, .Number = 7});
   // Failures after which the client sends the save again.
@@ -318,7 +322,7 @@ TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
       {.error = "connection reset"},
       {.status = 502, .body = "<html>Bad Gateway</html>"},
       {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
-      refusal(ErrorCode::TimeOut)};  // the server's answer if the HTTP library has sent a request twice
+      refusal(ErrorCode::TimeOut)};  // the server's answer to a second copy of the same request
   for (size_t lost = 1; lost <= 4; ++lost) {
     asked.back().reply(losses[lost - 1]);
     pass(100);
@@ -434,7 +438,8 @@ TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
   EXPECT_TRUE(serverErrorPopup().IsOpen()) << "a player who waits must see the error at once";
 }
 
-// The network loses, delays, doubles and damages requests and answers.
+// The network loses, delays, doubles and damages requests and answers. Each request must still count exactly
+// once, and no popup may stay open.
 TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   std::mt19937 random(7);
   const auto chance = [&](int percent) { return int(random() % 100) < percent; };
@@ -460,7 +465,7 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
 
   constexpr int count = 1000;
   std::vector<AsyncOperation<RewardResponseData>> sent;
-  // Answers on their way, with the number of frames until they arrive.
+  // Answers that are still on their way, each with the number of frames until it arrives.
   std::vector<std::pair<int, std::function<void()>>> delayed;
   int frame = 0;
   for (; frame < 100'000 && (int(sent.size()) < count || !client.idle()); ++frame) {
@@ -470,7 +475,8 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
       if (chance(5)) garble(one.request.body, 1000);
       HttpResponse response = serve(one);
       if (chance(10)) serve(one);
-      // Answers are not signed, so the client notices only damage at their start.
+      // Damage only the first 3 bytes. Answers are not signed, so the client cannot notice damage further
+      // back.
       if (chance(5)) garble(response.body, 3);
       if (chance(5)) response.body.resize(random() % (response.body.size() + 1));
       if (chance(5)) response.status = 500;

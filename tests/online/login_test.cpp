@@ -1,4 +1,4 @@
-// Tests how a device creates an account, remembers it and logs in.
+// Tests how a device creates and remembers an account, and logs into backend platform and game server.
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -24,7 +24,7 @@ struct Logins : testing::Test, World {
   Connection connection = connectionWithNewSecrets("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
-  int64_t whose = 7;            // number of the account whose profile the game server sends
+  int64_t whose = 7;            // account of the profile that the game server sends
   std::string told = password;  // the account's secret in the answer of the backend platform
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const HttpResponse response = answer(request);
@@ -114,7 +114,7 @@ TEST_F(Logins, CanFailAndThenRenewTheSession) {
   EXPECT_TRUE(early.IsComplete());
   EXPECT_FALSE(early.IsSuccessful());
   isDown = false;
-  // LogIntoServer() also logs into the backend platform, because the first login has failed.
+  // This also logs into the platform, because no login has succeeded yet.
   const auto profile = manager->LogIntoServer();
   pass(20);
   EXPECT_TRUE(profile.IsSuccessful());
@@ -129,7 +129,7 @@ TEST_F(Logins, CanFailAndThenRenewTheSession) {
       << "another account's profile must be refused, or the next save would overwrite it";
 }
 
-// If no server answers, an error must be shown after about 15 seconds.
+// If neither the game server nor the backend platform answers, an error must be shown after about 15 seconds.
 TEST_F(Logins, ShowAnErrorAfterALongWaitAndResendAllRequests) {
   const auto wait = [this](int seconds) {
     for (int frame = 0; frame < 10 * seconds; ++frame) {
@@ -210,7 +210,8 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Players who have joined a local server know its keys, and could run a false server with them.
+  // Players who join a local server get its keys, and could imitate that server. So the game must ask the
+  // player before it logs in at an unknown address.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
@@ -237,7 +238,7 @@ TEST_F(Logins, KeepTheAccountsSecretWhateverTheAnswerSays) {
   EXPECT_EQ(asked["/user/login/create"], 1);
 }
 
-// Different servers can give a player the same account number.
+// Different servers can give a player the same account number, so saved values must be kept apart by server.
 TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
   const Connection home = connection, friends = connectionWithNewSecrets("http://friend.example");
   const auto playAt = [&](const Connection& server) {
@@ -261,7 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // Each server gets a copy of the saved values. With this `appKey`, `servers[1]` gets it first.
+  // The game copies the saved values for each server, in the order of `appKey`. Below, it is interrupted
+  // while it copies them for the first one, which is now `servers[1]`.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
@@ -269,7 +271,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
   platform::deviceStorage().SetValue("offers", std::string(20'000, 'x'));
-  // The child process is killed while it copies a file of more than 10,000 bytes.
+  // The system kills this child process while it copies a file that is longer than the allowed 10,000 bytes.
   const pid_t interrupted = fork();
   if (interrupted == 0) {
     const rlimit half{.rlim_cur = 10'000, .rlim_max = 10'000};
@@ -293,7 +295,8 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   EXPECT_TRUE(platform::deviceStorage().Contains("param:sc"));
   EXPECT_FALSE(std::filesystem::exists(folder / "SaveData/Unsaved"));
 
-  // The game must start even if it cannot read the file `Unsaved`.
+  // A folder stands where the game expects the file `Unsaved`, so it cannot be read. The game must start all
+  // the same.
   std::filesystem::create_directory(folder / "SaveData/Unsaved");
   platform::deviceStorage().SetValue("badge", 3);
   EXPECT_NO_THROW(begin());
@@ -322,7 +325,7 @@ TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
   }
 }
 
-// Anyone who can read the account can log in with it.
+// Anyone who can read the account can log in with it. Each of the two files is enough to restore it.
 TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
   backend::User user = backend::User::with({"facebook", "someone", "token"}, 1'234'567'890'123);
   user.AllAuthServices.push_back({"guid", password, "0"});
@@ -339,7 +342,6 @@ TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
   };
   expectSame();
   EXPECT_FALSE(loadAccount("elsewhere")) << "each server has its own accounts";
-  // The account is saved in deviceStorage() and in preferences(). Each copy must be enough.
   platform::deviceStorage().Clear();
   expectSame();
   saveAccount("here", user);

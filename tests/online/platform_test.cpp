@@ -1,4 +1,4 @@
-// Tests of the game's requests to the backend platform.
+// Tests the backend platform's client: signatures, and answers that are late, wrong or missing.
 #include <gtest/gtest.h>
 
 #include "../folder.h"
@@ -134,7 +134,8 @@ TEST_F(Platform, SignsTheExactTextOfTheMessage) {
   EXPECT_EQ(text, json.find("msg")->text());
   EXPECT_EQ(json.find("msg")->find("nonce")->as<std::string>()->size(), 64u);
 
-  // The signature's key is the secret, combined with the mask by XOR.
+  // Compute the signature again with the openssl command. Its key is the secret, combined with the mask by
+  // XOR.
   std::string key = fromBase64(connection.platform.secret), mask = fromBase64(connection.platform.mask);
   for (size_t i = 0; i < 16; ++i) key[i] ^= mask[i];
   writeFile(folder / "message", text);
@@ -165,7 +166,8 @@ TEST_F(Platform, IsReadyFromTheHandshakeUntilTheNetworkIsLost) {
   frames(200);
   EXPECT_EQ(asked("/handshake"), 1);
   answers["/handshake"] = Json::Object{{"address", connection.address}};
-  // The client repeats a failed handshake after ten seconds.
+  // The client repeats a failed handshake after ten seconds. The 200 frames above and these 200 take 13
+  // seconds.
   frames(200);
   EXPECT_EQ(asked("/handshake"), 2);
   EXPECT_TRUE(manager->IsReady());
@@ -297,7 +299,7 @@ TEST_F(Platform, SaysHowReliableTheServerTimeIs) {
   answers["/time"] = Json::Object{{"utc", 1000}};
   connect();
   EXPECT_EQ(time.ServerTimeReliability(), TimeReliable);
-  // The device's clock is at 1000.9, but fractions of a second do not count.
+  // The device's clock is at 1000.9. Fractions of a second are ignored, so both clocks show the same time.
   EXPECT_EQ(time.LocalToServerOffsetRaw(), 0);
   answers["/time"] = Json::Object{{"utc", 2000.4}};
   time.Synchronise();
@@ -392,7 +394,7 @@ TEST_F(Platform, LoadsTheRemoteConfigurationAndItsDownloads) {
   EXPECT_EQ(manager->remoteConfig.Resources().size(), 2u);
   EXPECT_TRUE(manager->remoteConfig.ConfigLoadedFromServer());
 
-  // A download with a wrong checksum is dropped, and later requested again.
+  // A download that does not match its announced checksum is dropped. The next request downloads it again.
   answers["/app_config/get"] = Json::Object{
       {"resources", Json::List{resource("other", Json::Object(), payloadOf(base + "/other", data + data))}}};
   for (int time = 1; time <= 2; ++time) {
@@ -408,7 +410,8 @@ TEST_F(Platform, LoadsTheRemoteConfigurationAndItsDownloads) {
   EXPECT_TRUE(refused.IsComplete() && !refused.IsSuccessful());
   EXPECT_TRUE(manager->remoteConfig.GetResource("other"));
 
-  // Until the server answers, the game uses the last configuration from the device.
+  // After a start without a network, the last configuration and finished downloads are loaded from the
+  // device.
   auto& later = scene->root().add<TrivaneManager>();
   later.Initialize(transport, connection, "1.2.3");
   EXPECT_EQ(later.remoteConfig.GetResource("other")->State,
@@ -567,7 +570,7 @@ TEST_F(Platform, SupportLinksHoldTheAccountButNoSecrets) {
   EXPECT_TRUE(RateGame().ends_with("/services/links/play/ironpace"));
 }
 
-// The network loses, delays, doubles and damages the answers.
+// The network loses, delays, doubles and damages answers, but each request must end exactly once.
 TEST_F(Platform, CompletesAllRequestsOverABadNetwork) {
   login();
   manager->setRequestTimeout(1);

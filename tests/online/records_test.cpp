@@ -12,7 +12,10 @@
 namespace {
 using namespace online;
 
-// Expects `members` members, and the same record after writing and reading.
+// Checks that a record has `members` members, and is the same after writing and reading.
+//
+// Add new members at the end, where older versions skip them. Never remove a member: other versions could not
+// read the record.
 template <class T>
 void expectSameAfterReading(uint8_t members) {
   SCOPED_TRACE(typeName<T>());
@@ -24,7 +27,7 @@ void expectSameAfterReading(uint8_t members) {
   EXPECT_NE(toMessagePack(T{}), bytes);
 }
 
-// Adds a line with the member names of each record inside `value`.
+// Adds a line for each record inside `value`: its path, and the names of its members in order.
 void listMembers(std::string& lines, const std::string& place, void* value, const Type& type) {
   if (type.kind == Type::List || type.kind == Type::Nullable)
     return listMembers(lines, place, type.at(value, 0), *type.item);
@@ -47,7 +50,6 @@ TEST(OnlineRecords, KeepTheOrderOfMembersInStoredProfiles) {
 }
 
 TEST(OnlineRecords, AreTheSameAfterWritingAndReading) {
-  // Other versions read members by their position, so only append new ones.
   expectSameAfterReading<RemotePlayerData>(8);
   expectSameAfterReading<PlayerData>(11);
   expectSameAfterReading<PlayerStats>(7);
@@ -101,7 +103,8 @@ TEST(OnlineRecords, ParseTheServerStrategy) {
     EXPECT_EQ((ServerSelectResponseData{.Strategy = text}.ParsedStrategy()), strategy) << text;
 }
 
-// A profile that somebody has changed can contain any number.
+// A profile that somebody has changed can contain any number. Numbers that the code uses as counts or in
+// loops must be limited to possible values.
 TEST(OnlineRecords, LimitNumbersThatAreImpossible) {
   const auto fill = [](void* value, const Type& type, double number, auto& self) -> void {
     if (type.kind == Type::Int) *static_cast<int*>(value) = number > 0 ? INT_MAX : INT_MIN;

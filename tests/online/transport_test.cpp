@@ -1,4 +1,4 @@
-// Tests of Transport, Connection and AsyncOperation.
+// Tests how requests reach a server, the file with the server's address and keys, and AsyncOperation.
 #include "online/transport.h"
 
 #include <gtest/gtest.h>
@@ -75,7 +75,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
 
-  // Without this `appKey`, the player would lose his account, so a copy replaces a damaged file.
+  // The account is saved under `appKey`, so this key must survive if connection.json is damaged or lost.
   const std::string damaged = R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})";
   writeFile(home / "connection.json", damaged);
   EXPECT_EQ(localConnection().appKey, made.appKey);
@@ -86,7 +86,8 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   Connection moved = made;
   moved.address = "http://new.example";
   writeConnection(moved, home / "connection.json");
-  // This folder prevents the copy of connection.json in secrets/. The new address must still count.
+  // Make it impossible to write the copy of connection.json in the folder secrets/. The game must still use
+  // the new address.
   writeFile(home / "secrets/connection.json.tmp/in the way", "");
   EXPECT_EQ(localConnection().address, moved.address);
   EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2"))
@@ -110,7 +111,8 @@ TEST(Connection, NetworkFollowsFromTheServersUrl) {
     EXPECT_EQ(serverPurposeInAddress(address), network) << address;
 }
 
-// The expected signature is from `openssl dgst -sha1 -hmac 01010101010101010101010101010101`.
+// The expected signature comes from: printf 'text' | openssl dgst -sha1 -hmac
+// 01010101010101010101010101010101
 TEST(Connection, SignsWithTheMaskedSecret) {
   const SigningSecret secret{toBase64(std::string(16, '\3')), toBase64(std::string(16, '\2'))};
   EXPECT_EQ(secret.sign("text"), "c907f143eb9ccf15fbee5db1a94b12d726dfb9c1");

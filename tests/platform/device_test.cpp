@@ -1,4 +1,4 @@
-// Tests of functions of the device, such as notifications and the crash log.
+// Tests of functions that use the device, such as notifications, the browser and the crash log.
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -192,7 +192,7 @@ TEST_F(Device, CrashLogHasTheStackTraceAndTheLastErrors) {
   EXPECT_NE(log.find("before: the bridge is gone\n"), std::string::npos) << log;
   EXPECT_NE(log.find("LoadStep=CreateCity\na district is missing\n"), std::string::npos) << log;
   EXPECT_NE(log.find("The program ended by Aborted LoadStep=CreateCity\n"), std::string::npos) << log;
-  // The call stack must be the end of the log: the program may die while it writes the stack.
+  // The call stack must come last: the program may be stopped while it is written.
   const size_t lastLine = log.find("before: the tower leans\n");
   ASSERT_NE(lastLine, std::string::npos) << log;
   EXPECT_NE(log.find("device_test.cpp:", lastLine), std::string::npos) << log;

@@ -21,7 +21,8 @@ TEST(PerformanceTest, LevelFollowsProcessorMemoryAndGraphicsCard) {
       {{2, 1200, 1024, ""}, Low},
       {{8, 2200, 4096, "Adreno (TM) 330"}, Medium},
       {{8, 2200, 4096, "330 by somebody else"}, High},
-      // llvmpipe is no graphics card, but draws on the processor.
+      // llvmpipe is no graphics card: it draws on the processor. So even a strong device gets only the level
+      // Medium.
       {{8, 3000, 16384, "llvmpipe (LLVM 15.0.6, 256 bits)"}, Medium},
   };
   for (auto& [device, level] : devices) {

@@ -1,4 +1,4 @@
-// Tests of the key-value store and its journal.
+// Tests of the key-value store and its journal: the bytes of the format, restarts, and damaged files.
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -210,7 +210,7 @@ TEST_F(Storage, JournalIsCompactedWhenTheGamePauses) {
   EXPECT_EQ(store->GetValue("count"), Value(100));
 }
 
-// Opens the storage with journals that are damaged or half written.
+// Opens the storage with journals that are damaged, or that a process left when it was killed while writing.
 TEST_F(Storage, KeepsValuesWhenARewriteWasInterrupted) {
   store->SetValue("account", 7);
   store->Compact();
@@ -267,7 +267,8 @@ TEST_F(Storage, TriesAgainAfterAFailedWrite) {
   EXPECT_EQ(told, (std::vector{CompactionFailed, CompactionFailed, RestoredFromPrevious}));
 }
 
-// Kills a process while it saves values, and then damages its file.
+// Kills a process while it saves values, and then damages the file in two of three rounds. Only values in the
+// damaged part may be lost, but never the account.
 TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
   store->SetDictionary("TrivaneUser", {{"id", "secret"}});
   store->Compact();
@@ -307,7 +308,7 @@ TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
         mayBeLost = 1;
       } else if (round % 3 == 2) {
         bytes->resize(bytes->size() - std::min(cut, bytes->size()));
-        // A record has at least 55 bytes, so the cut damages no more records than this.
+        // The part that was cut off had at most this many records, because each record has at least 55 bytes.
         mayBeLost = (cut + 54) / 55;
       }
       writeFile(file, *bytes);
@@ -317,7 +318,6 @@ TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
     for (int i = 0; i < confirmed; ++i)
       found += store->GetValue("round " + std::to_string(round) + " " + std::to_string(i)) == Value(i);
     EXPECT_GE(found, confirmed - mayBeLost) << "round " << round;
-    // The account must never be lost.
     ASSERT_TRUE(store->TryGetKeyValue<DictionaryValue>("TrivaneUser")) << "round " << round;
     EXPECT_EQ(store->TryGetKeyValue<DictionaryValue>("TrivaneUser")->Get("id"), Value("secret"));
     saved += found;

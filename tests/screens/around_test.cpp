@@ -1,4 +1,4 @@
-// Tests of screens around the fight, such as those for missions, letters, settings and maps.
+// Tests the screens for missions, letters and settings, and the maps, also the road from city to city.
 #include <set>
 
 #include "../view/menu_fight.h"
@@ -240,7 +240,7 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
 
-// New missions must come at once, so that the player's next free summon counts for them.
+// New missions must begin before the player takes his next free summon, because that summon counts for them.
 TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;
@@ -252,7 +252,8 @@ TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   EXPECT_EQ(set, "brawler");
 }
 
-// A reward brings more coins while the pig is the active monster.
+// A reward brings more coins while the pig is the active monster. Open screens must show the new amount when
+// another monster becomes active.
 TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   today();
   monster("pig");
@@ -262,7 +263,7 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   ASSERT_NE(row, rows.end());
   const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
   auto gift = letter(100, UserMessageType::Gift);
-  // This gift has as many coins as the reward "mission_coins".
+  // This gift has as many coins as the reward "mission_coins", so both must show the same number.
   gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};
   page->Refresh(gift);
   const auto& lookedAt = open<MissionInspectionPopupContent>(menus::MissionPrize{"mission_coins"});
@@ -314,7 +315,7 @@ TEST_F(AroundTest, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings)
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;
 }
 
-// The player closes the screen before the slow server answers.
+// The player closes the screen before the slow server answers. The reward must be shown all the same.
 TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
   const auto expectShown = [&](const char* what, auto collect) {
     SCOPED_TRACE(what);
@@ -345,7 +346,7 @@ TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
   expectShown("a present", [&] { (*present)->_ClaimGift(); });
 }
 
-// An evolution can need several requests, such as to break down parts.
+// Epic parts are broken down first, and then the monster evolves. Each step is a request of its own.
 TEST_F(AroundTest, OneBusyOverlayStaysForAllRequestsOfAnEvolution) {
   GameLogic::CmdGainEvoMaterials("dino", data::EvoMaterialType::Epic, 60);
   isSlow = true;
@@ -536,7 +537,8 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats.HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
-  std::pair<int, bool> previous;  // the road's previous point: its district, and whether it is a present
+  // The previous point on the road: its district, and whether it is a present, which comes after the boss.
+  std::pair<int, bool> previous;
   for (int city = 0; city < 12; ++city) {
     const RoadSegmentData data = CreateRoadSegmentData(city);
     EXPECT_FALSE(data.RoadNodes.empty() || data.CityName.empty()) << city;
@@ -557,7 +559,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
     pass(1);
     const auto [left, right] = cities();
     EXPECT_EQ(left + 1, right);
-    const auto& boards = road.m_roadSegments;  // the visible parts of the road map; their lengths can differ
+    const auto& boards = road.m_roadSegments;  // the two visible pieces of the road; their lengths can differ
     const size_t first = road.cityOf(0) == left ? 0 : 1;
     EXPECT_EQ(boards[first]->object().rect->offsetMax.x, boards[1 - first]->object().rect->offsetMin.x);
     for (auto& board : boards)
@@ -656,7 +658,7 @@ TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
 }
 
 TEST_F(AroundTest, ThePlayerCanChangeHisName) {
-  serverPreferences().set("user:alias", "Quillfen8");  // chosen by another player on this device
+  serverPreferences().set("user:alias", "Quillfen8");  // the name of another player on this device
   servers.platform.Connect();
   settled();
   servers.platform.users.Login("guid", "secret");
@@ -682,7 +684,7 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
   serverErrorPopup().Retry();
   EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfen8");
 
-  platformSays["/user/alias"] = {};  // from now on, requests for a new name fail with status 500
+  platformSays["/user/alias"] = {};  // from now on, these requests fail with status 500
   write("Mo");
   int tries = 0;
   for (; serverErrorPopup().IsOpen() && tries < 10; ++tries) {

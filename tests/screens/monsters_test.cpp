@@ -92,7 +92,8 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// `spends` prevents accidental taps, but makes a card grey at first, as if its monster were dead.
+// A new button with `spends` is grey for a moment. The card of an owned monster must not be grey: the monster
+// would seem to be knocked out.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
@@ -122,7 +123,7 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   screen.EnterSwapMode("alien");
   screen._SquadSwapButtonClicked(0);
   screen._SquadSwapButtonClicked(1);  // has no effect, because the swap has begun
-  // The screen must close only after the monster has joined the squad.
+  // The screen must stay open until the monster's card has reached its place in the squad.
   menus->returnToPreviousMenu(true);
   until([&] { return dungeon.CurrentGameplayState == GameLogic::GameplayState::ACTION; });
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"alien", "gorilla", "moth"}));
@@ -143,7 +144,7 @@ TEST_F(MonsterScreens, AMissingMonstersCardSaysHowManyPartsAreMissing) {
   EXPECT_TRUE(isSaid);
 }
 
-// Adds a third monster to a family, whose cards must fit on the screen.
+// A monster that is added to a family must also have its card, and buttons that fit on the screen.
 TEST_F(MonsterScreens, AFamilyHasRoomForAllItsMonsters) {
   constexpr std::string_view table = data::MonsterData::table;
   const TableText changed = TableText(table).set("rabbit", "m_category", "monster_category_2");
@@ -182,7 +183,7 @@ TEST_F(MonsterScreens, AMonsterThatIsStillEnteringCanBeSwapped) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
 }
 
-// Only an owned monster outside the squad can be swapped in.
+// The chosen card offers a swap only if the player owns its monster and the monster is not in the squad yet.
 TEST_F(MonsterScreens, TheSwapButtonAppearsOnlyOnTheChosenCard) {
   owns("alien");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
@@ -325,7 +326,8 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
-  // Returns the value that a node of the skill tree gives this field.
+  // Returns, as a text, how a node of the skill tree changes the damage at this level. For the field
+  // "effect", this is a text such as "damage_400"; for "strength", a factor such as "1.3".
   const auto changeOfDamage = [&](size_t node, size_t level, std::string_view field) {
     const auto& changes = dino.MonsterSkills.m_skills[0].m_skillTree[node].m_levels[level - 1].m_changes;
     const auto& values =
@@ -340,7 +342,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
     return data::L("DINO_SKILL_0_NODE_0_DESC", "<c=leaf><s=1.2>" + percent(2) + "</s></c> → " + percent(3));
   };
   EXPECT_EQ(information.m_description->text, description(1));
-  // The first node's text shows the whole damage, which this node multiplies.
+  // The first and the fourth node raise the same damage. The text of the first one must include both.
   dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;
   tap(trees[0]->Tree()[0]->object());
   EXPECT_EQ(information.m_description->text, description(std::stod(changeOfDamage(3, 15, "strength"))));

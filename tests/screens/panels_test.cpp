@@ -95,10 +95,10 @@ TEST_F(PanelTest, ASpeechBubbleStaysAboveThePanel) {
 }
 
 TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the HUD shows coins from the beginning
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the coins are visible from the beginning
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();
-  // No animation brings these coins to the HUD, which must still count them.
+  // Coins earned while the player was away: the HUD must count them, although no animation brings them there.
   GameLogic::Reward earned;
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);
@@ -187,7 +187,7 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
 }
 
-// A player who has bought something knows why his coins are gone.
+// If the player has bought something, he knows that this has used up his coins, and needs no hint.
 TEST_F(PanelTest, TheHintAboutMissingCoinsComesOnlyIfNothingWasBought) {
   const Vector2 button = viewportOf(squad().MainCell->CellButton->object()).centre();
   GameLogic::CmdGainResources(ResourceType::Coin,
@@ -214,7 +214,8 @@ TEST_F(PanelTest, AMissingPotionIsExplained) {
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
 }
 
-// Input, fight and music stop while the monster drinks a potion.
+// Input, fight and music stop while the monster drinks a potion. They must go on afterwards, even if the menu
+// closes before the monster has finished.
 TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 1);
   auto& audio = *View::AudioSystem;
@@ -236,7 +237,6 @@ TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
     EXPECT_FALSE(View::System<InputSystem>->InputEnabled());
     EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::WAITING);
     EXPECT_EQ(audio.GetTargetMusic(), data::AudioSourceType::UNSPECIFIED);
-    // Even if the menu closes while the monster drinks its potion, the fight must go on afterwards.
     if (isCutShort) menus->instantCloseAllMenus();
     frames(100);
     EXPECT_TRUE(isFree());
@@ -275,7 +275,7 @@ TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {
   EXPECT_EQ(rows(panel).back(), before.front());
 }
 
-// All tabs share one button, so a quick tap would buy something unseen.
+// All tabs share one button "Upgrade". A tap right after a change of tabs would buy something unseen.
 TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysNothing) {
   player.wallet.setResourceAmount(ResourceType::Coin, 1e9);
   auto& panel = squad();
@@ -368,7 +368,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
       menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
-  // If the player reaches a milestone while the popup is open, it must show the new reward.
+  // The fight goes on behind the popup. At a new milestone, the popup must show the new reward.
   for (const int district : {36, 41}) {
     reach(district);
     GameLogic::gameplayEvents().RoomCompleted({});
@@ -380,7 +380,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "closing the question is no prestige";
 }
 
-// The panel stays open if the finger moves up again before it is lifted.
+// Pulling the title down closes the panel, unless the finger moves up again before it is lifted.
 TEST_F(PanelTest, APanelCanBePulledDown) {
   auto& panel = squad();
   const auto pullBy = [&](std::initializer_list<float> ways, std::function<void()> meanwhile = {}) {

@@ -1,4 +1,5 @@
-// Tests of the screen of one monster.
+// Tests of the screen of one monster: its buttons, the order of its pages, and purchases that are
+// interrupted.
 #include "screens/monsters/profile.h"
 
 #include "../view/menu_fight.h"
@@ -169,7 +170,7 @@ TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
   panel.onBackButtonClicked();  // skips the monster's growth, so that it is large at once
   frames(10);
   EXPECT_TRUE(street());
-  panel.onBackButtonClicked();  // skips the rest of the evolution's ceremony
+  panel.onBackButtonClicked();  // skips the rest of the ceremony
   frames(10);
   EXPECT_FALSE(street());
   EXPECT_FALSE(panel.OngoingAnimation());

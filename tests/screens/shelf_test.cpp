@@ -103,7 +103,7 @@ TEST_F(ShelfTest, TheShopShowsTheServersGoods) {
   EXPECT_EQ(shelf(), small + small);
 }
 
-// The pig brings more coins than other monsters.
+// The pig brings more coins than other monsters, and may become the leader while the shop is open.
 TEST_F(ShelfTest, CoinsOnOfferFollowTheActiveMonster) {
   monster("dino");
   monster("pig");

@@ -45,7 +45,7 @@ TEST_F(BothSides, ProfilesAreTheSameAfterARestart) {
   profile.Progress.CurrentFloor = 1;  // in the first district, the server adds no boss chests to the profile
   profile.User.LifetimeStats.JsonDump = R"({"Save":"mine","text":18})";
   profile.Progress.MonsterSquadData.SquadIDs.front() = profile.Monsters.front().ID = "dino";
-  // The server would shorten longer waits, and so change the profile.
+  // These times are only 500 seconds ahead. The server would shorten long waits, and so change the profile.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 1'800'000'500;
   online::UserIVIStateData& videos = profile.User.UserIVIState;
   videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =
@@ -122,7 +122,7 @@ TEST_F(BothSides, TransactionsCountOnceOverABadNetwork) {
   const auto often = [&](int times) { return chance.whole(0, times) == 0; };
   std::vector<std::function<void()>> late;
   sendToServer = [&](const HttpRequest& request, const Reply& reply) {
-    if (often(40)) start();  // restarts the server before it answers
+    if (often(40)) start();  // restarts the server
     if (often(12)) return reply({.error = "lost on the way there"});
     if (often(12)) testServer->answer(request, [](HttpResponse) {});
     testServer->answer(request, [&](HttpResponse response) {

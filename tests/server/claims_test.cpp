@@ -1,4 +1,5 @@
-// Tests that rewards, purchases and a prestige count exactly once.
+// Tests everything that the player claims from the server: success, refusal, and a game that is killed in
+// between.
 #include "logic/commands/claims.h"
 
 #include "core/root/binder.h"
@@ -25,7 +26,7 @@ using App::ConfigUi::CeremonyEntries;
 using data::ResourceType, data::RewardSourceType;
 
 struct Claims : ReturningPlayer {
-  // Returns as one text what the player owns and has claimed.
+  // Returns as one text what the player owns, his rank, and which missions he has claimed.
   std::string belongings() {
     const auto all = LocalDataToRemoteData(me());
     std::string missions;
@@ -36,14 +37,13 @@ struct Claims : ReturningPlayer {
            std::to_string(me().shop.UnclaimedRewards.size());
   }
 
-  // Copies the server's database for returnTo().
+  // keepServer() copies the server's database. returnTo() restores the copy, and starts the game again.
   void keepServer() {
     testServer.reset();
     std::filesystem::copy_file(folder / "server.sqlite", folder / "kept",
                                std::filesystem::copy_options::overwrite_existing);
     start();
   }
-  // Restores the database from keepServer(), and starts the game again.
   void returnTo(const std::map<std::string, std::string>& broken = {}) {
     testServer.reset();
     std::filesystem::copy_file(folder / "kept", folder / "server.sqlite",
@@ -52,7 +52,7 @@ struct Claims : ReturningPlayer {
     start();
     begin();
   }
-  // Prepares a claim, and returns what the player owns before it.
+  // Prepares a claim and copies the server's database. Returns what the player owns before the claim.
   std::string belongingsBefore(void (*prepare)(Claims&)) {
     prepare(*this);
     save();
@@ -156,7 +156,8 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
   }
 }
 
-// The game does not know of a late reward, and its next save would remove it.
+// A claim can reach the server after the player has logged in again. The server must refuse it: the game has
+// already loaded the profile without this reward, and its next save would remove the reward.
 TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);
@@ -187,7 +188,7 @@ TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
 
 TEST_F(Claims, CountOnceIfThePlayerTapsTwice) {
   for (auto& deed : deeds) {
-    // The player can watch several videos, so two taps may count twice.
+    // Skip the gift for watching a video. It may count twice, because the player can watch several videos.
     if (deed.name == std::string("a video")) continue;
     SCOPED_TRACE(deed.name);
     deed.prepare(*this);
@@ -247,7 +248,7 @@ TEST_F(Claims, PrestigeCountsOnce) {
 TEST_F(Claims, PrestigePaysTokensForUnsavedDistrictsToo) {
   me().progress.LastCompletedDistrict = 9;
   save();
-  // A prestige must also pay for districts that the server does not know yet.
+  // The server does not know of these districts yet, but a prestige must pay for them, too.
   me().progress.LastCompletedDistrict = 59;
   CalculateMilestoneLevels(me());
   const double promised = GetTotalPrestigeCurrencyAwardedAtPrestige(me());
@@ -291,7 +292,7 @@ TEST_F(Claims, BoostsEndWithTheirLastLevel) {
             tableRow<data::PrestigeBuffOrderDatabase>(boost)->m_maxCount);
 }
 
-// Always buys the last offer, even if it skips a level of the boost.
+// Always buys the last offer, so that a higher level of a boost can be bought before a lower one.
 TEST_F(Claims, EveryBoostOnOfferCanBeBoughtOnce) {
   CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
   for (int i = 0; i < 20; ++i) {

@@ -15,7 +15,7 @@ class Client {
 
   online::Connection connection;
   std::string secret, session;
-  std::string language;  // value of the header Accept-Language, which is left out while this is empty
+  std::string language;  // value of the header Accept-Language; empty: none
   int64_t account = 0;
 
   // ---- Requests to the backend platform
@@ -74,7 +74,6 @@ class Client {
     }
     return request;
   }
-  // Sends any request, also one to the backend platform.
   HttpResponse send(HttpRequest request) { return m_send(std::move(request)); }
 
  private:

@@ -1,4 +1,5 @@
-// Tests of the server time that the game's rules use.
+// Tests the server time that the game's rules use: players must not be able to change it with the device's
+// clock.
 #include "logic/time/server_time.h"
 #include "platform/device/network_state.h"
 #include "returning_player.h"

@@ -1,4 +1,4 @@
-// Tests how players summon and improve monsters, skills and pets.
+// Tests all purchases for monsters: success, refusal, and a game that ends before the answer.
 #include "logic/commands/growth.h"
 
 #include "data/characters/pets.h"
@@ -55,7 +55,7 @@ struct RichPlayer : ReturningPlayer {
     all.Progress.GameProgressStats = {};
     return toJson(all).text();
   }
-  // Gives the player what the purchases in these tests need.
+  // Gives the player enough resources for these tests, and upgrades a skill twice. No summon is free.
   void becomeRich() {
     me().progress.Rank = 20;
     me().shop.NextGachaTimeStamp = utc + 9999;
@@ -170,7 +170,7 @@ TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
     ++drawn;
     EXPECT_FALSE(prizes.empty());
   });
-  // The summon is free by the device's clock, but not by the server's.
+  // The device's clock is ahead: the game believes that the summon is free, but the server does not.
   clock.utc += 10'000;
   EXPECT_TRUE(CanClaimGacha(me()));
   run(CmdBuyGacha(false, true));

@@ -34,7 +34,7 @@ struct ServerTest : testing::Test {
                 },
             .time = [this] { return time; }};
   }
-  // Returns the server's answer; its status is 0 if there is none.
+  // Sends a request to the server and returns the answer. The status is 0 if there is no answer.
   HttpResponse ask(const HttpRequest& request) {
     HttpResponse answer;
     testServer->answer(request, [&](HttpResponse response) { answer = std::move(response); });

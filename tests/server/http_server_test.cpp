@@ -1,4 +1,5 @@
-// Tests of the server's network code, also with hostile clients.
+// Tests that the server gives the same answers over the network as inside the game's process, and withstands
+// hostile clients.
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
@@ -43,7 +44,8 @@ struct HttpServerTest : ServerTest {
     return call.response();
   }
 
-  // Sends raw bytes, and returns everything that the server answers.
+  // Sends raw bytes, and returns everything that the server answers. With `thenSilent`, the client does not
+  // close its sending side after the last byte.
   std::string raw(const std::string& bytes, bool thenSilent = false) {
     const int client = connectTo(network);
     std::string answer;
@@ -52,7 +54,6 @@ struct HttpServerTest : ServerTest {
       const ssize_t went =
           send(client, bytes.data() + sent, bytes.size() - sent, MSG_DONTWAIT | MSG_NOSIGNAL);
       if (went > 0) sent += went, quiet = 0;
-      // Without `thenSilent`, the client also says that nothing more will come.
       if (sent == bytes.size() && !thenSilent) shutdown(client, SHUT_WR), thenSilent = true;
       network.update(1ms);
       char part[4096];
@@ -64,7 +65,7 @@ struct HttpServerTest : ServerTest {
     return answer;
   }
 
-  // Sends a fixed series of requests, and returns the player's profile.
+  // Plays a fixed series of requests over the given connection, and returns the player's profile at the end.
   RemotePlayerData play(const TestPlayer::SendFunction& sendToServer) {
     TestPlayer visitor(sendToServer, connection);
     visitor.platform("/handshake");
@@ -166,7 +167,7 @@ TEST(HttpReader, ReadsRequestsByteByByteAndFreesItsMemory) {
   EXPECT_LT(reader.memoryUsed(), 100);
 }
 
-// Answers that nobody reads would fill the server's memory.
+// A client that does not read its answers must not get more of them. They would fill the server's memory.
 TEST(HttpServer, SendsNoMoreToAClientThatDoesNotRead) {
   constexpr size_t size = 8 << 20;  // bytes of an answer: more than the network can buffer
   int answers = 0;
@@ -215,7 +216,8 @@ TEST(HttpServer, LimitsTheMemoryOfUnfinishedRequests) {
   close(other);
 }
 
-// Exits with 0 if the server answers new clients while others request too much.
+// Ends the process with exit code 0 if the server answers new clients. Other clients request much and read
+// nothing, or send nothing at all.
 void serveBesideGreedyClients() {
   constexpr int places = 8;
   const rlimit files{.rlim_cur = 100 + places, .rlim_max = 100 + places};
@@ -234,7 +236,6 @@ void serveBesideGreedyClients() {
     return recv(client, answer, sizeof answer, MSG_DONTWAIT) > 0;
   };
   const std::string much = "GET /much HTTP/1.1\r\n\r\n";
-  // Half of these clients read no answers, and the others send nothing.
   for (int i = 0; i < places; ++i) ask(connectTo(network), i % 2 ? much : "");
   for (int i = 0; i < 200; ++i) network.update(1ms);  // sends answers until the network's buffers are full
   const int one = connectTo(network), other = connectTo(network);
@@ -251,7 +252,7 @@ void serveBesideGreedyClients() {
   std::exit(areServed ? 0 : 1);
 }
 TEST(HttpServer, ServesNewClientsBesideGreedyAndSilentOnes) {
-  // A forked process would wait at its end for threads that it does not have.
+  // Start a new process: a forked one would wait at its end for threads that only its parent has.
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   EXPECT_EXIT(serveBesideGreedyClients(), testing::ExitedWithCode(0), "");
 }
@@ -267,7 +268,7 @@ void ask(int client, const std::string& path) {
   send(client, question.data(), question.size(), 0);
 }
 
-// Keeps the processor busy. Sleep would not count, because the server measures processor time.
+// Keeps the processor busy. Sleeping is not enough, because the server measures processor time.
 void useProcessor(std::chrono::milliseconds time) {
   const auto now = [] {
     timespec spent{};  // processor time of this thread
@@ -339,7 +340,8 @@ TEST(HttpServer, AnswersPlayersBeforeStrangers) {
   for (const int client : clients) close(client);
 }
 
-// The fourth client has used less processor time than the other three.
+// Three clients keep the server busy for longer than one update(). When all four clients ask again, the
+// fourth one must be answered first, because it has used less processor time.
 TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(
@@ -347,7 +349,8 @@ TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
       [&](const HttpRequest& request, const Reply& reply) {
         const bool isOther = request.address == "/100";
         if (isOther)
-          // Waiting must not count as work of the account.
+          // This answer takes long, but uses hardly any processor time. Only processor time must count as
+          // work of an account.
           std::this_thread::sleep_for(100ms);
         else
           useProcessor(60ms);

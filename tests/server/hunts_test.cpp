@@ -1,4 +1,4 @@
-// Tests of boss hunts on the server.
+// Tests boss hunts on the server. A hunt has its own profile and must not change the player's other progress.
 #include "data/tables/archive.h"
 #include "data/world/hunt_calendar.h"
 #include "engine/system/files.h"
@@ -45,7 +45,8 @@ TEST_F(Hunts, RunFiveDaysOfEachWeek) {
 
 // The Halloween hunt must run on 31 October of each year.
 TEST_F(Hunts, RunInTheirSeason) {
-  // 2031 would fail if each hunt repeated every 52 weeks, and 2042 if times were stored as int.
+  // In 2031, a hunt that returns every 52 weeks would miss Halloween. In 2042, times no longer fit into a
+  // signed number of 32 bits.
   for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042
     utc = halloween;
     player.logIn();
@@ -55,7 +56,8 @@ TEST_F(Hunts, RunInTheirSeason) {
   }
 }
 
-// The guest of a hunt is the monster whose parts are the prize.
+// The guest of a hunt is the monster whose parts are the prize. The present hunt and the next one must keep
+// their guests.
 TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   player.logIn();
   const int running = awaitHunt();
@@ -88,7 +90,7 @@ TEST_F(Hunts, HaveRivalsThatAreAsGoodAsThePlayer) {
     int rank = 0, score = 0, best = 0;
   };
   std::vector<std::string> winners;
-  // Defeats this many bosses in the next hunt, and returns the result.
+  // Defeats this many bosses in the next hunt. Returns the player's rank and score, and the winner's score.
   const auto hunts = [&](int bosses) {
     BossHuntEventData hunt;
     while (hunt.EventID == 0) {
@@ -160,10 +162,10 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   EXPECT_EQ(hunting.Wallet.SoftCurrency, 0);
   EXPECT_EQ(hunting.Wallet.PremiumCurrency, 5000);
   EXPECT_TRUE(hunting.User.PrestigeBuffs.empty());
-  // The player would lose the boost when he returns to the story.
+  // Boosts cannot be bought during a hunt: the player would lose them when he returns to the story.
   player.refused(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
 
-  // The first victory in a hunt brings a card, which becomes a buff when opened.
+  // The first victory in a hunt reaches a milestone. Its reward is a card, which becomes a buff when opened.
   player.ask(requests::CompleteFloor{});
   EXPECT_EQ(state(hunt.EventID).UserLeaderboardState.Score, 1);
   const auto cards = state(hunt.EventID).PendingRewards.MilestoneRewards;
@@ -222,7 +224,8 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.refused(requests::CollectEventReward{hunt.EventID});
 }
 
-// The server stores answers without the news on hunts, letters and the shop.
+// To save space, the server stores an answer without its packets on hunts, letters and the shop. When it
+// repeats the answer, it adds current ones.
 TEST_F(Hunts, SendCurrentNewsWithACachedAnswer) {
   player.logIn();
   const int hunt = awaitHunt();

@@ -1,4 +1,4 @@
-// Tests of the backend platform's services with the game's own clients.
+// Tests the backend platform's scores, events, polls, state and files with the game's own clients.
 #include "online/account_store.h"
 #include "online/platform/blob_service.h"
 #include "online/platform/cloud_save_service.h"
@@ -33,7 +33,8 @@ struct PlatformServices : ReturningPlayer {
     for (size_t at = log.find(path + " "); at != log.npos; at = log.find(path + " ", at + 1)) ++count;
     return count;
   }
-  // Logs in with the account `to`; without one, creates a new account.
+  // Logs in with the account `to`, as when the player changes to another account. Without `to`, creates a new
+  // account.
   void changePlayer(std::optional<User> to = {}) {
     if (!to) to = resultOf(platform().users.CreateAnonymousUser()).User;
     online::saveAccount(game->AppKey, *to);
@@ -87,7 +88,8 @@ TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
   EXPECT_NE(lost.Data().Error.TrivaneError, Error::None);
 }
 
-// The game seldom requests sales. So a weekend's sale must be valid until the end of Sunday.
+// The game asks for prices only when it starts or comes back from the background. So on Saturday, the server
+// must announce the weekend's prices until the end of Sunday.
 TEST_F(PlatformServices, KeepPricesForAWholeWeekend) {
   constexpr int64_t day = 86400, saturday = 6;
   while ((int64_t(utc) / day + 4) % 7 != saturday) utc += day;
@@ -168,7 +170,7 @@ TEST_F(PlatformServices, SynchroniseAnAccountsStateBetweenDevices) {
   EXPECT_FALSE(succeeds(state.Resolve(Choice::Server))) << "without a conflict there is nothing to resolve";
   EXPECT_EQ(*state.GetUserStateData("hat"), Json("red"));
 
-  // Another device changes the state first, so there must be a conflict.
+  // Another device changes the state before this one does. Synchronising must then report a conflict.
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = platform().users.CurrentUser()->PrimaryAuthService()->ID;
   other.logIn();

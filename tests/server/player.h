@@ -3,12 +3,13 @@
 
 #include "client.h"
 
-// A client that expects valid answers. An unexpected error in an answer fails the test.
+// A client that expects valid answers. An error in an answer fails the test.
 class TestPlayer : public Client {
  public:
   using Client::Client;
 
-  // Sends a request, and returns the record in the server's answer.
+  // Sends a request and returns the record in the answer. If the server refuses, the test fails, unless
+  // `refusal` is given: the error is then stored there.
   template <class R>
   auto ask(const R& asked, std::optional<online::ErrorResponse>* refusal = nullptr) {
     answer = send(request(asked));
@@ -22,7 +23,6 @@ class TestPlayer : public Client {
   auto read(const R&, std::optional<online::ErrorResponse>* refusal) {
     const auto refused = findPacket(online::packets::ErrorMessage);
     if (refusal) *refusal = refused;
-    // A refusal fails the test, unless the caller wants it in `refusal`.
     EXPECT_TRUE(refusal || !refused) << R::endpoint.path << ": " << refused->Description;
     if constexpr (requires { R::answer; })
       return findPacket(R::answer).value_or(typename decltype(R::answer)::Record{});
@@ -42,10 +42,11 @@ class TestPlayer : public Client {
     }
     return {};
   }
-  HttpResponse answer;  // the answer that findPacket() searches, set by ask()
+  HttpResponse answer;  // the server's answer to the last ask()
 
   online::RemotePlayerData profile() { return ask(online::requests::Login{}).PlayerData; }
-  // Finishes all missions. If the player is in a hunt, the save must name it, so pass its ID.
+  // Finishes all missions in the player's profile, and saves it. `hunt`: the id of the hunt that he plays;
+  // none: he plays the story.
   void finishMissions(std::optional<int> hunt = {}) {
     online::RemotePlayerData done = profile();
     for (auto& mission : done.MissionCollection.Missions) mission.MissionProgress = 1e6;

@@ -1,4 +1,4 @@
-// Tests what the game does with the profile that the server has stored.
+// Tests what the game does with the profile that the server stores, over several sessions.
 #include "core/root/binder.h"
 #include "data/config/ui.h"
 #include "data/economy/costs.h"
@@ -77,7 +77,7 @@ TEST_F(PlayerComesBack, GetsOfflineEarningsOnceEvenWithoutASave) {
   EXPECT_EQ(coins(), before + earned) << "after a save, the server must know that the earnings are paid";
 }
 
-// Base of tests with a player whose network is bad, as in a tunnel.
+// Base of tests with a player who opens the game again and again while the network is bad, as in a tunnel.
 struct PlayerInATunnel : ReturningPlayer {
   int resets = 0;
   Subscription onReset = App::Binder::EventBus.HardReset.connect([this](App::GameLoadType) { ++resets; });
@@ -95,7 +95,8 @@ struct PlayerInATunnel : ReturningPlayer {
     clock.utc = utc;
     application().paused(false);
   }
-  // Returns a network that loses requests to `path`, or their answers if `arrives`.
+  // Returns a network that loses requests whose URL contains `path`. If `arrives` is true, only their answers
+  // are lost.
   SendFunction sendWithLosses(std::string path, bool arrives) {
     return [=, this](const HttpRequest& request, const online::Reply& reply) {
       if (request.address.find(path) == std::string::npos) return testServer->answer(request, reply);
@@ -136,7 +137,8 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
   EXPECT_EQ(resets, 0);
 }
 
-// An hour in which saving fails in the background must also be paid.
+// Players earn coins while the game is in the background. If saving fails there for an hour, this hour must
+// still be paid.
 TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
   for (const bool isSavedAtLast : {false, true}) {
     SCOPED_TRACE(isSavedAtLast ? "the network is back before he is" : "the phone dies without a network");
@@ -162,7 +164,7 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
   }
 }
 
-// The player can leave the app while the game still starts.
+// The player can leave the app while the game still starts. He must get offline earnings for this time, too.
 TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   clock.utc = utc += 3600;
   begin();
@@ -172,7 +174,8 @@ TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
-// The game must restart if another device has logged in meanwhile.
+// After a long time in the background, the game logs in again and goes on. If another device has logged in
+// meanwhile, the game restarts instead (a hard reset).
 TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   CmdGainResources(data::ResourceType::Diamond, 500);
   save();
@@ -193,7 +196,7 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   other.logIn();
-  // This call logs the other device in, so the game must restart.
+  // profile() logs the other device in. On this device, the game must then restart with the server's profile.
   other.profile();
   away(7200);
   waitFor([&] { return resets == 1; });
@@ -211,7 +214,7 @@ TEST_F(PlayerInATunnel, CompletesASaveThatAPauseHasInterrupted) {
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
-// A late second login could take the account over from another phone.
+// A second login could arrive after another phone has logged in, and take the account over from that phone.
 TEST_F(PlayerInATunnel, SendsOneLoginIfTwoAreStarted) {
   int logins = 0;
   sendToServer = [this, &logins](const HttpRequest& request, const online::Reply& reply) {
@@ -243,7 +246,8 @@ TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   waitFor([&] { return defeatedWhileAway() > before; });
 }
 
-// Only a restart corrects stored times that now lie in the future.
+// Times that were stored while the clock was ahead now lie in the future. Only a restart of the game (a hard
+// reset) corrects them.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   for (const int back : {30, 3 * 3600}) {
@@ -259,7 +263,7 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   EXPECT_EQ(gems(), left);
 }
 
-// The player leaves the app while the game tries to save before the reset.
+// If the server's clock goes back, the game saves and restarts, even if the player leaves the app meanwhile.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   pass();
   sendToServer = sendWithLosses("user/save", false);
@@ -271,20 +275,23 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   EXPECT_EQ(resets, 1);
 }
 
-// The game must load the profile again: its next save would remove a gift that it does not know about.
+// If the answer with a gift is lost, the game does not know about the gift, and its next save removes it. So
+// the player must get it again.
 TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   const auto gifts = [&] {
     const Wallet& wallet = me().wallet;
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // The server keeps the answer to a claim for one day, and the claim's ID for 30 days.
+  // The player claims a letter, but the answer is lost. 3 days later, the server has deleted this answer; 31
+  // days later, it no longer knows of the claim either.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // A player in the first districts gets no offline earnings, so the game does not log in again.
+      // Prevent a login after the pause. The game would log in only to fetch offline earnings, and a player
+      // in the first districts gets none.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
@@ -298,7 +305,7 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   }
 }
 
-// Without this save, another phone's older profile could undo new progress.
+// Without this save, an older profile from the player's other phone could undo what he wins on this phone.
 TEST_F(PlayerComesBack, SavesRightAfterTheStart) {
   save();
   const std::string before = *me().Saves.begin();
@@ -326,7 +333,7 @@ TEST_F(PlayerComesBack, ClaimsABossChestOnce) {
   EXPECT_TRUE(claimed.empty());
 }
 
-// The game was closed while it could not save.
+// The game was closed while it could not save. At the next start, the player must still have what he had won.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const auto winWithoutASave = [&](std::function<void()> then = [] {}) {
@@ -365,7 +372,8 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   EXPECT_EQ(gems(), withGift) << "after a login of another phone, progress on this one must be ignored";
 }
 
-// No save reaches the server after the hard reset.
+// In this test, no save reaches the server after a hard reset (a restart inside the program). At the next
+// start, the player must still have what he has won.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   run(CmdClaimLetter("welcome"));
@@ -385,7 +393,7 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
 Routine<> buy(std::string window) { co_await CmdBuyFromShelf(window, 0); }
 Routine<> refreshShelf() { co_await sendInBackground(online::requests::RefreshFOMOState{}); }
 
-// A save during the purchase would contain neither the gems nor the goods.
+// A save in the middle of a purchase would hold the lower amount of gems, but not yet the goods.
 TEST_F(PlayerComesBack, OwnsGoodsThatHeBoughtDuringASave) {
   CmdGainResources(data::ResourceType::Diamond, 10'000);
   run(refreshShelf());
@@ -408,7 +416,7 @@ TEST_F(PlayerComesBack, OwnsGoodsThatHeBoughtDuringASave) {
   EXPECT_EQ(profile(), left);
 }
 
-// The next save would remove a gift that the new profile does not have.
+// If the profile from the new login did not have the gift, the next save would remove the gift.
 TEST_F(PlayerComesBack, GetsAGiftThatWasClaimedDuringANewLogin) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();
@@ -428,7 +436,7 @@ TEST_F(PlayerComesBack, GetsAGiftThatWasClaimedDuringANewLogin) {
   EXPECT_GT(gems(), before);
 }
 
-// The old save was sent before the player claimed the gift.
+// An old save reaches the server after the player has claimed a gift. The save must not remove the gift.
 TEST_F(PlayerComesBack, KeepsAGiftWhenAnOldSaveArrivesLate) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = gems();
@@ -471,12 +479,13 @@ TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {
   run(buy(window));
   EXPECT_TRUE(me().shop.FOMOState.StoreItems[0].IsClaimed);
   EXPECT_EQ(tokens(), 1);
-  begin();  // restarts the game without saving first
+  begin();  // restarts the game without a save, so that it loads the amounts that the server has stored
   EXPECT_EQ(tokens(), 1);
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
 }
 
-// A downloaded table makes a mission harder that the player already has.
+// The server sends a table that makes a mission harder. If the player already has this mission, its old goal
+// still counts.
 TEST_F(PlayerComesBack, KeepsTheGoalsOfHisMissionsAfterADownload) {
   const auto mission = [this]() -> MissionInstance& { return me().progress.CurrentMissionSet->Instances[1]; };
   const int asked = mission().Mission->m_requirement;
@@ -561,7 +570,8 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   EXPECT_EQ(next.EndTime, end) << "finished missions must be claimed before new ones come";
 }
 
-// An update has removed three missions that the player had finished.
+// An update has removed three missions that the player had finished. He must be paid exactly once for each of
+// them.
 TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
   const auto missions = [this]() -> auto& { return me().progress.CurrentMissionSet->Instances; };
   for (const size_t done : {1, 2, 3}) missions()[done].StartValue -= 1e6;

@@ -11,7 +11,7 @@
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 
-// Base of tests in which the game's logic sends requests to a server in the same process.
+// Base of tests in which the game itself plays on a server in this process, over several sessions.
 struct ReturningPlayer : ServerTest, Profile {
   using Binder = GameLogic::Binder;
 
@@ -22,7 +22,7 @@ struct ReturningPlayer : ServerTest, Profile {
       testServer->answer(request, reply);
     };
   }
-  // Tests replace this function to lose requests or answers.
+  // To simulate a bad network, tests set this to a function that loses requests or answers.
   SendFunction sendToServer = sendWithoutLosses();
   online::Transport transport{
       [this](const HttpRequest& request, const online::Reply& reply) { sendToServer(request, reply); }};

@@ -31,7 +31,8 @@ struct ServerRules : ServerTest {
   static const RemoteMonster& monster(const RemotePlayerData& profile, std::string_view id) {
     return *std::ranges::find_if(profile.Monsters, [&](auto& m) { return m.ID == id; });
   }
-  // Expects that a repeated request changes nothing and gets the same answer.
+  // Sends a request twice with the same transaction ID. The second one must change nothing and get the same
+  // answer.
   template <class R>
   void expectOnce(const R& asked) {
     const auto first = player.send(player.request(asked, "the same"));
@@ -166,6 +167,7 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
   }
 }
 
+// The game must not give parts for fully evolved monsters while other monsters can still evolve.
 TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   const int grown = tables.GetDatabase<data::MonsterEvoDatabase>().GetEnhancementLevelForEvoTier(5);
   RemotePlayerData rich = player.profile();
@@ -210,9 +212,9 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   EXPECT_EQ(fromSummons, (std::set<std::string>{"blob", "moth"}));
   EXPECT_EQ(fromShop, fromSummons);
 
-  // The shop must replace parts of a monster that is now fully evolved.
+  // When a monster becomes fully evolved, the shop must replace the parts for this monster by other goods.
+  // The game must learn of them even if the first answer is lost and it has to send its request again.
   for (const char* id : {"blob", "moth"}) {
-    // A request that is sent again must also bring the new goods.
     for (int i = 0; i < 2; ++i)
       player.answer = player.send(player.request(requests::EvolveMonster{id, 0}, id));
     const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
@@ -254,7 +256,8 @@ TEST_F(ServerRules, SnacksAreOnlyOfferedWhileMonstersCanLevelUp) {
   see();
   EXPECT_GT(snacks, 0);
 
-  // Snacks are useless when all monsters have reached the last level.
+  // Snacks raise the level of a monster. When all monsters have reached the last level, the shop must sell
+  // other goods.
   for (auto& monster : rich.Monsters) player.ask(requests::LevelMonster{monster.ID});
   const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
   ASSERT_TRUE(shelf);
@@ -340,7 +343,7 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   EXPECT_NE(next.SetId, missions.SetId);
   EXPECT_GT(next.RefreshTimeStamp, utc);
 
-  // When the rank has risen, the next missions must not be the same ones with harder goals.
+  // After a new rank, the player must get other missions, and not the same ones with harder goals.
   auto risen = player.profile();
   risen.Level.Level = 20;
   player.save(risen);
@@ -363,7 +366,8 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   EXPECT_EQ(gems, 20);
 }
 
-// An update that removes missions changes the index of those after them.
+// An update of the game can remove missions. The index of the remaining ones then changes, but they must
+// still be paid.
 TEST_F(ServerRules, MissionsArePaidAlthoughTheirIndexHasChanged) {
   player.finishMissions();
   const auto& id = before.MissionCollection.SetId;
@@ -617,7 +621,8 @@ TEST_F(ServerRules, GrantsAPetAlthoughTheStatisticsAreDamaged) {
   }
 }
 
-// Breaking down billions of parts one by one would block the server.
+// A save can claim billions of rare parts. When the server breaks them down to summon a monster, it must not
+// do so one by one.
 TEST_F(ServerRules, BreaksDownBillionsOfPartsAtOnce) {
   RemotePlayerData strange = before;
   for (auto& species : tables.GetDatabase<data::MonsterDatabase>()) {
@@ -632,7 +637,7 @@ TEST_F(ServerRules, BreaksDownBillionsOfPartsAtOnce) {
   for (auto& monster : player.profile().Monsters) EXPECT_GE(monster.Wallet.Material1Upgrades, 0);
 }
 
-// The server must itself use the tables and texts that it sends to the game.
+// The server sends tables and texts to the games. It must also use them itself, for the shop and for letters.
 TEST_F(ServerRules, UsesTheTablesThatItSends) {
   const auto builtIn = [](const std::string& table) {
     return readFile(resources().file("Data/DatabaseObjects/" + table, ".txt"));
@@ -662,7 +667,7 @@ TEST_F(ServerRules, UsesTheTablesThatItSends) {
   EXPECT_TRUE(titles.contains("Hi"));
 }
 
-// Older servers stored the index of a claimed present.
+// Older servers stored a claimed present by its index in the table, and not by its name.
 TEST_F(ServerRules, ClaimedPresentsAreStoredByName) {
   testServer.reset();
   server::Database(folder / "server.sqlite").run("INSERT INTO gifts VALUES (1, 2)");

@@ -1,4 +1,5 @@
-// Tests how the server stores and pays the rewards and frenzies of the story and of hunts.
+// Tests that the story and each hunt keep their own rewards and frenzies, even if the player changes between
+// them before he claims a reward.
 #include <set>
 
 #include "data/enums/reward_source_type.h"
@@ -31,7 +32,7 @@ struct Runs : ServerTest {
       }
     }
   }
-  // Saves the player in this district of the story, or of this hunt.
+  // Saves a profile in which the player is in this district of the story, or of the hunt with the id `hunt`.
   void save(int district, std::optional<int> hunt = {}) {
     RemotePlayerData profile = player.profile();
     profile.Progress.CurrentFloor = district;
@@ -76,7 +77,8 @@ TEST_F(Runs, GrantEachBossChestOnce) {
     const size_t before = chests().size();
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging;
-    // If the game is killed during a frenzy, the bosses defeated before the last save must count.
+    // The game is killed during a frenzy. The player must get the rewards for all bosses that he had beaten
+    // before the last save.
     for (const int district : {4, 9, 10, end}) {
       raging = player.profile();
       raging.Progress.CurrentFloor = district;
@@ -98,7 +100,7 @@ TEST_F(Runs, EndAFrenzyOnlyInTheRunWhereItBegan) {
 
   const int hunt = joinHunt();
   EXPECT_TRUE(player.ask(requests::StartBerserk{}).Successful);
-  // The game is killed after it has used the last frenzy potion.
+  // Save a profile without frenzy potions, as if the game had been killed after the last one was used.
   auto cutOff = player.profile();
   cutOff.Items.FrenzyPotions = 0;
   player.ask(requests::Save{.Profile = {cutOff}, .EventId = hunt});
@@ -165,7 +167,8 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   EXPECT_EQ(player.profile().Progress.GameProgressStats.JsonDump, R"({"RageLeft":30.0})");
 }
 
-// Earlier versions of the server store only one frenzy for each account.
+// Earlier versions of the server store only one frenzy per account. They and this version must be able to use
+// the same database in turn.
 TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   auto profile = player.profile();
   profile.Items.FrenzyPotions = 0;
@@ -183,7 +186,6 @@ TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
     endFrenzy(5);
     EXPECT_FALSE(player.ask(requests::StartBerserk{}).Successful) << who;
     testServer.reset();
-    // As if the earlier version of the server had run again, and stored another frenzy.
     server::Database(folder / "server.sqlite").runScript(row.c_str());
   }
 }
@@ -209,7 +211,8 @@ TEST_F(Runs, PayRewardsFromOutsideTheFightInTheStory) {
   EXPECT_GT(coins(), before) << toJson(given).text();
 }
 
-// The server also copies profiles to files, in case the database is lost.
+// The server also writes profiles to files, in case the database is lost. These copies must not contain a
+// reward that the server has refused in the end.
 TEST_F(Runs, KeepNoCopyOfARefusedReward) {
   player.finishMissions(joinHunt());
   const requests::ClaimMission claim{player.profile().MissionCollection.SetId, 0};
@@ -223,7 +226,7 @@ TEST_F(Runs, KeepNoCopyOfARefusedReward) {
   EXPECT_EQ(fromMessagePack<RemotePlayerData>(copy).Progress.GameProgressStats.MissionsCompleted, 0);
 }
 
-// The server must add the monster's bonus too: after a crash, the game uses the server's amount.
+// The server must add the same bonus to coins as the game. Otherwise a crash costs the player coins.
 TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
   const auto paid = [this](const char* statistics) {
     TestPlayer newcomer([this](const HttpRequest& request) { return ask(request); }, connection);
@@ -264,7 +267,8 @@ TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
-// A hunt must pay the parts in all unopened chests, not only in the 60 that the server lists.
+// After a hunt, the player must get the monster parts from all chests that he has not opened, even if there
+// are more than the 60 that the server sends at once.
 TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
   for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});

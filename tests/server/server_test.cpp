@@ -1,4 +1,4 @@
-// Tests which requests the server accepts, and what it stores.
+// Tests that nobody can act for another account, and that confirmed changes count exactly once.
 #include "server/server.h"
 
 #include <csignal>
@@ -28,9 +28,10 @@ std::string openssl(const std::string& arguments, const std::string& input) {
   return text.substr(text.rfind(' ') + 1, 40);
 }
 
-// Returns the option that gives `openssl` the key for signatures.
+// Returns the option that gives `openssl` the key for signatures. The key is `secret.secret` XOR
+// `secret.mask`.
 std::string keyOf(const SigningSecret& secret) {
-  // Compute the signing key here, and not with the code under test.
+  // Compute the key here, and not with the code under test.
   std::string bytes = fromBase64(secret.secret);
   const std::string mask = fromBase64(secret.mask);
   for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= mask[i];
@@ -56,7 +57,7 @@ RemotePlayerData withoutServerFields(RemotePlayerData profile) {
 }
 }  // namespace
 
-// The signature of a GET request covers its URL, and this URL can be written in several ways.
+// The server must accept requests to each form of its URL, for example without the usual port.
 TEST_F(ServerTest, AcceptsEachFormOfItsUrl) {
   const struct {
     const char *own, *asked, *host;
@@ -112,6 +113,7 @@ TEST_F(ServerTest, GivesANewPlayerACompleteProfile) {
   EXPECT_EQ(player.ask(requests::GetTime{}), 1'800'000'000);
 }
 
+// A second process saves one district after the other until it is killed. No confirmed save may be lost.
 TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
   constexpr int kills = 5;
   player.logIn();
@@ -125,7 +127,6 @@ TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
     int pipes[2];
     ASSERT_EQ(pipe(pipes), 0);
     testServer.reset();
-    // Run the server in a process of its own, so that the test can kill it.
     const pid_t child = fork();
     if (child == 0) {
       start();
@@ -215,7 +216,7 @@ TEST_F(ServerTest, RejectsANonceThatWasUsedInAnotherRequest) {
   player.send(secondTry);
   EXPECT_EQ(asSave(secondTry), "this nonce has been used before");
 
-  // Even with a new nonce, a save without a playable profile must be refused.
+  // The server also refuses a save that has no profile, and one with a profile that cannot be played.
   EXPECT_EQ(asSave(player.request(requests::FetchEventData{})),
             "the profile has no monster that could fight");
   RemotePlayerData stranger = before;
@@ -241,7 +242,7 @@ TEST_F(ServerTest, AcceptsOnlyTheAccountsSecretAndSession) {
                                     Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", "1"}}}});
   EXPECT_EQ(login.find("error")->find("code")->wholeNumber(), 20002);
 
-  // Neither the player's secret nor his session may be readable in the server's files.
+  // Neither the secret nor the session may stand in the server's files in readable form.
   std::string kept;
   for (auto& entry : std::filesystem::directory_iterator(folder)) {
     kept += readFile(entry.path());
@@ -263,7 +264,8 @@ TEST_F(ServerTest, CreatesANewDatabaseWhenTheOldOneIsDamaged) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
 }
 
-// A damaged row in the database must not lock its player out.
+// A damaged row in the database costs its player only the data in that row. He can go on, and others notice
+// nothing.
 TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -296,7 +298,7 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   for (auto& [line, times] : told) EXPECT_LE(times, 1) << line;
 }
 
-// If the database is damaged, the server uses these copies of profiles.
+// The server copies profiles from time to time. When it ends, it copies those that have changed since.
 TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -313,11 +315,11 @@ TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
 // Other players must not wait while the server writes the copy of a profile.
 TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   player.logIn();
-  // A folder with the name of the temporary file makes the copying fail.
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // Called when the copying fails. If the second player had to wait for it, this would time out.
+  // The copying of the profile fails and logs an error. Let it wait here until the server has answered
+  // another player.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });
@@ -330,7 +332,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   EXPECT_FALSE(hasWaited);
 }
 
-// An account can have the keys of several phones.
+// An account can have several keys, because support can add the key of a new phone. After a loss of the
+// database, each key must still lead to the profile.
 TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -351,7 +354,8 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   testServer.reset();
   std::filesystem::remove(folder / "server.sqlite");
 
-  // A player whose backup cannot be read must not get a new profile.
+  // If the server cannot read the backups in `profiles`, it must refuse the login. Otherwise the player would
+  // get a new profile in place of his own.
   std::filesystem::rename(folder / "profiles", folder / "whole");
   writeFile(folder / "profiles", "");
   start();
@@ -367,7 +371,7 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   }
 }
 
-// Phones keep their account numbers when the server's database is replaced.
+// Phones keep their account numbers. Even a server with an older or new database must not reuse them.
 TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   player.logIn();
   player.profile();
@@ -392,6 +396,8 @@ TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   EXPECT_TRUE(numbers.insert(last.account).second) << last.account;
 }
 
+// Earlier versions stored nonces and transaction ids as plain text, not as hashes. Transactions belonged to a
+// session, not to an account.
 TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -401,7 +407,6 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   const HttpRequest old = player.request(requests::GetCloudProfiles{.OtherTrivaneId = player.account});
   {
     server::Database database(folder / "server.sqlite");
-    // Earlier versions stored nonces and transaction IDs as plain text.
     database.runScript(R"(
       CREATE TABLE nonces (nonce TEXT PRIMARY KEY, time INTEGER NOT NULL) WITHOUT ROWID;
       CREATE TABLE answers (session BLOB NOT NULL, request TEXT NOT NULL, answer BLOB NOT NULL,
@@ -424,7 +429,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
       << "after a day the answer is gone, so the game must load the profile again";
 
   testServer.reset();
-  // The database must still work with an earlier version of the server, which runs this command.
+  // An earlier version of the server runs this command, and the owner may go back to that version.
   server::Database(folder / "server.sqlite").runScript("UPDATE accounts SET draws = draws + 1");
 }
 
@@ -457,7 +462,8 @@ TEST_F(ServerTest, AcceptsSavesOnlyFromTheLatestLogin) {
       << "a save that arrives twice must not undo a prestige";
 }
 
-// The old session stays valid until the player uses the new one.
+// The answer to a login can get lost. So the server accepts the old session until the player uses the new
+// one.
 TEST_F(ServerTest, KeepsTheSessionWhenTheAnswerToALoginIsLost) {
   const auto nameOf = [](const RemotePlayerData& profile) {
     const Json statistics = readJson(profile.User.LifetimeStats.JsonDump);
@@ -503,7 +509,7 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
             "the profile is too large");
   EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = 5}).ErrorCode,
             ErrorCode::SaveDataForIncorrectMode);
-  // Many small records take up few bytes in a request, but much memory.
+  // Many small records take up few bytes in a request, but much memory. The server must refuse them.
   RemotePlayerData crowded = player.profile();
   const std::vector<RemoteSkillTree> trees(1000);
   crowded.User.LifetimeStats.JsonDump.clear();
@@ -512,7 +518,7 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
   EXPECT_EQ(player.refused(requests::Save{.Profile = {crowded}, .EventId = {}}).Description,
             "the profile is too large");
 
-  // Unreadable progress in a login must not lock the player out.
+  // A login with unreadable progress must still succeed. Otherwise the player could never log in again.
   RemotePlayerData named = player.profile();
   named.User.LifetimeStats.JsonDump = R"({"Save":"mine"})";
   player.save(named);
@@ -713,7 +719,7 @@ TEST_F(ServerTest, FindsTheAccountBeforeItHandlesARequest) {
   EXPECT_TRUE(player.platform("/user/state/update", state).find("state"));
 }
 
-// Repeats each transaction until its answer arrives, as the game does.
+// Sends each of 1,000 transactions again and again until its answer arrives, as the game does.
 TEST_F(ServerTest, CountsEachTransactionOnceOverABadNetwork) {
   player.logIn();
   RemotePlayerData rich = player.profile();
@@ -778,7 +784,8 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // The fault "refuse:1" concerns only the first request.
+  // Only the first request is refused, because of the fault "refuse:1". After that, the fault "train" delays
+  // or loses the answers.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

@@ -6,11 +6,12 @@
 namespace {
 using namespace online;
 
-// Base of tests of the requests that support staff send.
+// Base of tests for support: an operator with his credential, and a player whom he helps.
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The HTTP status while the answer to a wrong credential is still delayed.
+  // The HTTP status from help() when no answer has come yet. The server refuses a wrong credential only after
+  // a second, so that nobody can try many of them quickly.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }
@@ -41,7 +42,7 @@ TEST_F(SupportTest, GivesNoAnswerWithoutTheRightCredential) {
   }
   EXPECT_EQ(player.profile().UnclaimedRewards.size(), 0u) << "players must be answered at once";
 
-  // Whether the server accepts `kept` as the credential of its support staff.
+  // The server also refuses the right credential if it is too short, or if others can read its file.
   const auto isUsed = [&](const std::string& kept) {
     writeSecretFile(folder / "operator.key", kept);
     said = kept;
@@ -52,7 +53,6 @@ TEST_F(SupportTest, GivesNoAnswerWithoutTheRightCredential) {
   EXPECT_FALSE(isUsed(""));
   said = credential;
   writeFile(folder / "operator.key", credential);
-  // Other users can now read the credential, so the server must not accept it.
   std::filesystem::permissions(folder / "operator.key", std::filesystem::perms(0644));
   EXPECT_EQ(help(support::playerPath, R"({"d":1})").status, late);
   std::filesystem::remove(folder / "operator.key");  // without this file, no credential is accepted

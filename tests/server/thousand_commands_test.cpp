@@ -1,4 +1,4 @@
-// Tests with random commands over a bad network.
+// Tests with a thousand random commands, over a network that loses, damages and delays requests and answers.
 #include <set>
 
 #include "data/config/ui.h"
@@ -63,7 +63,7 @@ struct ThousandCommands : ReturningPlayer {
     for (auto& [type, amount] : potions) EXPECT_EQ(me().wallet.getPotionAmount(type), amount) << nameOf(type);
   }
 
-  // Lets the network lose and delay requests and answers.
+  // Makes the network lose or delay requests to the game server, and lose, delay or damage the answers.
   void makeNetworkBad() {
     sendToServer = [this](const HttpRequest& request, const online::Reply& reply) {
       const HttpResponse silence{.error = "the line is dead"};
@@ -102,7 +102,7 @@ struct ThousandCommands : ReturningPlayer {
     }
   }
 
-  // Returns the gems, tokens, potions, experience and monsters that the server has stored.
+  // Returns the gems, tokens, potions, experience and monsters in the stored profile, as text.
   std::string storedAmounts() {
     server::Database memory(folder / "server.sqlite");
     auto found = memory.query("SELECT profile FROM profiles");
@@ -149,9 +149,9 @@ void ThousandCommands::runServerCommand() {
     case 4:
       return void(
           execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
+    // Consume one reward. It must not contain experience: a new rank would bring another reward.
     case 5: {
       auto& waiting = player.shop.UnclaimedRewards;
-      // Skip rewards with experience: a new rank would bring another reward.
       const auto one = std::ranges::find(waiting, 0, [](auto& r) { return r.total(ResourceType::Xp); });
       if (one != waiting.end()) CmdConsumeReward(*one);
       return;
@@ -215,7 +215,7 @@ TEST_F(ThousandCommands, LeaveTheSameProfileInGameAndServer) {
   expectSameInPurse();
 }
 
-// The server itself stores what these commands give and take.
+// The server itself stores what these commands give and take. A later save must not undo these changes.
 TEST_F(ThousandCommands, AreNotUndoneByASave) {
   CmdGainResources(ResourceType::Diamond, 20'000);
   CmdGainResources(ResourceType::PrestigeCurrency, 2000);
@@ -226,6 +226,7 @@ TEST_F(ThousandCommands, AreNotUndoneByASave) {
       2000, [this] { chance.whole(0, 60) ? runServerCommand() : void(execute(RoutineBody(CmdPrestige()))); });
 }
 
+// However often the game is killed, the player must not own the same level of a boost twice.
 TEST_F(ThousandCommands, BuyNoBoostLevelTwiceAfterRestarts) {
   for (int life = 0; life < 25; ++life) {
     CmdGainResources(ResourceType::PrestigeCurrency, 100);

@@ -1,4 +1,4 @@
-// Tests of adverts, and of the gifts at the edge of the screen.
+// Tests of videos, and of the rewards for watching them.
 #include "../logic/profile.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/task_panel_item_type.h"

@@ -42,7 +42,7 @@ TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
 
 // A phone whose saved games answer only when a test calls answer().
 struct SlowPhone : platform::SavedGames {
-  std::optional<SavedGame> kept = SavedGame();  // the only saved game; opening it fails while this is empty
+  std::optional<SavedGame> kept = SavedGame();  // the only saved game; none: opening it fails
   // The saved game's name. The first call of open() decides it.
   std::string name;
   std::vector<std::function<void()>> waiting;
@@ -129,7 +129,8 @@ TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   ASSERT_TRUE(saves->IsSaved());
   const auto file = platform::simulatedPhoneFolder() / "player.json";
   writeFile(file, R"({"id":"mo"})");
-  // The saved game of the new player, Mo, cannot be read.
+  // Now another player, Mo, uses the phone, and his saved game cannot be read. The game must not overwrite
+  // it.
   phone->kept.reset();
   const int before = phone->written;
   save(), answer(), answer();
@@ -162,7 +163,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
   old.logIn();
   auto profile = old.profile();
-  profile.Level.Level = 9;  // a high rank in the first district, as after a prestige
+  profile.Level.Level = 9;  // a player after a prestige: a high level in the first district
   old.save(profile);
   phone->kept->data =
       CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account)).SerializedProfileData();
@@ -182,7 +183,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   EXPECT_NE(mine.TrivaneID, old.account);
 }
 
-// Accounts on two servers can have the same number.
+// The saved game has the same account number as this player, but belongs to another server.
 TEST_F(CloudSave, KeepsTheSavedGameOfAnotherServer) {
   const int64_t sameNumber = game->platform.users.CurrentUser()->TrivaneID;
   CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, sameNumber));
@@ -213,7 +214,7 @@ TEST_F(CloudSave, FollowsAServerThatHasMoved) {
   EXPECT_TRUE(saves->ShouldShowConflictPopup()) << "a new phone must ask which account counts";
 }
 
-// The saved game already belongs to this player's account.
+// The account is the same on both servers. So the saved game only gets the new address.
 TEST_F(CloudSave, UpdatesTheServersAddressWithoutAQuestion) {
   CloudProfile mine = CreateCloudProfile(*game->platform.users.CurrentUser());
   mine.ProfileData["place"] = "http://old.example:8610";

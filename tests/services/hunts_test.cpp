@@ -1,4 +1,4 @@
-// Tests how a player joins, plays and leaves a hunt.
+// Tests how a player joins and leaves a hunt, and that a hunt has a profile of its own.
 #include "logic/commands/hunts.h"
 
 #include "../server/returning_player.h"
@@ -82,7 +82,8 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(GameLogic::huntBonusOf(me(), huntOf(me())->Data.CategoryId), &details);
   EXPECT_FALSE(GameLogic::huntBonusOf(me(), "another family"));
 
-  // The first defeated boss completes a milestone, whose reward is a card.
+  // When the player defeats his first boss, he reaches a milestone whose reward is a card that makes the
+  // squad stronger.
   ask(online::requests::CompleteFloor{});
   pass();
   const auto [reached, open] = GameLogic::countMilestonesForRank(*huntOf(me()), 1);
@@ -112,13 +113,15 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   utc = double(GameLogic::findHunt(hunt)->Data.EndTime) + 60;
   clock.utc = utc;
   startSystems();
-  // A player who has left the hunt must still see its result.
+  // The hunt must be returned until its result is marked as seen, even if the player has left the hunt
+  // before.
   EXPECT_EQ(hunts->huntWithUnseenResult(), hunt);
   const Token told = hunts->markResultSeen(hunt);
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
 }
 
-// The server does not know gems that the player has won since the last save.
+// Gems that the player has won since the last save must not be lost when the hunt ends while the game is in
+// the background.
 TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   const auto gems = [&]() { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
@@ -148,7 +151,7 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
       << "two hours of offline earnings must be paid in the story";
 }
 
-// The page with the result must not close by itself.
+// If the game shows the result of a hunt right after a restart, the page with the result must stay open.
 TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
   startSystems();
@@ -164,7 +167,7 @@ TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   EXPECT_FALSE(isClosed);
 }
 
-// If the game paused during a cutscene, the cutscene would never end.
+// The game must not pause for the result of a hunt during a cutscene: the cutscene would never end.
 TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
   startSystems();

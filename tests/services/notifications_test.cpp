@@ -1,4 +1,5 @@
-// Tests of the phone's notifications, and of the links in them.
+// Tests of the notifications that the phone shows while the game is in the background, and of the links in
+// them.
 #include "../folder.h"
 #include "../logic/profile.h"
 #include "engine/device/application.h"
@@ -17,7 +18,7 @@ struct Notifications : testing::Test, Profile {
   TestHome home;
   std::map<int, platform::LocalNotification>& scheduled = platform::localNotifications().Scheduled;
 
-  // Returns the scheduled notifications, each with the seconds until it comes.
+  // Returns which notifications come while the game is in the background, each with the seconds until then.
   std::string left() {
     application().paused(true);
     std::string all;

@@ -54,7 +54,7 @@ struct Offers : testing::Test, Profile {
     frames(70, 0.1);
   }
   OfferSystem& offers() { return *App::Binder::OfferSystem; }
-  // Marks the next offer as seen, and returns its ID; "nothing" if there is none.
+  // Shows the next offer as a screen does. Returns its ID, or "nothing" if there is none.
   std::string showNextOffer() {
     const OfferPtr next = offers().mayOpenOffer() ? offers().nextOffer() : nullptr;
     if (!next) return "nothing";
@@ -112,7 +112,8 @@ TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
   EXPECT_FALSE(offers().mayOpenOffer()) << "there must be no offers in a hunt";
 }
 
-// Menus would otherwise close for an offer that does not come.
+// Otherwise menus would close for an offer that does not come, or minutes later, when the player reads
+// another menu.
 TEST_F(Offers, CloseMenusOnlyIfOneCanOpenNow) {
   offer(
       "frenzy m_duration=86400 m_rewardId=offer_frenzy m_monsterId=yeti\n"

@@ -1,4 +1,4 @@
-// Tests of refreshers, which regularly ask the server for changes, and of the task manager.
+// Tests of refreshers, which regularly ask the servers for changes, and of tasks that outlive their screen.
 #include "../server/returning_player.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"
@@ -24,7 +24,7 @@ struct Refreshers : testing::Test, Profile {
                                                        return true;
                                                      }}));
   }
-  // Lets time pass, and returns which refreshers have sent requests meanwhile.
+  // Lets some seconds pass. Returns the names of the refreshers that have sent requests meanwhile.
   std::string after(double seconds) {
     for (double t = 0; t < seconds; t += 0.1, clock.utc += 0.1) frames(1, 0.1);
     return heard();
@@ -43,7 +43,7 @@ TEST_F(Refreshers, SendOneAfterTheOtherAndLessAndLessOften) {
   canAsk = true;
   EXPECT_EQ(after(21), "inbox");
   added.pop_back();
-  // Only the refreshers "hunts" and "inbox" remain, in any order.
+  // Only the refreshers "hunts" and "inbox" still exist. Each must send one request, in any order.
   const std::string again = after(52);
   EXPECT_TRUE(again == "hunts inbox" || again == "inbox hunts") << again << "; the store was removed";
   EXPECT_EQ(after(15), "") << "60 seconds must pass between the second request and the third";
@@ -101,7 +101,7 @@ TEST(ServiceEvents, ReportTheNetworkStateOnlyWhenItChanges) {
   EXPECT_EQ(told, "+-+");
 }
 
-// An error message would stop the player's fight.
+// The player has not asked for these requests. So a failure must not open a popup that stops his fight.
 TEST_F(ReturningPlayer, SeesNoErrorIfTheShopCannotBeRefreshed) {
   faults = {{"fomo/refresh", "fail"}, {"ivi/refresh", "refuse"}};
   start();

@@ -1,4 +1,4 @@
-// Tests of the conditions of lessons, and of the check for mistakes in them.
+// Tests of the conditions of lessons, and of what the content check says about mistakes in them.
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "engine/content/check.h"
@@ -41,7 +41,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
   owned.SkillPoints = 2;
   owned.SkillTreeProgress = {{"a", {{"root", true, 2}, {"leaf", true, 9}}}, {"b", {{"root", true, 1}}}};
   owned.SetEvoEnhancementLevel(2);
-  // The collection also contains monsters that are not summoned yet.
+  // The collection also contains monsters that the player has not summoned yet, such as this gorilla.
   player.collection.MonsterCollection.emplace_back(*kind("gorilla")->MonsterData);
   View::System<PlayerView::MenuSystem>->InspectedMonster = "dino";
   player.shop.ClaimedOneTimeOfferRewardIDs = {0, 1};
@@ -151,7 +151,7 @@ TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictChanges) {
   EXPECT_FALSE(knockedOut.IsConditionMet()) << "the defeat was before the prestige";
 }
 
-// Other lessons have such rules in the lessons' file.
+// Rules in the code, not in the lessons' file, skip some lessons that the player no longer needs.
 TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
   struct Player {
     int district, summons;  // number of the district, from 1, and number of summons so far
@@ -202,7 +202,7 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
 
 // Each error message must say which line is wrong, and why.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  // The content check requires these lessons, so the file of each case contains them.
+  // Lessons that each tested file must contain: otherwise the content check reports that they are missing.
   std::string names;
   for (const char* id :
        {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",

@@ -1,4 +1,4 @@
-// Tests of how lessons begin, run and end.
+// Tests of when lessons begin, end and are skipped. What they teach does not matter here.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
@@ -47,7 +47,7 @@ struct LessonTest : testing::Test, TaughtFight {
     const Vector2 at = capture.RectTm ? viewportOf(*capture.RectTm).centre() : middle;
     press(at), release(at);
   }
-  // Returns all lessons of the game without their conditions.
+  // Returns all lessons of the game without their conditions, so that each can begin at once.
   static std::vector<TutorialData> lessonsOfTheGame() {
     auto all = resources().load<TutorialDataFile>(TutorialDataFile::resource).m_allTutorials;
     for (auto& lesson : all) lesson.m_conditions = lesson.m_skipConditions = {};
@@ -207,7 +207,8 @@ TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// A locked button names the district in which its feature unlocks.
+// A locked button says in which district its feature unlocks. The feature must unlock there, even if its
+// lesson has to wait.
 TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
   dungeon.Floor = 4;
   teach(R"(
@@ -269,7 +270,8 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   EXPECT_EQ(heard(), "one");
 }
 
-// If the lessons have changed too much, the player skips all of them.
+// When the version of the lessons changes, keepsProgress() decides whether the player is still taught the
+// rest. If not, all lessons count as completed.
 TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;
@@ -319,7 +321,7 @@ TEST_F(LessonTest, EndingALessonReleasesAllThatItHolds) {
            {"the cheat", waits, [](LessonTest& t) { t.lessons->Skip(); }},
            {"a new start of the game", waits, [](LessonTest& t) { t.lessons->object().setActive(false); }},
            {"a step that fails", fails, [](LessonTest& t) {
-              // Destroy the offers first: their update() needs the task panel.
+              // Destroy the offers first: their update() needs the task panel, which the next line destroys.
               for (auto& offers : t.scene.root().findAllBelow<PlayerView::LimitedTimeTaskPanel>(true))
                 offers->object().destroyNow();
               View::DungeonHud->TaskPanel->object().destroyNow();
@@ -357,7 +359,7 @@ TEST_F(LessonTest, AResetRestartsARunningLesson) {
   EXPECT_EQ(heard(), "beside");
 }
 
-// A lesson that already counts as known can still restrict taps.
+// A lesson that already counts as known can still restrict taps, so it must count as active until its end.
 TEST_F(LessonTest, ALessonThatCountsAsKnownStillRunsToItsEnd) {
   teach(R"(
 "One"
@@ -420,7 +422,7 @@ TEST_F(LessonTest, TwoLessonsDoNotInterruptEachOthersSpeech) {
   EXPECT_FALSE(lessons->IsTutorialActive());
 }
 
-// Without a lesson, the task panel is hidden during a boss fight.
+// During a boss fight the task panel is out of sight. A lesson can show it, but only until the lesson ends.
 TEST_F(LessonTest, ALessonShowsTheTasksOnlyWhileItRuns) {
   const auto isShown = [&] {
     frames(30);
@@ -460,7 +462,7 @@ TEST_F(LessonTest, TheSideMenuStaysOpenWhileALessonPointsIntoIt) {
   }
 }
 
-// A held button buys again and again.
+// A held button buys again and again. It must stop when the lesson ends, even if the player still holds it.
 TEST_F(LessonTest, AHeldButtonStopsBuyingWhenTheLessonEnds) {
   auto& button = this->button<PlayerView::TurboClick>("Shop");
   button.object().add<Image>();  // a button without an image receives no touches
@@ -482,7 +484,7 @@ TEST_F(LessonTest, AHeldButtonStopsBuyingWhenTheLessonEnds) {
   release();
 }
 
-// Taps beside a button that costs something must not press it.
+// The lesson points at a button that costs something. Taps elsewhere must not press that button.
 TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   struct Case {
     const char* answer;
@@ -515,7 +517,7 @@ TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   }
 }
 
-// While a lesson waits, the player can already do what it teaches.
+// If the player does what a lesson teaches while the lesson still waits, the lesson must say nothing.
 TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   const std::string lesson = R"(
 "One"
@@ -558,7 +560,8 @@ TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   EXPECT_EQ(heard(), "waits speaks") << "the lesson speaks when its conditions hold again";
 }
 
-// A button can be disabled, for example during a boss fight.
+// A button can be disabled, for example during a boss fight. A lesson that needs this button must wait, and
+// not count as finished.
 TEST_F(LessonTest, ALessonWaitsUntilItsButtonCanBeTapped) {
   for (const std::string words :
        {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n", ""}) {
@@ -602,7 +605,8 @@ TEST_F(LessonTest, ALessonRepeatsIfItsButtonIsDisabledMeanwhile) {
   }
 }
 
-// A button can be missing, for example because the boss is already there.
+// The button that a lesson explains can be missing, for example because the player has already called the
+// boss.
 TEST_F(LessonTest, ALessonSaysNothingAboutAMissingButton) {
   teach(R"(
 "One"
@@ -653,7 +657,8 @@ TEST_F(LessonTest, ADoubleTapCountsOnceForALesson) {
   EXPECT_EQ(heard(), "entered");
 }
 
-// A lesson that ends with a tap makes the game ignore taps for a moment.
+// When a lesson ends with a tap on its target, the game ignores taps for a moment. After other lessons, it
+// must not.
 TEST_F(LessonTest, TapsAreIgnoredOnlyAfterALessonHasPointed) {
   const auto isHeard = [&] { return View::System<PlayerView::InputSystem>->InputEnabled(); };
   teach("\"One\"\n  SimpleCoroutine WaitForNextFrame\n");
@@ -684,7 +689,7 @@ TEST_F(LessonTest, LessonsPointOnlyAtButtonsThatReact) {
                                                    {"beyond the edge", [](Button& b) {
                                                       b.object().rect->aside = {2000, 0};
                                                     }}}) {
-    // Whether the button changes while the finger already points at it.
+    // `isTooLate`: whether the button changes only after the tutorial's finger has begun to point at it.
     for (const bool isTooLate : {false, true}) {
       const Ref<Button> target = button<Button>("Shop");
       const bool isTapped = c.what == std::string_view("tapped");
@@ -715,7 +720,8 @@ TEST_F(LessonTest, TheFingerPointsAtItsButtonFromTheFirstFrame) {
   EXPECT_NEAR(first, seenAt(), 1);
 }
 
-// The target of a lesson need not be a button.
+// A lesson can point at something that is not a button. A tap on it completes the step, unless another lesson
+// decides what the player can tap.
 TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   using Layer = PlayerView::InputSystem::Layer;
   auto& other = button<Button>("Other").object();
@@ -723,7 +729,6 @@ TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   button<PlayerView::TutorialInputTarget>("Picture");
   teach("\"One\"\n  ForceInputTarget Picture\n");
   frames(10);
-  // While another lesson restricts taps, a tap on this lesson's target must not count.
   beside.setCapture(other, true);
   press(), release();
   EXPECT_TRUE(lessons->IsForcingUserInput());
@@ -733,7 +738,7 @@ TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   EXPECT_FALSE(lessons->IsForcingUserInput());
 }
 
-// A small child may never hit the target itself.
+// A small child may tap beside the target again and again. After some taps, the target counts as hit.
 TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   constexpr Vector2 beside{0.05f, 0.05f};
   int taps = 0;
@@ -750,7 +755,7 @@ TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   EXPECT_EQ(taps, 1);
 }
 
-// An open panel hides the buttons of the fight.
+// An open panel hides the buttons of the fight. Lessons can then point only at buttons of the panel.
 TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   teach("");
   player.wallet.setResourceAmount(data::ResourceType::Coin, 1000);
@@ -767,7 +772,8 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
 }
 
-// The lesson points at one close button after the other.
+// The lesson lets the player look around first. Then it points at the close buttons of all open screens, one
+// after the other.
 TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
@@ -795,6 +801,8 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   EXPECT_TRUE(knows("One"));
 }
 
+// After 4 seconds without a touch, a finger points at the button that closes the screen. After 45 seconds,
+// only this button reacts to taps.
 TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
@@ -805,12 +813,10 @@ TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   EXPECT_FALSE(View::System<PlayerView::TutorialFingerCanvas>->Target());
   PlayerView::openTooltip(screen, PlayerView::menus::Hint{.text = "so strong"}), frames(30);
   ASSERT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
-  // After 4 seconds without a touch, the finger points at the close button.
   frames(200);
   EXPECT_TRUE(View::System<PlayerView::TutorialFingerCanvas>->Target())
       << "a tooltip does not hide the finger";
   const Vector2 corner{1, 1};
-  // If the player stays in the menu for 45 seconds, only its close button reacts to taps.
   for (int touch = 0; touch < 40; ++touch) press(corner), release(corner), frames(30);
   tapWhereAsked(), frames(60);
   EXPECT_FALSE(menus->IsInMenu());
@@ -821,7 +827,7 @@ TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
 TEST_F(LessonTest, TheFingerIsVisibleAboveAWholeScreen) {
   using PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
-  openAbove(Info{}), frames(30);  // creates the menu of `Info`, so that the next line can change it
+  openAbove(Info{}), frames(30);  // creates the menu, so that the next line can change it
   menus->topmostActiveMenu()->hidesFight = true;
   menus->instantCloseAllMenus(), frames(5);
   button<Button>("Shop");
@@ -865,11 +871,14 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   }
 }
 
+// Plays each lesson twice, and taps where the lesson asks for it: first without most buttons, then with all
+// of them.
 TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // so that no lesson waits until a district is won
   const auto file = lessonsOfTheGame();
-  // A lesson must also end if its buttons are missing.
+  // If a button is missing, the lesson skips its step, and must not wait later for the menu that the button
+  // would have opened.
   for (const bool hasEveryButton : {false, true}) {
     for (auto& data : file) {
       std::vector<std::string> missing;
@@ -889,7 +898,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
                                       << (lesson.CurrentAction() ? lesson.CurrentAction()->kind.print() : "");
       playing.stop();
       lesson.TidyUp();
-      void(menus->instantCloseAllMenus());  // closes popups that the lesson has left open
+      void(menus->instantCloseAllMenus());  // closes a question that the lesson has left open
     }
   }
 }

@@ -11,9 +11,10 @@ namespace {
 namespace fs = std::filesystem;
 
 struct NewcomerTest : testing::Test {
-  TestFolder folder;  // holds the saved game, the player's script, and the trace of events
+  TestFolder folder;  // holds the saved game, the script and the trace
   struct Played {
-    std::vector<std::string> lessons, ended;  // IDs of the lessons that have begun, and that have ended
+    // `lessons` has the IDs of the lessons that have begun, `ended` of those that have ended.
+    std::vector<std::string> lessons, ended;
     Json lastMinute;
     double reached(const char* what) const {
       const Json* value = lastMinute.find(what);
@@ -52,13 +53,14 @@ TEST_F(NewcomerTest, LessonsComeInOrderAndOnlyOnce) {
   EXPECT_GE(first.reached("attack"), 2) << "the player has bought levels, as the lesson teaches";
 
   const auto second = play("plays newcomer 3", 2);  // the same player starts the game again
-  // The last lesson may come again, because it may have been interrupted.
+  // A lesson that the player has seen must not come again. The last one may, because it may have been
+  // interrupted.
   for (size_t i = 0; i + 1 < first.lessons.size(); ++i)
     EXPECT_EQ(std::ranges::count(second.lessons, first.lessons[i]), 0) << first.lessons[i];
   EXPECT_GT(second.reached("district"), first.reached("district"));
 }
 
-// Kills the game after and during lessons.
+// Kills the game after and during lessons. tests/shows/measured/interrupted-lessons does so at every step.
 TEST_F(NewcomerTest, ACrashNeitherLosesNorRepeatsALesson) {
   std::vector<std::string> known;
   for (const char* death : {"dies after TutorialEnded 2", "during \"Squad Stats\" 6 0.3 dies",
@@ -87,13 +89,14 @@ TEST_F(NewcomerTest, LessonsSurviveResetsDefeatsAndPauses) {
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
-// The script fails if a lesson makes this player buy something.
+// This player refuses whatever a lesson asks him to buy. The script fails if anything is spent all the same.
 TEST_F(NewcomerTest, LessonsSpendNothingThatThePlayerRefusesToSpend) {
   const auto played = play("plays stubborn 3");
   for (const char* lesson : {"Squad Stats", "Gacha 1"})
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
+// A player who taps at random. tests/shows/measured/random-taps.txt plays in the same way for an hour.
 TEST_F(NewcomerTest, RandomTapsNeverBlockTheLessons) {
   for (const auto& [who, seed] : {std::pair("hasty", 3), std::pair("child", 4), std::pair("child", 5)}) {
     fs::remove_all(folder / "home");
@@ -102,7 +105,7 @@ TEST_F(NewcomerTest, RandomTapsNeverBlockTheLessons) {
   }
 }
 
-// The player must be able to close the error, although input is disabled.
+// If the server refuses a prestige, the player must be able to close the error although input is disabled.
 TEST_F(NewcomerTest, TheGameGoesOnWhenTheServerRefusesAPrestige) {
   const auto played =
       play("wait for GroupArrived\nprestige\nwait 5\nplays newcomer 1\n", 1, "--fault prestige=refuse:1");

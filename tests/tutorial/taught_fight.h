@@ -15,7 +15,7 @@ inline std::unique_ptr<Resources> contentWith(const std::string& lessons) {
   return std::make_unique<Resources>(resources(), std::map<std::string, std::string>{{"Data/NUF", lessons}});
 }
 
-// A fight with lessons that the test writes.
+// A fight with lessons that the test writes. heard() returns what their DebugLog steps write to the log.
 struct TaughtFight : MenuFight {
   GameLogic::CharacterInstance& dino = monster("dino");
   std::unique_ptr<Resources> content;
@@ -51,7 +51,6 @@ struct TaughtFight : MenuFight {
   bool knows(std::string_view id) const { return lessons->IsTutorialFinished(id); }
 
  private:
-  // Lets heard() return what the `DebugLog` steps of the lessons write.
   Token m_said = listenToLog([](const LogLine& line) {
     if (line.severity == Severity::Info && line.text.find(' ') == std::string::npos) say(line.text);
   });

@@ -96,7 +96,8 @@ TEST_F(WaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
   }
 }
 
-// A lesson slows down time to show the player something in the street.
+// A lesson slows down time to show the player something in the street. It must wait while an open screen
+// hides the street.
 TEST_F(WaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
   dino.IsExecutingSkill = true;
   begin("SlowTime yes\n  SlowTime no");
@@ -119,7 +120,7 @@ TEST_F(WaitTest, AWaitForSomethingPastEndsAtOnce) {
   }
 }
 
-// The event that ended the first wait must not end the second one.
+// When a lesson runs again, it must wait again, even if the event has happened during its first run.
 TEST_F(WaitTest, ARepeatedLessonWaitsAgain) {
   begin("WaitForPlayerDeath");
   state(REVIVAL);

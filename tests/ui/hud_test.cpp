@@ -238,7 +238,7 @@ TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {
   frames(30);
   const Rect words = viewportOf(banner), bar = viewportOf(*mark->PlayerBarRoot);
   const auto canvas = banner.findAbove<Canvas>();
-  // A banner that covers only the upper quarter of a health bar must hide it, too.
+  // Let the banner cover only the upper quarter of the health bar. Even then, the bar must be hidden.
   const Vector2 into{bar.centre().x, bar.y + bar.height * 0.75f + words.height / 2};
   banner.setPosition(banner.position() + canvas->fromViewport(into) - canvas->fromViewport(words.centre()));
   dino.CurrentHp = dino.MaxLife() / 2;
@@ -266,7 +266,7 @@ TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "after a defeat the bar shows the boss's health";
 }
 
-// In a frenzy, the next district begins before the boss disappears.
+// In a frenzy, the next district begins before the boss disappears. The HUD must not name that district yet.
 TEST_F(HudTest, TheNextDistrictIsNamedAfterTheBossHasDisappeared) {
   auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   auto& boss = defender({0, 0, 7}, "gorilla_boss");
@@ -307,7 +307,7 @@ TEST_F(HudTest, OverACrowdOnlyTheLargestNumberIsShown) {
   EXPECT_EQ(told(), 2);
 }
 
-// A new player could give up his first boss fight by mistake.
+// A new player could give up his first boss fight by mistake, so the button for this is hidden.
 TEST_F(HudTest, TheFirstBossCannotBeForfeited) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   room.MainBossSummoned = defender({0, 0, 5}).IsBoss = true;

@@ -1,4 +1,4 @@
-// Tests of the names, pictures and stars of monsters.
+// Tests of the names and pictures of monsters, and of the stars that show their evolution.
 #include "../view/menu_fight.h"
 #include "data/enums/rewards.h"
 #include "data/localisation/localisation.h"

@@ -181,10 +181,9 @@ TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadABadge) {
     shopEvents().ClaimedRoadMapGiftsUpdated();
     return !badge(HUD_ROAD_BADGE_ID).IsNone();
   };
-  // The player has come far enough for the first two presents on the road map.
+  // The player has passed the first two presents of the road. They give a badge only after the lesson "Road".
   player.progress.CumulativeHeroStats.HighestFloor = 9;
   EXPECT_FALSE(isMarked());
-  // Before this lesson, presents give no badge.
   player.progress.CompletedTutorials.push_back("Road");
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
   EXPECT_TRUE(isMarked());
@@ -260,7 +259,7 @@ TEST_F(BadgeTest, EarningsAreShownOnce) {
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
   player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
-  // This menu must wait until the screen with the monsters is closed.
+  // The menu with the earnings must wait until the player has closed the screen with the monsters.
   menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);
   settled();
   EXPECT_EQ(shown, 0);

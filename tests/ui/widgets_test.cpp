@@ -86,7 +86,7 @@ TEST_F(WidgetsTest, AButtonHasTheColourOfItsState) {
   button.interactable = true;
   button.object().setActive(true);
   EXPECT_EQ(plates(button), "button-green") << "an invisible button changes at once";
-  // A screen is invisible while it is being filled.
+  // While a screen is being filled, it is invisible. Its buttons then change at once, without an animation.
   button.object().rect->alpha = 0;
   frame();
   button.SetState(State::CTA);
@@ -192,7 +192,7 @@ TEST_F(WidgetsTest, ABadgeCanBePlacedInEachCorner) {
   EXPECT_EQ(stableHash(BadgeIDs::HUD_STORE_BADGE_ID), 1256326098) << "saved badges use this number";
 }
 
-// ---- Fades, bars, pictures and other widgets
+// ---- Fading, bars and other animations
 
 TEST_F(WidgetsTest, AFadeRunsInRealTimeAndATransparentVeilLetsTouchesThrough) {
   SceneObject& veil = box(top, "Veil", {0, 0, 1242, 2208});

@@ -95,7 +95,8 @@ TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
   controller.InitialiseBossFightTargets();
   frames(60);
   const auto looks = [&] { return camera.MainCamera->object().forward(); };
-  // Moves the boss to this angle round the monster, in degrees.
+  // Moves the boss round the monster. `angle` is its direction from the monster in degrees: 0 is north, 90 is
+  // east.
   const auto moveBossTo = [&](float angle) {
     const Quaternion turn = Quaternion::euler({0, angle, 0});
     boss.PhysicsBody->object().setPosition(turn * Vector3{0, 0, 4});
@@ -149,11 +150,11 @@ TEST_F(CameraViewTest, OnlyTheLastOfTwoBossesIsShownFalling) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
 }
 
+// All monsters must be visible, even if the boss fell at the street's edge or one of them was unconscious.
 TEST_F(CameraViewTest, TheWholeSquadIsVisibleInFrontOfAFallenBoss) {
   for (auto* id : {"dino", "gorilla", "moth"}) monster(id);
   const auto& squad = player.squad.CharacterInstances;
   controller.Initialise();
-  // The boss can also fall at the edges of the street.
   for (const float aside : {-3.4f, 0.f, 3.4f}) {
     auto& boss = defender({aside, 0, 7}, "gorilla_boss");
     boss.IsBoss = true;
@@ -208,7 +209,8 @@ TEST_F(CameraViewTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
   }
 }
 
-// Monsters beyond the end of the street could not walk back.
+// If a boss falls at the end of the street, the squad must not cheer beyond that end: the monsters could not
+// walk back.
 TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
   for (auto* id : {"dino", "gorilla", "moth"}) {
     auto& grown = monster(id);
@@ -325,6 +327,7 @@ TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {
   EXPECT_FALSE(occluder.IsOpaque());
 }
 
+// If the camera stands inside a house, the house must be hidden, even on devices without transparent houses.
 TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {
   using platform::PerformanceLevel;
   monster("dino");
@@ -343,7 +346,6 @@ TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {
   scenes.lookAt = actor;
   scenes.offset = {};
   scenes.blendTime = 0;
-  // Devices that draw no transparent houses must also hide a house around the camera.
   for (const auto level : {PerformanceLevel::High, PerformanceLevel::Low}) {
     platform::performance().OverridePerformanceLevel(level);
     scenes.priority = 3000;

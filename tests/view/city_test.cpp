@@ -195,7 +195,8 @@ TEST_F(CityTest, TrampledPropsFlyOnlyAtHighPerformance) {
   }
 }
 
-// Houses that are far away return to their pools.
+// Houses that are far away or outside the camera's view return to their pools. At the end of the district,
+// all houses do.
 TEST_F(CityTest, OnlyNearPartsOfTheCityAreLoaded) {
   auto& dino = monster("dino");
   begin();
@@ -225,7 +226,7 @@ TEST(Pushes, ABlowPushesPropsAwayAndAFootstepOnlyUp) {
   Random chance(1);
   const CityHit blow{.damage = 1, .damageType = data::DamageType::Melee, .source = {}, .from = {}};
   const Push push = pushOf(blow, {2, 0, 0}, 1, 1, chance);
-  // pushOf() adds 55 % of the sideways speed, here 8, and 45 % of the upward speed.
+  // The speed is 2 * (5 - distance from the monster's body), here 8. Of that, 55 % go sideways.
   EXPECT_NEAR(push.velocity.x, 0.55f * 8, 0.01f);
   EXPECT_NEAR(push.velocity.y, 0.45f * 0.25f, 0.01f);
   const Push large = pushOf(blow, {2, 0, 0}, 1, 5, chance);

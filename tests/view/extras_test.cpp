@@ -10,7 +10,7 @@
 #include "view/profile/character_locator_slot.h"
 #include "view/profile/character_profile.h"
 
-// Tests of classes that the fight does not use.
+// Tests classes that the fight does not use: only menus use them, or nothing in the game yet.
 namespace {
 using namespace PlayerView;
 using data::CharacterPrefab, data::SkillType;
@@ -46,7 +46,7 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   moves.startAction(Action::HORN, 1, true);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
   moves.startAction(Action::ATTACK_MELEE, 1, true);
-  // The attack lasts 0.9 s: it blends in for 0.1 s, then plays for 0.8 s.
+  // The attack lasts 0.9 s: 0.1 s to blend in, then 80 % of the 1 s passed to startAction().
   frames(44);  // 0.88 s, so the attack must not be over yet
   EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
   frames(4);
@@ -91,7 +91,7 @@ TEST_F(ExtrasTest, EachDerivedMaterialIsCreatedOnce) {
   EXPECT_EQ(errors.back(), "No knocked out material defined for prefab: Yeti");
 }
 
-// Menus and the fight share one view for each monster.
+// Menus and the fight share one view for each monster. It must still work in the fight after a menu.
 TEST_F(ExtrasTest, MonstersInMenusComeFromThePoolOfTheFight) {
   auto& slot = make<CharacterLocatorSlot>();
   slot.m_characterLocatorPreset = {{.m_position = {0, 1, 0}},

@@ -10,7 +10,7 @@
 #include "ui/menus/menu_contents.h"
 #include "ui/menus/menu_system.h"
 
-// A fight in which tests can tap and open menus.
+// A fight in which tests can tap and open menus. Positions are shares of the screen's size.
 struct MenuFight : SeenFight {
   static constexpr Vector2 middle{0.5f, 0.5f};
   Ref<PlayerView::MenuSystem> menus;
@@ -28,7 +28,6 @@ struct MenuFight : SeenFight {
     until(menusAreStill(), where);
   }
 
-  // Positions are shares of the screen's size.
   void press(Vector2 at = middle) { input().pressed(pixels(at)), frames(2); }
   void pull(Vector2 to) { input().moved(pixels(to)), frames(1); }
   void release(Vector2 at = middle) { input().released(pixels(at)), frames(2); }

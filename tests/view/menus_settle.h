@@ -4,7 +4,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-// Whether menus are opening, closing, or still ignoring taps.
+// Whether a menu is opening or closing, or still ignores taps because it has just opened.
 inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;
@@ -13,8 +13,8 @@ inline bool menusMove() {
   return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());
 }
 
-// Returns a condition for World::until() that holds once no menu moves.
+// A condition for World::until(): no menu has moved for more than 10 frames. After fewer frames, another menu
+// may still open.
 inline auto menusAreStill() {
-  // After fewer frames, another menu may still open.
   return [still = 0]() mutable { return (still = menusMove() ? 0 : still + 1) > 10; };
 }

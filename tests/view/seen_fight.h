@@ -6,7 +6,7 @@
 #include "view/boot/player_view_context.h"
 #include "view/room/room_view.h"
 
-// A fight with its models, sounds and HUD, but without drawing pictures.
+// A fight with everything that a player sees and hears. Only the picture itself is not drawn.
 struct SeenFight : Fight {
   using View = PlayerView::Binder;
   Ref<PlayerView::PlayerViewContext> context;

@@ -8,11 +8,12 @@
 #include "view/city/crowd_cluster.h"
 #include "view/cutscenes/cutscene.h"
 
-// Tests the movements of characters, and whether their feet slide or sink into the road.
+// Tests whether feet and bodies move together, and stay above the road.
 namespace {
 using namespace GameLogic;
 
-// Returns how far the feet of a running monster slide, as a share of its way.
+// Returns how fast the lower foot of a running monster slides over the ground, as a share of the body's
+// speed.
 double slipOf(std::string_view id, int tier) {
   SeenFight fight;
   auto& runner = fight.monster(id, {0, 0, -20});
@@ -55,7 +56,7 @@ TEST(StepsTest, FeetOnTheGroundDoNotSlide) {
   }
 }
 
-// The AI controls the monster in this fight.
+// Watches a monster in a fight that its AI controls. Whenever it moves, it must walk, run or leap.
 TEST(StepsTest, AMovingMonsterWalksOrRuns) {
   SeenFight fight;
   fight.layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
@@ -79,7 +80,8 @@ TEST(StepsTest, AMovingMonsterWalksOrRuns) {
   EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
 }
 
-// A skill, for example, can hold a monster in place.
+// A monster that cannot move, for example during a skill, must not move its legs. If others push it, the legs
+// must move.
 TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
   SeenFight fight;
   auto& dino = fight.monster("dino");
@@ -95,7 +97,6 @@ TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
   CmdSetCharacterVelocityAndFacing(dino, {}, {0, 0, 1});
   fight.frames(20);
   EXPECT_FALSE(walks());
-  // A monster that others push must move its legs.
   for (int pushes = 0; pushes < 10; ++pushes) {
     SceneObject& body = dino.PhysicsBody->object();
     body.setPosition(body.position() + Vector3{0.1f, 0, 0});
@@ -216,7 +217,8 @@ TEST(StepsTest, HitsAndStunsDoNotInterruptTheArrivalOfABoss) {
   }
 }
 
-// Returns the model's lowest height at these bones during a clip; 0 if it stays above ground.
+// Returns how low some bones of the model come during a clip; 0 if they stay above the ground. `bones`: how
+// the names of these bones begin, such as "hand".
 float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
                std::vector<std::string_view> bonePrefixes) {
   const ModelFile::Clip& clip = *file.clip(clipName);

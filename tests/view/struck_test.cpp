@@ -7,7 +7,7 @@
 #include "view/effects/effect_system.h"
 #include "view/events.h"
 
-// Tests how characters look and move, above all when they are hit.
+// Tests how characters look when they are hit.
 namespace {
 using namespace GameLogic;
 using data::DamageType;
@@ -159,7 +159,7 @@ TEST_F(StruckTest, AStunDuringASkillIsShownAfterTheSkill) {
   EXPECT_EQ(stateOf(soldier), "Idle");
 }
 
-// A monster that ran on the spot would cause the sounds and damage of its steps.
+// If the running animation went on after the monster stops, its steps would still cause sounds and damage.
 TEST_F(StruckTest, AMonsterThatStopsNoLongerRuns) {
   const auto runs = [&] {
     dino.Velocity = {0, 0, 5};

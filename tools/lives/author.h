@@ -26,12 +26,12 @@ const std::vector<Deed> often{{"boost", "buy_prestige_buff"},  {"draw one", "use
                               {"level moth", "monster/level"}, {"level dino", "monster/level"}};
 const std::vector<Deed> inHunt{{"pack 0", "vendor/buy"}, {"pack 1", "vendor/buy"}};
 
-// Writes a random script for `Life::play()`, in which many things fail.
+// Writes random scripts for `Life::play()`, in which many things fail. The same seed gives the same script.
 class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
 
-  // Returns when the player starts, in seconds since 1970. Call it before write().
+  // Returns when the simulated player starts to play, in seconds since 1970. Call it once, before write().
   double chooseStart() {
     constexpr double hour = 3600, night = 22.93, noon = 12;
     const int when = m_dice.whole(0, 6);
@@ -47,7 +47,7 @@ class Author {
     }
     return m_lines;
   }
-  // The earliest start of a simulated life: 2026-01-09 01:00 UTC.
+  // The earliest time at which a simulated life can begin: 2026-01-09 01:00 UTC, in seconds since 1970.
   static constexpr double begin = 1767225600 + 8 * 86400 + 3600;
 
  private:
@@ -69,10 +69,10 @@ class Author {
   void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
   void waitUpTo(float most) { say("wait " + number(m_dice.between(0, most))); }
   void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
-  // Lets the player put the phone away, and returns for how many seconds.
+  // Lets the player put the phone away for minutes, hours, days or weeks. Returns this time in seconds.
   int sleep() {
     const int how = m_dice.whole(0, 18);
-    // Some pauses last weeks, so that the server has forgotten the player's last requests.
+    // Sometimes the player stays away for weeks, so that the server has forgotten his last requests.
     const int seconds = how < 12   ? m_dice.whole(70, 300)
                         : how < 16 ? m_dice.whole(3000, 40000)
                         : how < 17 ? m_dice.whole(80000, 300000)
@@ -85,7 +85,7 @@ class Author {
     act(m_isHunting ? "switch hunt" : "switch city");
   }
 
-  // Lets the player go on with his other phone.
+  // Lets the player change to the other phone. The first phone is put away, crashes, or goes on running.
   void changePhone() {
     const int how = m_dice.whole(0, 5);
     if (how < 3) waitUpTo(float(sleep()));
@@ -94,7 +94,8 @@ class Author {
     if (isOneOf(2)) disturb("/");
   }
 
-  // Lets the player do one action on his other phone, and then return to this one.
+  // Lets the player do one thing on the other phone while the first one is put away, and then return to the
+  // first one.
   void visitOtherPhone() {
     const std::string first = m_who;
     const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);
@@ -108,7 +109,7 @@ class Author {
     m_who = first;
   }
 
-  // Lets the server or the network fail, often for a request to `path`.
+  // Restarts the server, slows the network down, or makes a request fail, often one to `path`.
   void disturb(const std::string& path) {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);
@@ -118,13 +119,15 @@ class Author {
         any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
-  // Lets the player act while the network, the server or the game fails.
+  // Lets the player act while two things fail: the answer may be lost or late, and the server or the game
+  // stops.
   void causeTwoFailures() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // Let the server forget the session before the game repeats the request.
+      // The game gets no answer, so it repeats the request. Sometimes let the server forget the player's
+      // session before that.
       if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
@@ -159,7 +162,8 @@ class Author {
   void causeOneAction() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
-      // Test that these gems survive a switch or prestige, even if a save fails.
+      // Give the player gems that must be saved. The script can then make this save fail, to test that no
+      // gems are lost.
       say(m_who + " gain Diamond 77");
       next.path = "user/save";
     }
@@ -169,7 +173,8 @@ class Author {
     act(next.line);
     if (isOffline) waitUpTo(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    // Let a crash come before or after the game writes the profile to a file.
+    // The game writes the profile to a file every 5 seconds. After this random time, a crash can come just
+    // before or just after that.
     if (then < 3 || then == 8 || then == 9) waitUpTo(12);
     if (then == 3) waitUpTo(130);
     if (then > 3 && then < 8) waitUpTo(then < 6 ? 3 : 0), sleep();

@@ -9,13 +9,10 @@
 #include "engine/content/resources.h"
 
 namespace {
-// Amounts with a "+" in their name never shrink, such as "coins+1@city".
 bool onlyGrows(const std::string& name) { return name.find('+') != name.npos; }
-// Whether this is a reward that waits for the player, such as "letter:welcome".
 bool waits(const std::string& name) {
   return name.starts_with("letter:") || name.starts_with("chest:") || name.starts_with("hunt:");
 }
-// Whether this amount is hidden at present, such as "boosts@city" during a hunt.
 bool isElsewhere(const std::string& name, const Holdings& has) {
   const size_t place = name.find('@');
   return place != name.npos && !has.contains("boosts" + name.substr(place));
@@ -36,7 +33,7 @@ Holdings contentOf(std::string_view reward) {
           {"parts", row->m_monsterMaterialCount}};
 }
 
-// Whether the player has paid, and whether he has got something.
+// Whether the player has paid and whether he has got something, where exact amounts cannot be predicted.
 struct Exchange {
   bool isPaid = false, hasCome = false;
   void add(double amount) {
@@ -62,7 +59,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // A reward that came and was claimed since the last check is -1 in `before`.
+    // If a reward has come and been claimed since the last check, `old` is -1. This means the same as 0:
+    // nothing is left to claim.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -108,7 +106,8 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
-  // The recorded missions and chests have other names by now: use the present ones.
+  // `effect` names the missions and chests that existed when it was recorded. Remove them: the loop below
+  // adds the present ones.
   std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;
@@ -134,7 +133,8 @@ void Book::lose(char phone, bool isFileSafe) {
     if (entry.phone == phone && !entry.isSaved && !(isFileSafe && entry.isKept)) entry.isSure = false;
 }
 
-// Returns the prizes that hunts may have given since the last compare().
+// Returns the prizes that the player may have got from hunts since the last call of compare(). The book
+// cannot know which of them he got.
 std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
   const auto add = [&spoils, this](const std::string& hunt) {
@@ -160,7 +160,7 @@ void Book::compare(const Holdings& has) {
     else if (!std::ranges::all_of(entry.what.effect, [](auto& one) { return onlyGrows(one.first); }))
       maybe.push_back(&entry);
   }
-  // With more actions, trying all their combinations would take too long.
+  // All combinations of actions that may have happened are tried. With more actions this would take too long.
   constexpr size_t most = 12;
   if (maybe.size() > most) maybe.resize(most);
   const auto spoils = possibleHuntRewards(should, has);
@@ -201,10 +201,11 @@ void Book::compare(const Holdings& has) {
   }
   if (!differs.empty()) throw Fault(differs);
 
-  // Forget these amounts: it is unknown whether the actions have happened.
+  // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Keep the amounts that are hidden at present, such as "boosts@city" during a hunt.
+  // `has` lacks amounts that belong to another place, such as the boosts of the city during a hunt. Keep only
+  // these in `should`.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

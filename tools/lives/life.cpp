@@ -143,14 +143,15 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {
       end = phone.clock + 900;
-      // This phone's clock has jumped ahead: let the other phone's clock follow.
+      // This phone's clock has jumped ahead, because its game was in the background. Let the other phone's
+      // clock jump by the same time.
       putPhonesAway(phone.clock - m_now);
     }
     if (m_now > end) throw Fault("'" + line + "' does not end");
   }
 }
 
-// Lets time pass; for more than 200 seconds, the game is in the background.
+// Lets `seconds` pass. If that is more than 200, the game is in the background meanwhile.
 void Life::wait(double seconds) {
   constexpr double patience = 200;
   const auto passes = [this](double part) { run([] { return false; }, part); };
@@ -171,7 +172,7 @@ void Life::listen(Phone& phone) {
       kill(phone);
       throw Fault("the game has crashed");
     }
-    // The clock can jump ahead: the game may have spent hours in the background.
+    // The phone's clock can have jumped far ahead: the game may have spent hours in the background.
     phone.clock = std::max(phone.clock, message->time);
     switch (message->kind) {
       case Message::Stands: return;
@@ -184,13 +185,14 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::ShowsError:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        // Without a button to try again, the error message restarts the game.
+        // If `number` is 0, the player cannot try again: the only button of the error message restarts the
+        // game.
         if (!message->number) phone.begins = true;
         break;
       case Message::Stuck:
         // This fight may stand still: the player is using the other phone.
         if (m_plays != phone.name) break;
-        // A lost request can stop the fight for 40 s, and the phone reports it up to 60 s later.
+        // A lost request can stop the fight for 40 s, and the phone can report this up to 60 s later.
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);
@@ -199,7 +201,7 @@ void Life::listen(Phone& phone) {
   }
 }
 
-// Runs phones and server until `isOver` returns true or the time is over.
+// Runs the phones and the server until `isOver` returns true, at most for this many seconds.
 void Life::run(const std::function<bool()>& isOver, double seconds) {
   constexpr double ahead = 0.5, longest = 20;
   const double end = m_now + seconds;
@@ -328,7 +330,7 @@ void Life::ends(Phone& phone, const Message& message) {
     if (m_plays == phone.name) m_book.compare(readHoldings(what));
     return;
   }
-  // Whether this is a cheat that changes the game without the server.
+  // Whether the line is a cheat that changes the game on this phone without a request to the server.
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
   Holdings effect = readHoldings(what);
   m_book.takeHunts(effect);
@@ -336,7 +338,8 @@ void Life::ends(Phone& phone, const Message& message) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.sawDeed(phone.name, message.time, line, effect);
   }
-  // It is unknown whether the server has executed this command: its answer may be lost.
+  // Even a refused action may have happened: the server may have carried out its first request, whose answer
+  // was lost.
   if (how == "cut" || line == "rage" || (how == "refused" && phone.lastLostRequest >= since))
     m_book.mayHaveDone(phone.name, m_now, line);
 }

@@ -17,7 +17,8 @@ struct Road {
               gone,    // the request is lost without an error
               unsent,  // the connection breaks before the request arrives
               lost,    // the server executes the request, but its answer is lost
-              closed,  // the connection breaks, and the phone's system sends the request again
+              closed,  // the connection breaks after the server has executed the request, and the phone's
+                       // system sends the same bytes again
               late,    // the request arrives two minutes later, when nobody waits for it any more
               forgot,  // the server no longer knows the session
               proxy)   // a proxy in front of the server answers 502
@@ -28,25 +29,27 @@ struct Road {
   Kind kindOf(std::string_view path);
 };
 
-// Simulates a player with one or two phones, the server, and the network.
+// Simulates a player with one or two phones, A and B, the server, and the network between them. All clocks
+// run as fast as the computer allows. play() runs commands such as these:
+//   A starts  A dies          starts the game on phone A, or kills it
+//   A letter welcome          claims the letter "welcome" on phone A, and waits until that is done
+//   A begins letter welcome   the same, but does not wait
+//   A look                    checks that the player owns what he should own
+//   road A slow 3             from now on, phone A gets each answer of the server after 3 seconds
+//   road A lost user/save     loses the answer to the next save of phone A; see `Road::Kind`
+//   server away 4             stops the server for 4 seconds
+//   wait 10                   lets 10 seconds pass
+// After a phone's name, all commands of the game's scripts are allowed. A list of commands must still work
+// when some are left out: in this way, the program finds those that cause a fault.
 class Life {
  public:
   Life(const std::filesystem::path& folder, uint64_t seed, double utc, Habits usual, bool tells);
   ~Life();
 
-  // Runs one command. Throws a Fault if the game does something wrong.
-  //   A starts  A dies          starts the game on phone A, or kills it
-  //   A letter welcome          claims the letter "welcome" on phone A, and waits until that is done
-  //   A begins letter welcome   the same, but does not wait
-  //   A look                    checks that the player owns what he should own
-  //   road A slow 3             from now on, phone A gets each answer of the server after 3 seconds
-  //   road A lost user/save     loses the answer to the next save of phone A; see `Road::Kind`
-  //   server away 4             stops the server for 4 seconds
-  //   wait 10                   lets 10 seconds pass
-  // After a phone's name, all commands of the game's scripts are allowed.
-  // Each command must also work when others are left out.
+  // Runs one command, such as "A rankup" for phone A. Throws a Fault if the game does something wrong.
   void play(const std::string& line);
-  // Lets the network work again, and checks what the player owns.
+  // Ends all simulated faults of the network. Then checks what the player owns, before and after a restart of
+  // the game.
   void end();
   const Habits& learnt() const { return m_book.learnt; }
 
@@ -104,6 +107,7 @@ class Life {
   int m_late = 0;         // number of late requests that have not arrived yet
   std::string m_outcome;  // the result of the last request, from the server's log
   char m_plays = 0;       // the phone that logged in last; 0: none yet
-  // Whether the phone `m_plays` has saved. Until then, its changes can be lost.
+  // Whether the player's present phone (`m_plays`) has saved since he began to use it. Until then, changes on
+  // it can be lost, because the game may still load the profile from his other phone.
   bool m_isSettled = false;
 };

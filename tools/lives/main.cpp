@@ -1,4 +1,5 @@
-// Plays random games with failures, to find out what a player can lose.
+// Looks for ways in which a player can lose something. It plays thousands of short random games, called
+// lives, with crashes, restarts and lost requests.
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
@@ -49,7 +50,7 @@ const std::vector<std::string> rich{
     "A save",
     "A look",
 };
-// Runs a command once, or as often as it says: "A rankup 12 times".
+// Runs a command, possibly several times: "A rankup 12 times" runs "A rankup" 12 times.
 void play(Life& life, const std::string& line) {
   int times = 1;
   std::string text = line;
@@ -64,7 +65,7 @@ void play(Life& life, const std::string& line) {
   }
 }
 
-// Plays the commands in `lines`, and returns the fault; empty if there is none.
+// Simulates a player with the commands in `lines`. Returns the fault that was found; empty: none.
 std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
                         const std::vector<std::string>& lines, const Habits& usual, bool tells) {
   const fs::path home = fs::path(folder).concat("-" + std::to_string(::getpid()));
@@ -85,13 +86,13 @@ std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
   return wrong;
 }
 
-// Returns the part of a fault's message that is the same each time.
+// Returns what kind of fault a message reports. The rest of the message, such as an amount, can differ each
+// time the same fault happens.
 std::string kindOf(const std::string& fault) {
   const size_t colon = fault.find(": ");
   return colon == fault.npos ? fault.substr(0, fault.find(' ')) : fault.substr(colon);
 }
 
-// Removes commands while the fault remains, and returns those that are left.
 std::vector<std::string> shortened(std::vector<std::string> lines,
                                    const std::function<bool(const std::vector<std::string>&)>& isStillWrong) {
   for (size_t size = std::max<size_t>(lines.size() / 2, 1);; size /= 2) {
@@ -107,7 +108,8 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
   }
 }
 
-// Simulates one random player. If a fault occurs, prints the commands and returns false.
+// Simulates a player with random commands. Returns true if no fault appears. Otherwise prints the fault and
+// the commands that are needed to cause it.
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.chooseStart();
@@ -128,7 +130,8 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Prepares the files with which each simulation starts. Returns the effect of each command.
+// Creates the saved game with which all simulated players begin. Returns how each action, such as a purchase,
+// changes what a player owns.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),
@@ -156,14 +159,16 @@ Habits prepare(const fs::path& folder) {
   usual["prestige"].unknown.insert("tokens");  // their number depends on the player's district
   usual["draw one"].effect["gems"] = 0;        // a summon can also be free
   usual["draw one"].unknown.insert("gems");
-  // A new monster from a summon adds an evolution step, so the number of steps is unknown.
+  // A summon can bring a new monster. So the program cannot predict "steps", the sum of all monsters'
+  // evolution steps.
   for (const char* draw : {"draw one", "draw many"}) {
     usual[draw].effect.try_emplace("steps", 0);
     usual[draw].unknown.insert("steps");
   }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
-    // The content of the shop and of chests changes, so these amounts are unknown.
+    // What the player gets from the shop and from chests changes with time, so these amounts are marked as
+    // unknown.
     auto& what = usual[line];
     for (const char* name : {"snacks", "potions", "parts", "gems"}) {
       what.effect.try_emplace(name, 0);
@@ -173,7 +178,8 @@ Habits prepare(const fs::path& folder) {
   return usual;
 }
 
-// Repeats the commands that playSeed() has printed, and returns the fault, if any.
+// Runs commands in the form in which playSeed() prints them, and prints everything that happens. Returns the
+// fault; empty if none appears.
 std::string replay(const fs::path& folder, const std::string& text, const Habits& usual) {
   std::istringstream in(text);
   std::vector<std::string> lines;
@@ -187,14 +193,15 @@ std::string replay(const fs::path& folder, const std::string& text, const Habits
   return whatIsWrong(folder, seed, Author(seed).chooseStart(), lines, usual, true);
 }
 
-volatile std::sig_atomic_t isEnded = 0;  // whether Ctrl+C or SIGTERM has asked the program to end
+// Set by Ctrl+C and SIGTERM, so that the program can end its processes and delete its files.
+volatile std::sig_atomic_t isEnded = 0;
 void handleInterrupts(bool hears) {
   struct sigaction end {};
   if (hears) end.sa_handler = [](int) { isEnded = 1; };
   for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &end, nullptr);
 }
 
-// Simulates `lives` random players, and returns for how many of them a fault occurs.
+// Simulates `lives` players with random commands. Returns for how many of them a fault was found.
 int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
   int wrong = 0;
   std::set<pid_t> playing;
@@ -223,7 +230,7 @@ int search(const fs::path& folder, int lives, uint64_t first, const Habits& usua
   while (!playing.empty() && !isEnded) waitForOne();
   if (isEnded) {
     for (const pid_t life : playing) ::kill(life, SIGKILL);
-    // The simulated phones still use files that are deleted next.
+    // Wait also for the processes of the simulated phones: they use files that are deleted next.
     while (::wait(nullptr) > 0) {
     }
     throw std::runtime_error("stopped before all lives were played");

@@ -45,22 +45,26 @@ struct Self {
   std::map<uint64_t, online::Reply> open;
   std::set<std::string> saves;
   double saved = 0;  // when the last save was made; it may be sent much later, and more than once
-  std::filesystem::file_time_type kept;  // when the profile was last written to a file on this phone
+  std::filesystem::file_time_type kept;  // when the profile was last written to the phone's file
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // the player's rank, highest district and coins in the last frame
   Ref<Script> hand;
-  Switch busy;    // on while a command that sends requests is running
-  Switch wanted;  // on while the player uses this phone
+  // Held while a command that sends requests is running, so that only one runs at a time.
+  Switch busy;
+  // On while the simulated player uses this phone. He then closes error messages much sooner.
+  Switch wanted;
 } self;
 
 const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns rank, district and coins. They never shrink before a prestige: the player spends no coins.
+// Returns the player's rank, district and coins. They only grow, because the simulated player never spends
+// coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
-  // District and coins begin at 0 again after a prestige and in a hunt.
+  // District and coins begin at 0 again after a prestige and in a hunt. So each run has entries of its own,
+  // such as "coins+1@city".
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
           {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},
@@ -69,7 +73,6 @@ Holdings progressOf(const GameLogic::Player& player) {
 Holdings owned() {
   const auto& player = GameLogic::player();
   const online::RemotePlayerData profile = GameLogic::LocalDataToRemoteData(player);
-  // Leave out energy, because the fight changes it all the time.
   Holdings has{{"gems", profile.Wallet.PremiumCurrency},
                {"tokens", profile.Wallet.PrestigeCurrency},
                {"snacks", profile.Items.XPPotions},
@@ -102,9 +105,8 @@ Holdings owned() {
   return has;
 }
 
-// Sends a message to the main process.
+// Sends a message to the main process. The game waits after this frame, so that the server can react.
 void tell(Message::Kind kind, uint64_t number, std::vector<std::string> parts) {
-  // The game must wait after this frame, so that the main process can react.
   self.hasNews = true;
   self.world->say({kind, self.hand->clock().utc, number, std::move(parts)});
 }
@@ -114,7 +116,7 @@ bool isPlaying() {
          GameLogic::activeRoom();
 }
 bool isAsking() { return !services()->server.idle(); }
-// Whether the player still has to leave a finished hunt or get its prize.
+// Whether a hunt is over, and the player has not returned to the city yet or not received the prize.
 bool awaitsHuntsEnd() {
   const auto& player = GameLogic::player();
   return player.IsInBossHunt() ? GameLogic::isHuntOver(player)
@@ -138,7 +140,7 @@ Routine<> look(uint64_t number) {
   tell(Message::Ended, number, {"done", written(owned())});
 }
 
-// Returns true as soon as the prestige has happened; false if it was refused.
+// Returns true as soon as the prestige has happened, while its ceremony goes on; false if it was refused.
 Routine<bool> performPrestige() {
   const auto player = GameLogic::Binder::GameState.Player;
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
@@ -159,7 +161,8 @@ Routine<bool> attempt(ScriptLine line) {
   }
 }
 
-// Whether this line buys coins or energy, which the fight gives, too.
+// Whether this line buys coins or energy. Such a purchase cannot be checked: the fight gives coins and
+// energy, too.
 bool buysFightReward(const ScriptLine& line) {
   if (line.words[0] != "buy") return false;
   return std::ranges::any_of(GameLogic::player().shop.FOMOState.StoreItems, [&](auto& item) {
@@ -169,22 +172,24 @@ bool buysFightReward(const ScriptLine& line) {
   });
 }
 
-// Executes one command, such as "claim", and reports its result.
+// Executes one command, such as "claim". A command that sends requests first waits until no other such
+// command is running, because the game accepts no input meanwhile.
 Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
   const ScriptLine line{0, wordsOf(text)};
   const bool isDeed = commandNamed(line.words[0]).deed || text == "prestige", rages = text == "rage";
   const bool waits = isDeed || rages || line.words[0] == "switch";
-  // These commands change the phone, so they need not wait for the game.
+  // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
+  // has loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
-  // Another command may still send requests: the game accepts no input meanwhile.
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
     const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
-    // The command goes on: "switch" restarts the game, and "rage" sends a request.
+    // Also wait for what the command has started: "switch" restarts the game, and "rage" sends a request to
+    // the server.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
         return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));
@@ -198,15 +203,16 @@ Routine<> act(uint64_t number, std::string text) {
     co_return;
   }
   const auto isSame = [player] { return GameLogic::Binder::GameState.Player == player && isPlaying(); };
+  // Wait until nothing changes any more: for example, the prize of a hunt comes one frame after its end.
   Holdings before;
-  // Wait for late changes, such as the prize of a hunt that has just ended.
   for (Holdings last; isSame() && (before = owned()) != last; last = before) co_await nextFrame();
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   const auto result = GameLogic::execute(attempt(line));
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  // Other commands claim no letters. The player may have done so on his other phone.
+  // Unless this command claims a letter, ignore letters that have disappeared: the player may have claimed
+  // them on the other phone.
   if (line.words[0] != "letter")
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,
@@ -215,7 +221,6 @@ Routine<> act(uint64_t number, std::string text) {
 
 // Closes error messages and open menus, which otherwise wait for a tap.
 Routine<> closePopups() {
-  // Seconds until the player taps: he is faster on the phone that he uses.
   constexpr double hurried = 2, slow = 90;
   const Clock& clock = self.hand->clock();
   double opened = 0, menu = 0;
@@ -357,7 +362,8 @@ pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64
   posix_spawn_file_actions_init(&files);
   posix_spawn_file_actions_adddup2(&files, wire, STDIN_FILENO);
   pid_t process = 0;
-  // After fork(), the phone could wait for ever for a lock of another thread.
+  // Do not use fork() here: the phone could then wait for ever for a lock that one of the server's threads
+  // held at that moment.
   const int error = posix_spawn(&process, "/proc/self/exe", &files, nullptr, all, environ);
   posix_spawn_file_actions_destroy(&files);
   return error == 0 ? process : 0;

@@ -11,16 +11,22 @@
 struct Message {
   enum Kind : char {
     // Messages to a simulated phone
-    Go,      // run until the clock shows `time`
-    Line,    // run the command in `parts`, such as "network off". `number` identifies it
-    Answer,  // the server's answer; `time` is its HTTP status, `parts` its content
+    Go,    // run until the clock shows `time`
+    Line,  // run the command in `parts`, such as "network off". `number` identifies it
+    // The server's answer to request `number`. `parts` has its body, error and headers. Here, `time` is no
+    // time, but the HTTP status.
+    Answer,
 
     // Messages from a simulated phone
-    Stands,      // the simulated phone has stopped its game until the next message `Go`
-    Asks,        // a request to the server; ask() in phone.cpp lists its `parts`
-    Ended,       // a command has ended; `parts` are its result and what it has changed
+    Stands,  // the simulated phone has stopped its game until the next message `Go`
+    // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
+    // game has a player, headers.
+    Asks,
+    // The command with this `number` has ended. `parts` has its result, such as "refused", and then what the
+    // command has changed. After the command "look", the second part has all that the player owns.
+    Ended,
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
-    Kept,        // the game has written the profile to a file on the phone
+    Kept,        // the profile was written to the phone's file
     ShowsError,  // an error message is shown. `number` is 1 if the player can try again, otherwise 0
     Stuck,       // the fight has stood still for a minute. `Message::parts` has a text that says why
     Quits        // the game has ended by itself

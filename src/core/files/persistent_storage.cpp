@@ -9,9 +9,9 @@
 
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
-// Returns the key for this installation's files.
+// Returns the key for this installation's files. Caches it, because reading it from the disk could delay a
+// frame of the fight.
 const std::string& key() {
-  // Reading the key from the disk could delay a frame of the fight.
   static std::pair<std::filesystem::path, std::string> known;
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
   return known.second;
@@ -21,14 +21,13 @@ std::string encrypted(std::string_view content) {
 }
 
 std::string& serverFolder() {
-  static std::string folder;  // the player's folder for the current server; empty until a server is chosen
+  static std::string folder;  // folder of the current server; empty until a server is chosen
   return folder;
 }
 }  // namespace
 
 void useServerFolder(std::string_view server) {
   constexpr size_t letters = 12;
-  // No server may change the files of another.
   serverFolder() = toHex(sha256(server)).substr(0, letters);
 }
 std::filesystem::path persistentPath(const std::filesystem::path& filename) {
@@ -78,7 +77,7 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
                                                      bool isEncrypted) {
   const auto path = persistentPath(filename);
   try {
-    // A missing key must be created now, and not later during a fight.
+    // Read the key first, even if there is no file yet: that creates a new key now, and not during a fight.
     const std::string secret = isEncrypted ? key() : "";
     waitForWrites();
     const auto bytes = readFileIfAny(path);

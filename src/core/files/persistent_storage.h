@@ -7,24 +7,27 @@
 #include "engine/formats/png.h"
 #include "engine/system/preferences.h"
 
-// Chooses the folder for the player's files, which differs for each server.
+// Chooses the folder for the player's files. Each server has a folder of its own, so that no server can
+// change the files of another.
 void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
-// Returns the player's settings on this server, not those of the device.
+// Returns the settings that belong to the player on this server. preferences() returns those of the device.
 Preferences& serverPreferences();
 
-// An encrypted file can be loaded only by the installation that has written it.
+// Only the installation that has encrypted a file can load it, and only if nobody has changed the file.
 
-// Writes a file, and returns whether it has been written.
+// Writes a file. Returns false if that fails, or if the file exists and `overwrite` is false.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
-// Returns the content of a file; none if it is missing or damaged.
+// Returns the content of a file, or none if the file is missing, damaged, or not encrypted as expected.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
-// Like SaveToPersistentStorage(), but in the background, and unsafe in a power cut.
+// Saves an encrypted copy of something that is also kept elsewhere, without waiting for the disk. Returns
+// false if the encryption failed: try again later.
 bool saveEncryptedInBackground(std::string_view content, const std::filesystem::path& filename);
 
-// Saves the pixels and the size of an image in two files. Only tests use it.
+// Saves the uncompressed pixels of an image in one file, and its size in a second one, NAME.meta. Only tests
+// use it.
 bool SaveRawTextureToPersistentStorage(const Pixels&, const std::filesystem::path& filename,
                                        bool overwrite = true);
 std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem::path& filename);

@@ -19,7 +19,7 @@ void setPlace(SceneObject& object, bool locally, const Placement& place) {
     object.setWorld(place);
 }
 
-// Returns a step that changes the object's position, rotation or scale.
+// Returns a step that moves one value of the object's placement (position, rotation or scale) to the target.
 template <class T>
 TweenStep tweenPlacement(SceneObject& object, T Placement::*member, T target, bool locally,
                          Easing::Function ease) {
@@ -81,9 +81,11 @@ bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
-    // A task without a duration ends here, before its delay is over.
+    // m_timer is still 0 here. So a task whose m_duration is 0 ends now, without waiting for its delay, and
+    // moves nothing.
     if (m_delay > 0) return m_timer == m_duration;
-    // As m_delay is not positive here, dt gets longer. motion_test.cpp expects this.
+    // m_delay is 0 or less here, so this makes dt longer, not shorter. Keep it so: motion_test.cpp expects
+    // it.
     dt -= std::exchange(m_delay, 0.f);
   }
   if (m_timer == 0) {
@@ -118,7 +120,7 @@ void TransformAnimation::tick() {
   const auto task = m_queue.front().task;
   if (!task->advance(clock())) return;
   m_queue.pop_front();
-  // The task has left the queue by now, because the callback may add it again.
+  // The task has left the queue before its callback runs, because the callback may add the same task again.
   if (const auto ended = task->EndCallback) ended(*this);
 }
 

@@ -6,7 +6,8 @@
 
 class TransformAnimation;
 
-// Moves, turns and scales an object during some seconds.
+// Moves, turns and scales an object during some seconds. Call reset() before you add the task to a queue
+// again.
 class TransformAnimationTask {
  public:
   std::function<void(TransformAnimation&)> EndCallback;  // called at the end, but not if the task is stopped
@@ -15,7 +16,8 @@ class TransformAnimationTask {
                                   RunsOn clock = RunsOn::GameTime)
       : m_object(object), m_duration(duration), m_delay(delay), m_clock(clock) {}
 
-  // Moves the object to `target`, relative to its parent if `locally` is true.
+  // Moves the object to `target`, relative to its parent if `locally`. Call this before you pass the task to
+  // addTask().
   void translate(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
   // Moves an object on a canvas to this position, relative to its anchor.
   void translateToAnchoredPos(Vector2 target, Easing::Function = Easing::Function::LINEAR);
@@ -24,7 +26,6 @@ class TransformAnimationTask {
   void rotate(Vector3 byDegrees, bool locally, Easing::Function = Easing::Function::LINEAR);
   void scale(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
 
-  // Call this before you add a finished task to a queue again.
   void reset() { m_timer = 0; }
   void reset(float duration, float delay, Easing::Function);
 
@@ -33,7 +34,7 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    // Animates the object: called in each frame with the eased progress. Empty until the task begins.
+    // Called in each frame with 0 (start) to 1 (end) to move the object. Empty until the task begins.
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);
@@ -45,7 +46,11 @@ class TransformAnimationTask {
   std::array<Move, ChannelCount> m_moves;
 };
 
-// Plays tasks one after the other. Only tests use it.
+// Plays tasks one after the other. Switching off the object of this component removes all tasks. Nothing in
+// the game uses it yet.
+//   auto pop = std::make_shared<TransformAnimationTask>(object(), 0.2f, 0, RunsOn::RealTime);
+//   pop->scale({1, 1, 1}, true, Easing::Function::OUT_BACK);
+//   animation.addTask(pop);
 class TransformAnimation : public Component {
  public:
   bool UseFixedUpdate = false;  // true: moves the object in the fixed steps of physics, not in each frame

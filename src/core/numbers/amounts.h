@@ -6,13 +6,13 @@
 
 #include "engine/system/log.h"
 
-// Limits an amount to the largest finite number.
+// Limits an amount to the largest finite number. Coins and costs grow without end, and would become infinite.
 inline double clampToFinite(double amount) {
   constexpr double largest = std::numeric_limits<double>::max();
   return std::clamp(amount, -largest, largest);
 }
 
-// Logs an error if `a` or `b` is infinite.
+// Logs an error if `a` or `b` is infinite: such an amount was computed without the functions of this file.
 inline void logIfInfinite(const char* where, double a, double b) {
   if (std::isinf(a) || std::isinf(b))
     logError(std::string("DoubleUtils : ") + where + " - One of the passed values is infinity!! in_a - " +

@@ -6,16 +6,17 @@
 
 #include "engine/system/random.h"
 
-// Keys and weights for a random choice, whose results depend on their order.
+// Keys with their weights for a random choice. Do not reorder them: districts, for example, would get other
+// bosses.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
 
-// Chooses a key by the weights, at random unless `randomValue` is given.
+// Chooses a key by the weights, at random or by `randomValue`. Returns a default value if the list is empty.
 template <class Key>
 Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<uint32_t> randomValue = {}) {
   int total = 0;
   for (auto& [key, weight] : weights) total += weight;
-  // Adding 1 to the total makes sure that a key is chosen if all weights are 0.
+  // The first key has a weight of 1 more than the list says, so that it is chosen if all weights are 0.
   int left =
       randomValue ? static_cast<int>(*randomValue % (int64_t{total} + 1)) : gameRandom().whole(0, total + 1);
   for (auto& [key, weight] : weights) {

@@ -21,7 +21,8 @@ SceneObject& GameObjectProvider::instantiate() {
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  // The components must run created() before their object is switched off.
+  // Switch the object off only now: its components have run created() by then, like those of a returned
+  // object.
   object->setActive(false);
   return *object;
 }

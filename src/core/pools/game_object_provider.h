@@ -6,10 +6,11 @@
 
 #include "core/pools/object_pool.h"
 
-// Creates the objects of a pool by copying a template.
+// Creates the objects of a pool by copying a template. Unused copies are switched off, and are children of
+// `poolParent`.
 class GameObjectProvider : public IInstanceProvider<SceneObject> {
  public:
-  // If `resource` ends with a slash, copies all templates of that folder in turn.
+  // If `resource` ends with a slash, the copies are made from all templates in that folder in turn.
   GameObjectProvider(std::string resource, SceneObject& poolParent, std::optional<Layer> = {});
 
   SceneObject& instantiate() override;
@@ -24,7 +25,8 @@ class GameObjectProvider : public IInstanceProvider<SceneObject> {
   std::unordered_map<const SceneObject*, Placement> m_places;
 };
 
-// Like GameObjectProvider, but gives out a component of each copied object.
+// Like GameObjectProvider, but gives out a component of each copy instead of the object:
+//   ObjectPool<PetCell> cells(std::make_unique<ComponentProvider<PetCell>>("Prefabs/UI/PetCell", parent), …);
 template <class T>
 class ComponentProvider : public IInstanceProvider<T> {
  public:

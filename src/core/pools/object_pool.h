@@ -20,7 +20,7 @@ class IInstanceProvider {
   virtual void onDestroy(T&) = 0;
 };
 
-// Creates and owns pooled objects that are no part of the scene.
+// Creates and owns pooled objects that are no part of the scene. Derived classes can override make().
 template <class T>
 class RecordProvider : public IInstanceProvider<T> {
  public:
@@ -49,7 +49,7 @@ ENUM(ObjectPoolExpansionMethod,
      SINGLE,  // adds one object when all are in use
      FIXED)   // adds a fixed number of objects, `initialCapacity`, when all are in use
 
-// Keeps returned objects for the next user, and creates new ones if needed.
+// Keeps returned objects for the next user. If none is free, getObject() makes new ones.
 template <class T>
 class ObjectPool : public IGenericObjectPool {
  public:
@@ -76,7 +76,7 @@ class ObjectPool : public IGenericObjectPool {
       return logError("a " + typeName<T>() + " is returned to a pool that it does not belong to");
     }
     Entry& entry = *found->second;
-    // onReturn() can call returnObject() for the same object a second time.
+    // Mark the object as free before onReturn(), which can call returnObject() for it a second time.
     if (std::exchange(entry.free, true)) return;
     m_provider->onReturn(object);
     if constexpr (!std::is_base_of_v<Component, T> && !std::is_same_v<SceneObject, T>) {

@@ -23,7 +23,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // On a canvas, the rectangle determines the position: do not take the position of the original.
+    // Keep the position of `copy`: on a canvas, its rectangle and its parent determine it.
     place.position = copy.local().position;
   }
   copy.setLocal(place);
@@ -68,7 +68,8 @@ std::vector<SpawnPool::Copy>::iterator SpawnPool::find(const SceneObject& object
   return std::ranges::find_if(m_copies, [&](const Copy& copy) { return copy.object.get() == &object; });
 }
 
-// Removes destroyed copies, and unused ones whose original is destroyed.
+// Removes copies that other code has destroyed, and unused ones whose original is gone: nobody can request
+// these.
 void SpawnPool::removeDestroyed() {
   for (auto& copy : m_copies) {
     if (copy.parked && !copy.original && copy.object) copy.object->destroyNow();

@@ -6,11 +6,12 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_singleton.h"
 
-// Copies scene objects and reuses them. Test Exists() if the scene may be ending.
+// Copies scene objects, and reuses returned copies. Test Exists() before Despawn(): when a scene ends, the
+// pool may already be destroyed.
 class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);
-  // Returns a copy of the template `resource`. Give it back with Despawn().
+  // Returns an unused or new copy of the template `resource`. Give it back with Despawn().
   SceneObject& Spawn(const std::string& resource, SceneObject& parent, bool setActive = true);
   template <class T>
   T& SpawnByComponent(const T& original, SceneObject& parent, bool setActive = true) {
@@ -19,7 +20,7 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
 
   // Takes a copy back. An object that this pool has not made is destroyed.
   void Despawn(SceneObject& copy);
-  // Takes a copy back after `delay` seconds.
+  // Takes a copy back after `delay` seconds. Further calls for the same copy are ignored during this time.
   void Despawn(SceneObject& copy, double delay, RunsOn = RunsOn::Usual);
 
  private:

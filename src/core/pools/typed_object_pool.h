@@ -4,13 +4,14 @@
 
 #include "core/pools/object_pool.h"
 
-// Has one ObjectPool for each kind of object.
+// One ObjectPool for each kind of object, created when the kind is first used.
+//   TypedObjectPool<SceneObject, std::string> buildings{[](auto& id) { return providerOf(id); }};
 template <class T, class Kind>
 class TypedObjectPool : public IGenericObjectPool {
  public:
   using MakeProvider = std::function<std::unique_ptr<IInstanceProvider<T>>(const Kind&)>;
 
-  // How many objects of a kind are created at first, if not `initialCapacity`.
+  // How many objects the pool of each kind creates at first. Kinds that are not listed use `initialCapacity`.
   std::map<Kind, int> InitialCapacityPerType;
   bool keepsReturned = true;  // false: returned objects are destroyed; set this before the first getObject()
 

@@ -7,7 +7,7 @@
 #include "engine/system/token.h"
 
 namespace App {
-// The order in which listeners get the back key.
+// The order in which listeners get the back key: it closes what is open before it asks whether to quit.
 ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossFight, Quit)
 
 // How a listener answers the back key.
@@ -19,7 +19,7 @@ ENUM(BackKeyAnswer,
 
 class BackKey {
  public:
-  // Adds a listener until the token is released.
+  // Adds a listener until the token is released. Of several with the same rank, the newest is asked first.
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
   // Asks the listeners in turn, and returns the first answer except `NotMine`.
   BackKeyAnswer press(bool isDoublePress = false);
@@ -30,7 +30,7 @@ class BackKey {
     std::function<BackKeyAnswer()> ask;
   };
   using Listeners = std::vector<std::shared_ptr<Listener>>;
-  // Sorted by rank; of the same rank, the newest comes first.
+  // Sorted by rank, with the newest listener of each rank first. They are asked in this order.
   std::shared_ptr<Listeners> m_listeners = std::make_shared<Listeners>();
 
   BackKeyRank m_reached{};  // rank of the listener that handled the last press

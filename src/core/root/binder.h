@@ -13,18 +13,17 @@ class ISplash;
 class OfferSystem;
 class SocialSystem;
 
-// The state of a video ad.
-ENUM(VideoAdTransitionState, None,
-     Triggered,  // the ad has started
-     Resumed)    // the app is paused while the ad plays, despite the name
+// The state of a video ad. `Triggered`: it has started. `Resumed`, despite its name: the app is paused while
+// the ad plays.
+ENUM(VideoAdTransitionState, None, Triggered, Resumed)
 
-// Objects of the program that all modules can use.
+// Objects of the program that all modules can use. Most of them stay when a hard reset restarts the game.
 struct Binder {
   static inline App::EventBus EventBus;
   static inline App::BackKey BackKey;
   static inline Ref<Context> AppContext;
   static inline Ref<SceneObject> PersistentObjectRootTm;  // parent of the objects in pools
-  // The parent of objects that a hard reset destroys. Only tests add any.
+  // The parent of objects that a hard reset destroys. Nothing in the game adds any to it yet.
   static inline Ref<SceneObject> DynamicObjectRootTm;
   static inline Ref<TouchInput> Touch;  // touch screen and keys; exists as long as the program
   static inline Ref<App::SocialSystem> SocialSystem;

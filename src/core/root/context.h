@@ -7,23 +7,25 @@
 #include "engine/system/type_name.h"
 
 namespace App {
-// A layer of the game, such as its rules or its screens.
+// A layer of the game, such as its rules or screens. A hard reset destroys and recreates its systems.
 class Context : public Component {
  public:
-  // Creates the systems of this layer.
+  // Creates the systems of this layer. The game's start waits for this routine, and fails if it throws.
+  //
+  // `allocatePersistentObjectPools` is false if the layer's pools still exist, after a hard reset.
   virtual Routine<> MapBindings(bool allocatePersistentObjectPools) = 0;
   // Called in the frame in which MapBindings() ends. Only tests override it.
   virtual void onInitialize() {}
   // Called when the game has loaded the player. Only tests override it.
   virtual void OnPostInitialize() {}
-  // Called when the game restarts, after the systems of this layer are destroyed.
+  // Override this to reset data when the game restarts. The systems of this Context are destroyed by then.
   virtual void OnCleanup() {}
 
   Routine<> initialize();
   void cleanup();
   void forceResetObjectPools();  // puts all objects back into the pools of this Context, also those in use
 
-  // Creates a child of this object, named after T, and returns its new component of type T.
+  // Adds a component of type T on a new child object, which is named after the type.
   template <class T>
   T& createPersistentGameObject() {
     return object().addChild(typeName<T>()).template add<T>();
@@ -41,7 +43,9 @@ class Context : public Component {
   bool m_hasPools = false;
 };
 
-// Functions that create parts of a Context, such as its systems. They are called in this order.
+// Functions that create the systems of a Context. They are called in this order.
+//
+// Example: {createSystem<&Binder::TimeSystem>, createSystem<&Binder::DeathSystem>}
 using SystemList = std::vector<void (*)(Context&)>;
 
 template <auto* Slot>

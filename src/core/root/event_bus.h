@@ -5,11 +5,12 @@
 namespace App {
 ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 
-// Events of the whole program.
+// Events of the whole program. A component listens with on(). Other code must hold the Subscription for as
+// long as it listens.
 struct EventBus {
   Event<LoadStep> LoadStepReached;
   Event<> OnBootFlowComplete;  // raised when the game has started, also after a hard reset
-  Event<> OnBeginHardReset;    // raised in a hard reset, before it destroys the game's systems
+  Event<> OnBeginHardReset;    // raised when a hard reset begins, before it destroys anything
   Event<PlatformConnectState> OnPlatformConnectStateChanged;
 
   Event<GameLoadType> HardReset;  // requests a restart of the game inside the program

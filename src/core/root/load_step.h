@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace App {
-// The steps of the game's start, in their order.
+// The steps of the game's start, in order. Each part of the start reports its steps with SetLoadStep().
 ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConnection, InitializingServices,
      ConnectingToTrivane, ConnectingToServer, DownloadingData, CreateObjectPools, InitialiseDebugViewContext,
      InitialiseServiceContext, InitialisePlayerViewContext, InitialiseAiViewContext, InitialiseAppContext,
@@ -11,14 +11,15 @@ ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConn
      MenuSystemInitialisation, SignalGameStart, GameStartRoutine, SpawnBuildings, SpawnSpawnpoints,
      InitialisePathfinding, MAX)
 
-// Reports that the game's start has reached this step.
+// Writes the step into the trace, moves the progress bar of the splash, and raises EventBus::LoadStepReached.
 void SetLoadStep(LoadStep);
-// Returns the step that the latest start of the game has reached.
+// Returns the latest step that the game's start has reached. When the game restarts, this is at first still
+// the last step of the previous start.
 LoadStep GetLoadStep();
 
 // Returns how much of the game's start is done at a step, from 0 to 1.
 constexpr float progressAt(LoadStep step) { return float(step) / float(LoadStep::MAX); }
 
-// Why the game is being loaded.
+// Why the game is loaded: it starts or restarts, or the player enters or leaves a boss hunt.
 ENUM(GameLoadType, InitGame, SwitchToBossHunt, SwitchToStory)
 }  // namespace App

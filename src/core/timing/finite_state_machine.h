@@ -4,7 +4,7 @@
 
 #include "engine/scene/component.h"
 
-// Changes between states, which its owner must keep alive.
+// Changes between states. The owner keeps the State objects alive, and calls update() in each frame.
 class FiniteStateMachine : public Referable {
  public:
   struct State {
@@ -23,10 +23,11 @@ class FiniteStateMachine : public Referable {
   // A state that is updated in each frame besides the current one. Only tests set it.
   const State* GlobalState = nullptr;
 
-  // Begins the change to another state; cancels a change that is still running.
+  // Begins the change to another state. If an earlier change is still running, cancels it and logs an error.
+  // `delaySeconds` is the time before the change; only tests use it.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
-  // Sets all states to null, but does not stop a running changeState().
+  // Sets all states to null, GlobalState too. Does not stop a changeState() that still runs.
   void clear();
 
   const State* CurrentState() const { return m_currentState; }

@@ -3,7 +3,7 @@
 
 #include "engine/scene/routine.h"
 
-// A timer that counts down in tick().
+// A timer that counts down in tick(). Rounding can cost one step more: 1 s in steps of 0.02 s takes 51 steps.
 class ManualTimer {
  public:
   ManualTimer() = default;  // creates a timer that does not run
@@ -28,7 +28,7 @@ class ManualTimer {
     end();
     return true;
   }
-  // Adds seconds to the remaining time, up to the timer's duration.
+  // Adds seconds to the remaining time, up to the timer's duration. This can restart a timer that has ended.
   void addAndClamp(float addedSeconds) {
     const float sum = m_timeRemaining + addedSeconds;
     m_timeRemaining = sum < 0 ? 0 : std::min(sum, m_originalTimeSet);
@@ -48,12 +48,12 @@ class ManualTimer {
   bool m_idle = true;
 };
 
-// Lets the timer run in real time, and waits until it has ended.
+// Lets the timer run in real time, and waits until it has ended. Other code may set or end it meanwhile.
 inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
   return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
 }
 
-// Waits `seconds`, counting each frame as `clock.fixedDelta` seconds, however long it takes.
+// Waits for as many frames as there are fixed steps in `seconds`, however long each frame takes.
 inline Wait framesForSeconds(float seconds, const Clock& clock) {
   ManualTimer timer;
   if (seconds > 0) timer.set(seconds);

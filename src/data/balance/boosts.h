@@ -6,7 +6,8 @@
 #include "data/enums/rewards.h"
 
 namespace data {
-// What a timed boost does for the active monster while it lasts.
+// What a timed boost does for the active monster while it lasts. So far, only a command for developers starts
+// these boosts.
 struct BoostData {
   static constexpr std::string_view table = "Data/Catalogues/Boosts";
   BoostType m_id{};

@@ -4,11 +4,12 @@
 #include "data/enums/chest_type.h"
 #include "data/enums/rewards.h"
 
-// Numbers of the game's rules. Many are 0 on purpose, or not used yet.
+// Numbers of the game's rules that are in no table of the content. Many are 0 on purpose: that switches
+// something off.
 namespace App::ConfigMeta {
 using namespace data;
 
-// ---- Factors for the curves in progression.h, and the highest level of runestones
+// ---- Exponents and factors of the curves in progression.h, and the highest level of runestones
 constexpr double PROGRESS_VALUE_EXPONENT = 0;
 constexpr double PROGRESS_COST_EXPONENT = 0;
 constexpr double LEVEL_TO_FLOOR_MULTIPLIER = 0;
@@ -20,38 +21,44 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- How many coins the player gets
-// Factor for coins from the timed boost Midas and from sold items. The game has neither yet.
+// Factor for two amounts of coins: those that melee hits drop during the timed boost Midas, and the price of
+// a sold item. Players can neither start Midas nor sell items yet.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// The fewest coins that a bundle contains for each upgrade that it pays for.
+// A bundle of coins that pays for upgrades has at least this many coins for each upgrade.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
-// How many upgrades the reward for a new highest district pays for.
+// When the player reaches a higher district than ever before, he gets the coins for this many upgrades of his
+// best item. Nothing in the game gives this reward yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Despite the name, each mystery chest with coins pays for this many upgrades less than the last.
+// Mystery chests contain fewer and fewer coins. Despite its name, this number is subtracted: the coins of
+// each chest pay for 0.5 upgrades less than those of the chest before. The game gives no such chest yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
-// A mystery chest with coins pays for at least this many upgrades.
+// A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
+// yet.
 constexpr double MYSTERYCHEST_COINBUNDLE_MINIMUM = 1.5;
 constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 
 // ---- Rarity and rank of new items, and the price of new perks
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
-// The first district where a boss can drop an item, for each rarity.
+// By the item's rarity: the first district where a boss can drop the item. The game does not use this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// For each rarity, the first district where a super frenzy after a prestige can give an item.
+// By the item's rarity: the first district where the player can get the item after a prestige. The game does
+// not use this yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// A new item's rank is that of the player's best item, minus 1, plus a random number between these.
+// A new item's rank is that of the player's best item, minus 1, plus a random number between these two.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
-// The first price in gems to replace all perks of an item, for each rarity.
+// By the item's rarity: the price in gems to replace all its perks. Players cannot do so yet.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
 // ---- Kinds of chests, and what they contain
-// How many of the player's last items decide the type of the next one.
+// A chest gives an item of a type that the player's last 2 items do not have. The game does not run this code
+// yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-// The most gems that can drop in a day. With 0, none ever drop.
+// Max number of gems that can drop in a day. Only code that the game does not run yet uses it.
 constexpr double DAILY_DIAMOND_LIMIT = 0;
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
@@ -70,15 +77,17 @@ constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::
 // ---- Prestige and bosses
 constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
-// The first boss from this district on drops a frenzy potion. Not in the game yet.
+// The first boss from this district on is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
-// Districts from one sure frenzy potion to the next. Not in the game yet.
+// Every 60 districts, the next boss is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// In which districts a boss is sure to drop a reward box. Not in the game yet.
+// The first boss from district 29 on is sure to drop a reward box, and after that one boss every 60
+// districts. Nothing in the game uses this yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem
-// The game does not start FrenzySystem yet: players know only BerserkSystem.
+// Nothing in the game starts FrenzySystem or SuperFrenzySystem yet: BerserkSystem runs the frenzy that
+// players know. Times are in seconds. A modifier of 0.75 raises the stat by 75 %.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;
@@ -90,7 +99,7 @@ constexpr float SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER = 1;
 constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
-// ---- Vendors, statistics and potions. Vendors sell nothing, because VENDOR_INVENTORY_SIZE is 0
+// ---- Vendors. They sell nothing, because VENDOR_INVENTORY_SIZE is 0
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
@@ -101,7 +110,7 @@ constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per sec
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// Chests contain no frenzy potions while the player has this many; the next two limit other potions.
+// Chests contain no more potions of a type while the player has this many. The game does not use this yet.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;
@@ -112,10 +121,10 @@ constexpr int CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST = 10;
 constexpr int CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST = 10;
 constexpr int BOSS_POTION_NUM_BOSSES = 3;
 
-// Seconds in the background after which the returning app fetches the offline earnings.
+// If the player was away for more seconds than this, the game shows him his offline earnings.
 constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS = 60;
 
-// ---- The reminder of unused potions, with times in seconds, and the offer of the starter bundle
+// ---- The reminder of unused potions. Times in seconds
 constexpr int ITEM_REMINDER_MIN_ASCENSION_COUNT = 2;
 constexpr int ITEM_REMINDER_FRENZY_THRESHOLD = 0;
 constexpr int ITEM_REMINDER_BOSSTICKET_THRESHOLD = 0;

@@ -59,7 +59,7 @@ double priceOfUpgrades(double upgrades, const UpgradeCost& cost, double coinsToC
   return std::floor(std::max(cost(upgrades, coinsToCome), COIN_BUNDLE_MINIMUM_BASE_VALUE * upgrades));
 }
 
-// Rounds to two significant digits, such as 1234 to 1200.
+// Rounds to two significant digits. A half goes to the even digit: 1234 and 1250 both become 1200.
 double roundToTwoDigits(double number) {
   if (number == 0) return 0;
   const double digits = std::pow(10, std::floor(std::log10(std::abs(number))) - 1);

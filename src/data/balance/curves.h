@@ -10,31 +10,35 @@ namespace data {
 enum class ChestType : int;
 struct ShopEntry;
 
-// Returns the coins for a defender in the district `floor`, before all bonuses.
+// Returns the coins that a defender is worth in the district `floor`, before all bonuses.
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
-// Returns the extra coins for a multikill, before all bonuses.
+// Returns the additional coins for defeating `killCount` defenders at once, before all bonuses.
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
-// Returns `base`, multiplied by both factors, doubled and rounded down.
+// Returns the coins that the player gets: base * multiplier * 2 * monstersFactor, rounded down.
 double coinsWithBonuses(double base, int multiplier, double monstersFactor = 1);
 
 double RetirementTokenReward(int floor);
 
-// A function that finds the next district with a boss, beginning with `floor`.
+// A function that returns the first district with a boss, from the district `floor` on; empty if no boss
+// follows.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
-// Returns the first district from `floor` on where a frenzy potion is sure to drop.
+// Returns the first district, from `floor` on, whose boss is sure to drop a frenzy potion. Nothing in the
+// game uses it yet.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns the price of `upgrades` more upgrades than the player's coins and `coinsToCome` pay for.
+// Returns the price of `upgrades` upgrades, beginning with the first one that the player cannot afford, even
+// with `coinsToCome` more coins.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
-// Returns how many coins a bundle contains.
+// Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
+// upgrades.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
 // Returns how many coins `amount` bundles contain together. Only tests use it.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
-// Returns the coins for this many kills, but at least 1. Only tests use it.
+// Returns the coins for killing `numMinionKills` defenders, but at least 1 coin. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
 double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a higher district than ever before
 double TokenBundleSize(const ShopEntry&, double highestTokenGain);
@@ -42,11 +46,11 @@ double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-// Returns how many ranks an item must gain for the evolution to `evolveRank`.
+// Returns how many ranks an item must gain after its last evolution before it can evolve to `evolveRank`.
 int ItemEvolveCurve(int evolveRank);
-// An item can be used from the district where it was found. Nothing uses this function yet.
+// Returns the first district where an item can be used: `floor`, where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
-constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises equipped items to at least this rank
+constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises items of rank 0 to this rank
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);
@@ -58,6 +62,6 @@ bool IsBossChest(ChestType);
 // Whether the shop's bundles can contain this pet: none can yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// Despite its name, always returns the same pet, because IsActivePetId() accepts none yet.
+// Always returns the same pet, because the shop's bundles have no others yet.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

@@ -31,7 +31,7 @@ double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExpon
 
 namespace {
 double floorOf(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
-// Returns the item level that matches the difficulty of the district `floor`.
+// Converts the number of a district (`floor`) into a level, for example of an item.
 int levelOf(double floor) {
   const double level = floor * LEVEL_TO_FLOOR_MULTIPLIER;
   return std::isfinite(level) ? static_cast<int>(std::clamp<double>(level, INT32_MIN, INT32_MAX)) : 0;
@@ -109,7 +109,8 @@ int GetPartialRetirementStartingFloor(int currentFloor) {
 
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor) {
   if (numPastRetirements < 1) return 10;
-  // Returns 60 to 70 % of `retirementFloor`, rounded down to a multiple of `step`.
+  // Returns the number of a district: 60 % (`chance` 0) to 70 % (`chance` 1) of `retirementFloor`, rounded
+  // down to a multiple of `step`.
   const auto target = [&](int step, float chance) {
     const int floor =
         static_cast<int>(std::floor(std::lerp(0.6f, 0.7f, chance) * static_cast<float>(retirementFloor)));

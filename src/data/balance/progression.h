@@ -4,24 +4,25 @@
 #include "data/enums/rewards.h"
 #include "data/skills/upgrades.h"
 
-// Curves for prices, items and difficulty. Many always return 0, because their factors are 0 now.
+// Old curves for values, prices and difficulty. Many depend on factors in config_meta.h that are 0 now.
 namespace data {
-// Returns the value from which difficulty and prices in a district are computed.
+// Returns a number that grows with the district `floor`. Difficulty, prices and items are computed from it.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
-// Returns the district for a result of ProgressValueCurveFloor().
+// Does the reverse of ProgressValueCurveFloor(): returns the district for a result of that function.
 double InverseProgressValueCurveFloor(double progressValue);
 int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);
 double ProgressCostCurveLevel(int level);
 
-// Returns the difficulty of the district `floor`. The game does not use it yet.
+// Returns the difficulty of the district `floor`, which rises in waves. This and the four functions below are
+// not used yet.
 double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent);
 double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double MinionLifeCurve(int floor, double progressDifficultyExponent);
 double MinionDamagePerHitCurve(int floor, double progressDifficultyExponent);
-// Returns a factor for the strength of a boss. Only tests use it.
+// Returns a factor for the boss's strength; below 1 for some early bosses. Only tests use it.
 double GetBossDifficultyMultipler(int floor, int numberAscensions);
 
 double ItemPowerCurve(ItemType, int level, int rank);
@@ -33,13 +34,17 @@ double PlayerUpgradeCostCurve(int rank);
 float PlayerUpgradePowerBonusModifier(int rank);
 double RunestoneTokenGainCurve(int rarity);
 
-// Returns the first district for a prestige that leads back only part of the way; not used yet.
+// Returns the district that the player must reach before a partial prestige, which would take him back only a
+// part of the way. Nothing uses it yet.
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
-// Returns the district to which a partial prestige leads back. Only tests use it.
+// Returns the district to which a partial prestige would take the player back: about 60 % of `currentFloor`.
+// Only tests use it.
 int GetPartialRetirementStartingFloor(int currentFloor);
-// Returns the district to which a super frenzy after a prestige leads. Only tests use it.
+// Returns the district to which a super frenzy after a prestige would lead: about 60 to 70 % of
+// `retirementFloor`, or 10 if `numPastRetirements` is 0. Only tests use it.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
-// Returns how much a video would multiply offline earnings. Nothing uses it yet.
+// Returns the factor by which a video would raise offline earnings. It is higher if `passiveMinionKillRatio`
+// is below 0.5. Nothing uses it yet.
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio);
 }  // namespace data

@@ -7,29 +7,31 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Something that a player can get, such as coins or a random item.
+// Something that a player can get, such as coins or a random item. The vendor sets the price.
 struct ShopEntry {
   static constexpr std::string_view table = "Data/Catalogues/ShopEntries";
   FreeText Id;
   ShopEntryType Type{};
   TextKey Title;
   Sprite Icon;
-  // How much the player gets. For coins, see m_isFixedSize; for tokens, it multiplies his best gain.
+  // How much the player gets. For coins, see m_isFixedSize. For tokens, this is a factor for the number of
+  // tokens that his best prestige has given him.
   double m_size = 1;
   double m_mostSize = 0;  // if above m_size: the amount is random, from m_size to this
   double m_minimum = 0;   // only for bundles of tokens: the least number of tokens in the bundle
-  // True: `m_size` is a number of coins. False: it is a number of upgrades that the coins pay for.
+  // Only for coins. True: `m_size` is the number of coins. False: it is the number of upgrades that the coins
+  // pay for.
   bool m_isFixedSize = false;
   int NumBursts = 1;  // number of pieces into which an amount of currency is split when it drops
   BoostType Boost{};
   ::data::ItemType ItemType{};
   int Rarity = 0;
-  // Whether random items come only from unlocked chests. Nothing reads this yet.
+  // Whether random items come only from chests that the player has unlocked. Nothing reads this yet.
   bool CheckIfUnlocked = false;
   ::data::ChestType ChestType{};
   FreeText PetId;
 
-  // Returns `m_size` or, if `m_mostSize` is larger, a random number between the two.
+  // Returns the amount in this shop entry, such as 50 gems; random if m_mostSize is larger than m_size.
   double amount() const;
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)

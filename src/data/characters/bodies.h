@@ -7,10 +7,11 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// A character's size, from where it shoots, and how its body disappears.
+// A character's size, from where it shoots, and how its body disappears. Needed even without graphics.
 struct BodyData {
   static constexpr std::string_view table = "Data/Config/Bodies";
-  // Name of a character's template, or of a class of characters such as "Soldier".
+  // A character such as "mech_v1_s3_03", or a class such as "Soldier" for all its characters without a row of
+  // their own.
   FreeText m_id;
   float m_radius = 0;         // radius of the space that the character needs, in metres
   bool m_radiusGrows = true;  // the radius grows with the character's size
@@ -27,10 +28,12 @@ struct BodyData {
 };
 const BodyData& bodyOf(CharacterPrefab);
 
-// Returns the point, relative to its feet, from which the character shoots; empty if it has none.
+// Returns the point from which the character shoots, relative to its feet; empty if its model has none of the
+// bones in m_muzzle.
 std::optional<Vector3> projectileOriginOf(CharacterPrefab);
-// Returns the length of a clip in seconds; 0 if the character's model lacks it.
+// Returns how many seconds an animation clip of this character lasts; 0 if its model does not have the clip.
 double clipLength(CharacterPrefab, std::string_view clip);
-// Returns after how many seconds of the clip the character strikes, lands or leaps.
+// Returns after how many seconds of this clip the character strikes, lands or leaps off; 0 if its model has
+// no such clip.
 double clipHitTime(CharacterPrefab, std::string_view clip);
 }  // namespace data

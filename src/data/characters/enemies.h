@@ -10,7 +10,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A kind of defender, a boss that is a machine, or a helper that perks call.
+// A kind of defender, or a boss that is a machine.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
   // The id of the character, and of its entry in the table of skills.
@@ -18,13 +18,13 @@ struct EnemyData : StatData {
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
   CharacterPrefab m_prefab{};  // the character's template; UNSPECIFIED: the one with the name m_id
-  // Seconds after which a summoned character dies by itself; 0: never.
+  // Seconds after which the character dies by itself, if another character has summoned it; 0: never.
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.
   float m_coins = 1;
   AiBehaviourType m_coreBehaviour{},  // the AI; None: shoots if m_attackRange is set, and otherwise strikes
       m_bossBehaviour{};              // the AI as a boss; None: the same as m_coreBehaviour
-  // The skill that m_bossBehaviour uses, and then the perks of the boss.
+  // The first text is the skill that m_bossBehaviour uses. The others are the perks of the boss.
   std::vector<FreeText> m_bossAiParameters;
 
   EnemyData() { m_evoSize = 1; }
@@ -41,7 +41,7 @@ struct EnemyData : StatData {
 };
 using EnemyDatabase = TypedDatabase<EnemyData>;
 
-// Returns the defender's template; UNSPECIFIED if it has none.
+// Returns the defender's template: m_prefab, or else the one with the name m_id; UNSPECIFIED if it has none.
 CharacterPrefab prefabOf(const EnemyData&);
 
 // Defenders that appear together, in the order in which they take their positions.
@@ -63,10 +63,10 @@ struct EnemyGroupData {
 };
 using EnemyGroupsDatabase = TypedDatabase<EnemyGroupData>;
 
-// By how much the defenders get stronger with each district.
+// By how much the defenders get stronger with each district, from district m_enemyLevelDistrictThreshold on.
 struct EnemyLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyLevelDatabase";
-  int m_enemyLevelDistrictThreshold = 0;  // the first district whose defenders get these increases
+  int m_enemyLevelDistrictThreshold = 0;
   float m_attackDamageIncrease = 0;
   float m_skillDamageIncrease = 0;
   float m_skillArmourIncrease = 0;
@@ -90,7 +90,7 @@ class EnemyLevelDatabase : public TypedDatabase<EnemyLevelData> {
   }
 };
 
-// A defender from an older version of the game. Nothing uses it any more.
+// A defender of an older version of the game. The table is read and checked, but nothing uses it.
 struct RulesEnemyData {
   static constexpr std::string_view table = "Data/DatabaseObjects/RulesEnemyDatabase";
   struct StatPropertiesData {
@@ -115,7 +115,7 @@ struct RulesEnemyData {
 };
 using RulesEnemyDatabase = TypedDatabase<RulesEnemyData>;
 
-// A dungeon from an older version of the game. Nothing uses it any more.
+// A dungeon of an older version of the game. The table is read and checked, but nothing uses it.
 struct RulesDungeonData {
   static constexpr std::string_view table = "Data/DatabaseObjects/RulesDungeonDatabase";
   FreeText m_id, m_name;

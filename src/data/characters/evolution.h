@@ -6,7 +6,7 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// The steps by which a monster or pet evolves.
+// The steps by which a monster or pet evolves. Each has the totals up to this step, not only what it adds.
 template <class Row>
 class EvoDatabase : public TypedDatabase<Row> {
  public:
@@ -27,14 +27,16 @@ class EvoDatabase : public TypedDatabase<Row> {
     if (m_tiersInEvo.empty()) throw std::runtime_error("the table needs at least one step");
   }
 
-  // Returns the number of the first step in this tier; 0 if there is no such tier.
+  // Returns the number of the first step in this tier; 0 if there is no such tier. Steps and tiers are
+  // counted from 1.
   int GetEnhancementLevelForEvoTier(int evoTier) const {
     for (int i = 0; i < this->Count(); ++i) {
       if (this->Definitions()[i].m_evoTier == evoTier) return i + 1;
     }
     return 0;
   }
-  // Despite its name, returns the number of steps in the tier after `evoTier`.
+  // Despite its name, returns how many steps the tier after `evoTier` has; 0 if there is no such tier. Only
+  // tests use it.
   int GetTierCountInEvo(int evoTier) const {
     return evoTier < 0 || evoTier >= GetMaxEvoTierCount() ? 0 : m_tiersInEvo[evoTier];
   }

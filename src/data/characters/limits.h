@@ -4,7 +4,8 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// The share of each stat that debuffs of one origin, such as perks, always leave: 0.3 is 30 %.
+// How far debuffs can lower each stat: with 0.5, to half of it. Debuffs from skills, from perks and from a
+// frenzy are limited separately, so together they can lower the stat further.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
   FreeText m_id;  // "player": for monsters and pets; "enemy": for defenders
@@ -13,8 +14,8 @@ struct DebuffCapData {
   float m_movement_speed = 0, m_footstep_damage = 0, m_agro = 0, m_dodge_chance = 0;
   float m_soft_currency_for_destroying_enemies = 0;
 
-  // Returns the smallest share of the stat that debuffs can leave; 0: no limit.
-  float minDebuffFactor(BaseStat) const;
+  float minDebuffFactor(
+      BaseStat) const;  // returns the smallest share of the stat that debuffs can leave; 0: no limit
   WORDS(m_id)
   FIELDS(m_id, m_attack_damage, m_attack_speed, m_splash_damage, m_splash_damage_radius, m_crit_chance,
          m_crit_damage, m_skill_damage, m_skill_armour, m_max_health, m_movement_speed, m_footstep_damage,
@@ -22,13 +23,13 @@ struct DebuffCapData {
 };
 using DebuffCapDatabase = TypedDatabase<DebuffCapData>;
 
-// Returns the factor by which these changes together multiply a stat.
+// Returns the factor by which these changes multiply a stat. Debuffs cannot lower it below `minDebuffFactor`.
 double combinedBuffFactor(const std::vector<double>& changes, double minDebuffFactor);
 
-// How a character moves and finds its way.
+// How a character moves and finds its way. The ids are "Monster", "Boss", "Soldier" and "Default".
 struct CharacterAgentData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CharacterAgentDatabase";
-  FreeText m_id;  // a class of characters, such as "Soldier"
+  FreeText m_id;
   // The character makes way for others whose number is the same or lower.
   int m_avoidencePriority = 0;
   float m_stoppingDistance = 0;  // the character stops this many metres before its destination

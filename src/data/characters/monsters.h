@@ -7,7 +7,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A family of monsters, and how much each member raises the stats of the whole squad: 0.2 is 20 %.
+// A family of monsters, and what it adds to the stats of its members: 0.2 adds 20 %.
 struct MonsterCategoryData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
   FreeText m_id;
@@ -19,7 +19,7 @@ struct MonsterCategoryData {
 };
 using MonsterCategoryDatabase = TypedDatabase<MonsterCategoryData>;
 
-// Says which columns of MonsterLevelData apply to a monster.
+// Says which columns of MonsterLevelData a monster uses: those that end with Type0, Type1 or Type2.
 ENUM(MonsterStatsType, Type0, Type1, Type2)
 
 struct MonsterData : StatData {
@@ -30,7 +30,7 @@ struct MonsterData : StatData {
   bool m_canBeOwned = true;
   bool m_eventExclusive = false;
   bool m_isUsed = true;
-  // Throws if the game lacks something for this monster, such as its template.
+  // Throws if m_maxHealth is 0, or if the game lacks something for this monster, such as its template.
   void checkContent() const;
   WORDS(m_id)
   FIELDS(m_id, m_category, m_levelingStatsType, m_attackDamage, m_attackSpeed, m_splashDamage,
@@ -40,7 +40,8 @@ struct MonsterData : StatData {
 };
 using MonsterDatabase = TypedDatabase<MonsterData>;
 
-// How much a monster's level raises its stats; 0.5 is 50 % more.
+// What a monster gains up to a level, as fractions: 0.5 adds half. Each MonsterStatsType has columns of its
+// own.
 struct MonsterLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterLevelDatabase";
   FreeText m_id;
@@ -50,7 +51,7 @@ struct MonsterLevelData {
   float m_attackDamageType2 = 0, m_skillDamageType2 = 0, m_skillArmourType2 = 0, m_maxHealthType2 = 0;
   bool m_isUsed = true;  // if false, monsters can reach neither this level nor any later one
 
-  // Returns how much this level and all before it raise the stat; 0.5 is 50 % more.
+  // Returns by what fraction all levels up to this one together raise the stat; 0 if levels do not raise it.
   float totalIncrease(BaseStat, MonsterStatsType) const;
   WORDS(m_id)
   FIELDS(m_id, m_costId, m_attackDamageType0, m_skillDamageType0, m_skillArmourType0, m_maxHealthType0,
@@ -63,7 +64,7 @@ class MonsterLevelDatabase : public TypedDatabase<MonsterLevelData> {
   explicit MonsterLevelDatabase(std::vector<MonsterLevelData>);
 
   int Levels() const { return m_levels; }
-  // Returns the row of this level, or of the nearest one; the first level is 0.
+  // Returns the row of this level, or of the nearest level that the table has. Levels are counted from 0.
   const MonsterLevelData& GetMonsterLevelData(int level) const;
 
  private:
@@ -75,7 +76,7 @@ struct MonsterEvoData {
   FreeText m_id;
   int m_evoTier = 1;
   CostId m_costId;      // price for reaching this step of evolution, in materials
-  RewardId m_rewardId;  // reward that the server gives when a monster reaches this step
+  RewardId m_rewardId;  // reward that the server gives when a monster evolves to m_evoTier
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;
@@ -90,7 +91,8 @@ struct MonsterEvoData {
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 
-  // Returns by what fraction evolving raises the stat; for FootstepDamage, a factor.
+  // Returns by how much evolving up to this step raises the stat: 0.2 is 20 % more. Only for FootstepDamage,
+  // it returns a factor: 1.2 is 20 % more.
   float totalIncrease(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
@@ -103,11 +105,12 @@ class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
   using EvoDatabase::EvoDatabase;
   // Returns how far a tier is on the way from the first (0) to the highest (1).
   float GetNormalisedEvo(int evoTier) const;
-  // Returns the row of an evolution step, or of the nearest one; the first step is 1.
+  // Returns the row of a step; the first step is 1. Numbers outside the table return its first or last row.
   const MonsterEvoData& step(int enhancementLevel) const;
 };
 
-// Returns a monster's stat outside a fight, without perks.
+// Returns a monster's stat outside a fight, without perks. `prestige`: the increase by the player's prestige
+// boosts, such as 0.2 for 20 %.
 double monsterStat(const MonsterData&, BaseStat, const MonsterEvoData&, const MonsterLevelData&,
-                   double prestige);  // how much the player's prestige boosts raise the stat: 0.2 is 20 %
+                   double prestige);
 }  // namespace data

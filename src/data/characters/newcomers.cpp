@@ -1,4 +1,4 @@
-// Checks that monsters, pets and defenders have all the content that they need.
+// Checks that monsters, pets and defenders have all that they need, and that players can get each monster.
 #include <algorithm>
 #include <set>
 #include <stdexcept>
@@ -28,13 +28,13 @@ constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters
 const bool prefabsRegistered = registerNameCheck(
     prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
 
-// Adds to `needed` the character's template, and the BodyData row for its class.
+// Adds to `needed` what the content must have for a character's body: its template and its size.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
   needed.push_back({BodyData::table, std::string(characterClassName(prefab))});
 }
 
-// Adds to `needed` the sounds that a monster must have.
+// Adds the sounds that a monster must have. Sounds/names.txt can give it the recordings of another monster.
 void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   const std::string name(monster);
   for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",
@@ -44,13 +44,14 @@ void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   needed.push_back({SoundKey::kindOfName(), "SfxUi_RewardMonsterNew" + name});
 }
 
+// Whether a monster or defender with this behaviour shoots, and so needs a projectile to hurt anybody.
 bool shoots(AiBehaviourType type) {
   using enum AiBehaviourType;
   return type == HeroRanged || type == CompanionRanged || type == SupportRangedAtk || type == MonsterRanged ||
          type == MonsterRangedToMelee;
 }
 
-// Throws if players may own a monster that they cannot win anywhere.
+// Throws if players should be able to own a monster, but no summon, hunt, city or reward contains it.
 void expectMonstersCanBeWon(Resources& content) {
   std::set<std::string> won;
   for (auto& row : content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table))

@@ -20,7 +20,7 @@ struct PetData : StatData {
 };
 using PetDatabase = TypedDatabase<PetData>;
 
-// One step of a pet's evolution. Its increases include those of earlier steps.
+// One step of a pet's evolution. Its increases are totals: they include those of all earlier steps.
 struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;

@@ -20,6 +20,6 @@ ENUM(CharacterPrefab, UNSPECIFIED, Monsters_Min, Dino, Gorilla, Moth, Tortoise, 
 enum class CharacterKind { Other, Monster, Defender, Boss, Pet };
 CharacterKind kindOf(CharacterPrefab);
 
-// Returns the template of this character; UNSPECIFIED if there is none.
+// Returns the member that has this id as its name, in capital or small letters; UNSPECIFIED if there is none.
 CharacterPrefab prefabOf(std::string_view characterId);
 }  // namespace data

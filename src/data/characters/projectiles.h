@@ -6,7 +6,8 @@
 #include "engine/scene/vector.h"
 
 namespace data {
-// A kind of projectile. Each shot has a copy with its own damage.
+// A kind of projectile. For each shot the row is copied, and the damage of this shot is written into the
+// copy.
 struct ProjectileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/ProjectileDatabase";
   FreeText m_id;
@@ -22,7 +23,7 @@ struct ProjectileData {
   bool m_collideWithGround = false;
   bool m_collideWithBuilding = false;
   bool m_isHoming = false;
-  // Twice the height of the projectile's arc, in metres; 0: no arc.
+  // The projectile flies in an arc about half as high as this, in metres. 0: it does not fly in an arc.
   float m_curveHeight = 0;
   Vector3 m_rotationRate;
   // Seconds for which a hit stuns the target; 0: it does not.

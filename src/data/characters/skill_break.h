@@ -3,18 +3,20 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// For how many seconds the player can interrupt a boss's skill: ChargeTime, then CastTimes.
+// How long bosses charge a skill, and for how long the player can still interrupt them after that.
 struct SkillBreakData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/SkillBreakConfig";
   struct CharacterTimes {
     FreeText Id;  // name of the character's template, in small letters
     float ChargeTime = 1.5f;
-    // Seconds after ChargeTime in which each skill can be interrupted; 0: never.
+    // For each skill: how many seconds after ChargeTime the player can still interrupt it. 0: the boss uses
+    // the skill at once, without ChargeTime.
     std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };
-  FreeText m_id;  // "m_monsterTimes" for bosses that are monsters, "m_mechTimes" for machines
+  // Either "m_monsterTimes", for bosses that are monsters, or "m_mechTimes", for bosses that are machines.
+  FreeText m_id;
   std::vector<CharacterTimes> m_times;
   WORDS(m_id)
   LINES(m_times)
@@ -26,7 +28,7 @@ class SkillBreakConfig : public TypedDatabase<SkillBreakData> {
   SkillBreakConfig() = default;
   explicit SkillBreakConfig(std::vector<SkillBreakData>);
 
-  // Returns how long a boss charges and casts skills; `id` is its template's name in small letters.
+  // Returns how long a boss charges and casts its skills. `id` is the name of its template in small letters.
   const SkillBreakData::CharacterTimes& GetCharacterTimes(std::string_view id, bool isMonster) const;
 };
 }  // namespace data

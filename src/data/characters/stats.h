@@ -3,7 +3,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The stats that a kind of character begins with.
+// The stats that a kind of character begins with. Each table has columns for some of them; the others stay 0.
 struct StatData {
   int m_evoSize = 0;
   float m_attackRange = 0;

@@ -15,7 +15,7 @@ bool ConfigApp::IsChina() {
   return known.value_or(false);
 }
 
-// Returns Low for weak devices and Med for all others. Only the cheat can choose High.
+// Returns Low for weak devices, and otherwise Med. Only CHEAT_SIMULATE_DEVICE_QUALITY can make it High.
 DeviceQualityType ConfigDevice::DeviceQuality() {
   using enum DeviceQualityType;
   if (ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY != Auto) return ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY;

@@ -13,12 +13,12 @@ std::string_view BundleVersion();  // version of the game; each new item stores 
 // Whether the game was started in Chinese. The player's country does not matter.
 bool IsChina();
 
-// Cheats for developers.
+// Cheats for developers. They are switched in the console, in the cheat menus or with options of the program.
 inline bool CHEAT_SKIP_TUTORIALS = false;        // lessons count as completed
 inline bool CHEAT_IGNORE_ALL_DAMAGE = false;     // no character takes damage
 inline bool CHEAT_ENABLE_INVINCIBILITY = false;  // the player's monsters take no damage
 inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not regain health by themselves
-// Despite its name, removes only the cooldowns of bosses with the AI BossCaster.
+// Affects only bosses of the type BossCaster: they try to use their next skill after only 0.01 s.
 inline bool CHEAT_NO_SKILL_COOLDOWNS = false;
 // The player can call a boss before enough defenders are defeated.
 inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;

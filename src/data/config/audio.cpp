@@ -19,7 +19,7 @@ AudioCategoryType categoryOf(std::string_view sound) {
   return AudioCategoryType::SfxUi;
 }
 
-// Returns the name that the sounds of a group share, without their numbers.
+// Returns what the names of a group's sounds have in common: all but the numbers at their ends.
 std::string soundsOf(std::string_view group) {
   static const std::pair<std::string_view, std::string_view> words[] = {
       {"SfxGrp", "Sfx"}, {"UpgradeSquad", "Upgrade"}, {"Pips", "Pip"}};

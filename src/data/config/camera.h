@@ -1,14 +1,18 @@
 #pragma once
 
-// Values for shaking the camera, and for camera modes that only content/Gallery/Cameras shows yet.
+// Values for the shaking of the camera, and for the camera modes in view/extras/camera_modes.h, which only
+// content/Gallery/Cameras shows yet.
+//
+// The higher a SPEED or SENSITIVITY, the faster the camera reacts.
 namespace App::ConfigCamera {
 // ---- Shaking of the camera
-// Meant for the skill Leap near enemies, although the names say CRIT. No effect yet.
+// Meant for a leap among enemies, although the names say CRIT. No effect yet.
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
-// ---- ZoomInOut: a camera that moves away while the monster runs
+// ---- ZoomInOut: the camera moves away while the monster runs, and comes back while it stands
 constexpr float CAMERA_FOLLOW_SPEED = 11;
-// How fast the camera moves away from a running monster, and comes back.
+// The higher OUT, the faster the camera moves away from a running monster. The higher IN, the faster it comes
+// back when the monster stands.
 constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;
 constexpr float CAMERA_ZOOM_MAX_DIST = 130;
 
@@ -24,7 +28,7 @@ constexpr float CAMERA_BEHIND_OFFSET_Y = 15, CAMERA_BEHIND_OFFSET_Z = 15;
 constexpr float CAMERA_PREDICTIVE_STATIONARY_SMOOTHING = 2, CAMERA_PREDICTIVE_RUN_SMOOTHING = 4;
 constexpr float CAMERA_PREDICTIVE_DISTANCE_FACTOR = 1.3f, CAMERA_PREDICTIVE_SENSITIVITY = 0.05f;
 
-// ---- Ultimate1: a camera that looks ahead of the monster and ignores its jumps
+// ---- Camera mode Ultimate1: looks at a place in front of the monster, and does not rise when it jumps
 constexpr float CAMERA_ULTIMATE1_FOLLOW_SPEED = 15, CAMERA_ULTIMATE1_DISTANCE_FACTOR = 1;
 constexpr float CAMERA_ULTIMATE1_STATIONARY_SENSITIVITY = 0.005f,
                 CAMERA_ULTIMATE1_RUNNING_SENSITIVITY = 0.015f;

@@ -6,6 +6,6 @@ struct Clock;
 namespace App::DeviceQuality {
 bool BatterySaveMode();  // whether the player has chosen to save battery; stored on this device
 void setBatterySaveMode(bool, Clock&);
-// Lets the fight be computed less often on weak devices, or to save battery.
+// Sets the clock's `fixedDelta` and `longestFrame`. Weak devices and saving battery make both longer.
 void RefreshDeviceFramerate(Clock&);
 }  // namespace App::DeviceQuality

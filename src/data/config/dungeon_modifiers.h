@@ -4,7 +4,7 @@
 #include "data/enums/dungeon.h"
 #include "data/enums/rewards.h"
 
-// Rules that change a whole run. None is active yet.
+// Rules that change a whole run, and sets of such rules. Nothing chooses a set yet, so no rule is active.
 namespace App::ConfigDungeonModifiers {
 using namespace data;
 
@@ -13,11 +13,12 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // How strongly the rule acts: see the head of Data/Config/DungeonModifiers.txt.
+  // How strongly the rule acts. The first lines of content/Data/Config/DungeonModifiers.txt explain what the
+  // number means for each rule.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;
-  // Rules for low health hold while at most this share of the monster's health is left.
+  // For rules that need low health: they hold while at most this share of the monster's health is left.
   float Threshold = 0;
   float BossChance = 0, MinionChance = 0, BossBuffDurationSeconds = 0, MinionBuffDurationSeconds = 0;
 
@@ -42,8 +43,8 @@ struct DungeonRuleset {
   WORDS(m_id, DungeonModifiers)
   FIELDS(m_id, DungeonModifiers)
 };
-// Returns the set of rules with this name or number; null if there is none.
+// Returns the set of rules with this name, "Ruleset003", or this number, "3". Null if there is none.
 const DungeonRuleset* GetRulesetForId(std::string_view);
-// Returns the id of the item that belongs to this set of rules; empty: none.
-std::string_view GetItemForRulesetId(std::string_view);  // only tests use it
+// Returns the id of the item that the player gets with this set of rules; empty: none. Only tests use it.
+std::string_view GetItemForRulesetId(std::string_view);
 }  // namespace App::ConfigDungeonModifiers

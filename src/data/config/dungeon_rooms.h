@@ -3,7 +3,7 @@
 
 #include "data/enums/dungeon.h"
 
-// The parts of dungeon rooms, which only the gallery shows.
+// The parts from which dungeon rooms are built. Only the gallery shows such rooms, not the game itself.
 namespace App::ConfigDungeonRooms {
 using namespace data;
 

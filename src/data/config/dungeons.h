@@ -5,11 +5,12 @@
 
 #include "data/enums/dungeon.h"
 
-// Finds the entry of JDW/Rules/Dungeon-Instances that describes a district.
+// Finds the entry of JDW/Rules/Dungeon-Instances that describes a district. This code calls a district
+// `floor`.
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// The ids of the districts' dungeons: `first` to `last`, then `afterLast`, then again from `first`.
+// The ids of the districts' dungeons: from `first` to `last`, then `afterLast`, and then again from `first`.
 struct DungeonGroup {
   int first, last, afterLast;
 
@@ -19,7 +20,8 @@ struct DungeonGroup {
     return std::to_string(index == size() - 1 ? afterLast : first + index);
   }
 
-  // Returns the first floor, beginning at `from`, whose dungeon id fulfils `has`.
+  // Returns the first floor, from `from` on, for whose dungeon id `has` returns true; nothing if there is
+  // none.
   template <class Has>
   std::optional<int> getNextFloorWith(int from, const Has& has) const {
     for (int floor = from; floor < from + size(); ++floor) {
@@ -42,10 +44,11 @@ constexpr DungeonGroup GetDungeonGroup(DungeonThemeType theme) {
 }  // namespace App::ConfigDungeons
 
 namespace App::ConfigDungeonBoosts {
-// Whether this is a type of box, as all types except None are. Nothing uses it yet.
+// Whether this is a box that the monster can break: true for all types except None. Nothing uses it yet.
 constexpr bool IsBox(data::DungeonBoostType type) { return type != data::DungeonBoostType::None; }
 
-// Returns the number of boxes in a district. Only tests use it.
+// Returns the number of boxes in a district that has `numValidSpawnpoints` places for boxes. Only tests use
+// this.
 constexpr int GetBoxSpawnCountForFloor(bool hasRetired, int floor, int numValidSpawnpoints) {
   constexpr int first = 10, last = 20;
   if (hasRetired) return numValidSpawnpoints;

@@ -12,11 +12,13 @@ struct NotificationData {
   static constexpr std::string_view table = "Data/Config/Notifications";
   NotificationType m_notificationType{};
   bool m_enabled = true;
-  FeatureType m_feature{};  // the player must have unlocked this feature; NONE: no condition
+  // The player gets the notification only if he has unlocked this feature. NONE: he needs no feature.
+  FeatureType m_feature{};
   int m_id = 0;
-  // Notifications with the same m_stack replace each other; -1: none is replaced.
+  // A later notification replaces an earlier one with the same m_stack; below 0: it replaces none.
   int m_stack = -1;
-  // A notification is not sent after one of its m_stack with a higher m_priority; -1: always sent.
+  // This notification is left out if an earlier one with the same m_stack has a higher priority. Below 0: it
+  // is never left out.
   int m_priority = -1;
   FreeText m_stringId;  // its texts have the keys m_stringId + "_TITLE" and m_stringId + "_DESC"
   FreeText m_channel;
@@ -31,5 +33,5 @@ struct NotificationData {
 };
 
 const std::vector<NotificationData>& notifications();
-const NotificationData* GetNotificationDefintion(NotificationType);  // null if the table lacks this type
+const NotificationData* GetNotificationDefintion(NotificationType);  // null if the table has no row for it
 }  // namespace data

@@ -13,7 +13,7 @@ namespace data {
 enum class AiBehaviourType : int;
 }
 
-// What each type of perk does.
+// What each type of perk does. Characters and items store only the perk's type and its strength.
 namespace App::ConfigPerks {
 using namespace data;
 
@@ -22,7 +22,7 @@ struct SharedData {
   PerkType m_id{};
   float ModifierMin = 0, ModifierMax = 0;
   float EvolveBonusPerRank = 0;  // added to the perk's strength for each rank of evolution of its item
-  // The text can contain $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$.
+  // $ModifierPct$, $ModifierInt$, $DurationSec$ and $ThresholdPct$ are replaced by the perk's numbers.
   TextKey Description;
   // Title and short description of the perk. Nothing reads them yet.
   TextKey Name, ShortDescription;
@@ -30,7 +30,7 @@ struct SharedData {
   // `SmallSprite` is the perk's icon. Nothing reads `Sprite` yet.
   ::Sprite Sprite, SmallSprite;
 
-  // What the perk changes while a character has it.
+  // What the modifier changes while a character has the perk.
   BaseStatProperty BaseStat{};
   CharacterType CharacterTypeDmgBonus{}, CharacterTypeArmorBonus{}, CharacterTypeCoinBonus{},
       CharacterTypeXpBonus{};
@@ -41,15 +41,16 @@ struct SharedData {
   bool AllConditionsImmunity = false;
   CharacterCondition ConditionImmunity{};
 
-  // The stats that the perk's buff changes.
+  // The stats that the perk's buff changes. The next members, down to ShowModifierInHud, are about this buff,
+  // too.
   BaseStatProperty BuffBaseStat1{}, BuffBaseStat2{};
-  EffectType Effect{};  // meant to be shown while the buff lasts; the game does not show it yet
+  EffectType Effect{};  // shown while the buff lasts
   float DurationSeconds = 0;
   float ModifierBuildupTick = 0;
   bool DamagePerSecond = false, Stuns = false, Poisons = false, Freezes = false, Webs = false;
   bool TargetsEnemies = false;
   bool HideTimerInHud = false, ShowStackedInHud = false, ShowModifierInHud = false;
-  // Some perks work only while at most this share of the character's health is left.
+  // For perks that need low health: they work while at most this share of the character's health is left.
   float Threshold = 0;
 
   // An item gets this perk only after the player has defeated a defender of this type.
@@ -82,20 +83,21 @@ const SharedData& SHARED_DATA(PerkType);
 float GetBestModifier(PerkType);
 float rollModifier(PerkType);  // a random value between ModifierMin and ModifierMax
 
-// Returns the id of the character that accompanies a monster with this perk; empty: none.
+// Returns the id of the helper that accompanies each character with this perk; empty for most perks.
 std::string_view PERK_BOUND_CHARACTERID(PerkType);
 
 // How many random perks an item has, by its rarity from 0 to 5.
 constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
-// Returns a random perk that `mayTake` accepts; the first one if it accepts none.
+// Returns a random perk for items of this type. `mayTake` must refuse perks that the item already has or
+// cannot get yet. If it refuses all, returns the first perk for this type.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
-// Returns `fixed` or, if USE_RANDOMIZED_BOSS_PERKS is set, the result of bossPerkAfterPrestiges().
+// Returns the boss's perk: `fixed` or, with USE_RANDOMIZED_BOSS_PERKS, one that changes with each prestige.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 
-// ---- Values of single perks, and of frost and webs
+// ---- Forces, radii and probabilities of single perks
 struct Knockback {
   float KnockbackForceMin, KnockbackForceMax;
 };

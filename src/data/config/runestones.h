@@ -12,7 +12,7 @@ struct SharedData {
   FreeText Id;
   SkillType LinkedToSkill{};
   int Rarity = 0, UnlockRank = 0;
-  PerkType Perk{};  // the perk that the runestone gives, always at full strength
+  PerkType Perk{};  // the perk that the runestone gives, always as strong as GetBestModifier() says
   ::Sprite Sprite;
   WORDS(Id)
   FIELDS(Id, LinkedToSkill, Rarity, UnlockRank, Perk, Sprite)
@@ -22,8 +22,8 @@ const std::vector<SharedData>& RUNESTONES();
 const SharedData* GetRunestoneData(std::string_view id);  // null if there is no such runestone
 // Returns the runestones for this skill, in the order in which they unlock.
 std::vector<const SharedData*> GetRunestonesForSkillType(SkillType);
-// Returns the runestone's index among those for the skill; -1 if it is not there.
-int GetRunestoneOrderNumberForSkillType(std::string_view id, SkillType);  // only tests use it
+// Returns the index in GetRunestonesForSkillType(); -1 for a runestone of another skill. Only tests use it.
+int GetRunestoneOrderNumberForSkillType(std::string_view id, SkillType);
 // Returns a random runestone of this rarity; null if there is none. Only tests use it.
 const SharedData* GetRandomRunestoneOfRarity(int rarity);
 }  // namespace App::ConfigRunestones

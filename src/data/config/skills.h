@@ -3,7 +3,7 @@
 
 #include "data/enums/skill_type.h"
 
-// Values for the skills in SkillType. Times are in seconds.
+// Values for the skills in SkillType, which runestones improve or bosses use. Times are in seconds.
 namespace App::ConfigSkills {
 using namespace data;
 
@@ -47,9 +47,10 @@ constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 
 // A boss makes no new clone while this many bosses are alive. Clones count as bosses.
 constexpr int BossSplitterMaxNumAliveClones = 3,
-              BossSummonerSummonCountLimit = 6;  // with this many defenders alive, a boss calls no more
+              BossSummonerSummonCountLimit = 6;  // a boss calls no defenders while this many live
 
-// When a boss calls defenders: once at low health, or again and again.
+// When a boss calls defenders: once, when its health has fallen to a certain share, or again and again at a
+// fixed interval.
 enum class SummonTrigger { None, Health, TimeInterval };
 struct BossSummonerSkillSharedData {
   SummonTrigger AiTriggerType{};
@@ -57,6 +58,6 @@ struct BossSummonerSkillSharedData {
   bool EscapeAfterCasting = false;
   int SummonCount = 0;
 };
-// Returns when a boss with this skill calls defenders, and how many.
+// Returns when a boss calls defenders with this skill, and how many. SummonTrigger::None: never.
 const BossSummonerSkillSharedData& BOSS_SUMMONER_SKILL(SkillType);
 }  // namespace App::ConfigSkills

@@ -5,7 +5,7 @@
 namespace App::ConfigTutorials {
 constexpr int TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON = 10;
 
-// Ids of removed lessons. Some rules still check whether they are completed.
+// Ids of lessons that no longer exist. Some rules still check whether the player has completed them.
 using Ids = std::string_view;
 constexpr std::array CORE_GAMEPLAY_TUTORIALS = {
     Ids("TUT000A"), Ids("TUT001A"), Ids("TUT001B"), Ids("TUT001C"), Ids("TUT001D"), Ids("TUT001E"),

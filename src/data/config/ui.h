@@ -14,13 +14,13 @@ enum class ChestType : int;
 enum class PerkType : int;
 }  // namespace data
 
-// Movements, colours and images of screens. Times are in seconds.
+// How screens move, and which colours and images several of them share. Times are in seconds.
 namespace App::ConfigUi {
 using namespace data;
 using Easing::Function;
 
 // ---- Menus, popups, tooltips and panels
-// Number of frames over which an opening menu slows the fight down.
+// When a menu opens, time in the fight slows down step by step during this many frames.
 constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;
 constexpr float MENU_TRANSITION_DURATION = 0.21f;
 constexpr auto MENU_EASING_IN = Function::IN_BACK, MENU_EASING_OUT = Function::OUT_BACK;
@@ -32,14 +32,14 @@ constexpr float TOOLTIP_TRANSITION_SCALE = 0.9f, TOOLTIP_MENU_BACKGROUND_ALPHA =
 constexpr auto TOOLTIP_EASING_OUT = Function::IN_CUBIC;
 constexpr float SLIDING_PANEL_ENTRY_DURATION = 0.15f, SLIDING_PANEL_EXIT_DURATION = 0.15f;
 
-// ---- HUD and texts over the fight
+// ---- Over the fight: the task panel, health bars, texts and flying coins
 constexpr int TASK_PANEL_NUM_VISIBLE_ITEMS_MAX = 3;
 constexpr float HP_GAIN_INDICATOR_ANIMATION_SPEED = 1, HP_LOSS_INDICATOR_ANIMATION_SPEED = 0.2f;
 constexpr Vector3 COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
 constexpr float FLOATER_ENTRY_DURATION = 0.2f, FLOATER_STAY_DURATION = 2, FLOATER_EXIT_DURATION = 0.2f;
-// How many seconds after a reward's coins its gems start to fly to their counter.
+// If a reward has coins and gems, the gems start to fly to their counter this many seconds after the coins.
 constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;
-// About how many coins or gems fly to their counter for a large gain, and by how much this varies.
+// How many images, such as coins, fly to their counter when the player gets a large amount.
 constexpr int MAX_RESOURCE_FLY_TO_HUD_COUNT = 4, RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION = 1;
 constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
     CharacterCondition::Freeze, CharacterCondition::Poison, CharacterCondition::Stun};
@@ -53,33 +53,33 @@ constexpr Colour MAP_DIM_COLOR{137 / 255.f, 137 / 255.f, 137 / 255.f};
 constexpr auto MAP_EXPLORE_CLOUD_EASING = Function::OUT_QUAD;
 constexpr int MAP_AREAS_VISIBLE_BEFORE_CLOUDS = 1;
 
-// Images for the members of some enumerations.
+// Images for the members of some enumerations. A member that is missing here has no image.
 struct Pictures {
   static constexpr std::string_view resource = "Data/Config/Pictures";
   std::map<ResourceType, Sprite> RESOURCE_TYPE_SPRITES;
   std::map<PotionType, Sprite> POTION_TYPE_SPRITES;
   std::map<ItemType, Sprite> ITEM_TYPE_ABSTRACT_SPRITES_IDS;
   std::map<CharacterCondition, Sprite> CHARACTER_CONDITION_ICONS;
-  // Images for each rarity, from 0. Most of them are not used yet.
+  // Images for each rarity, from 0. Only the first title image is used yet, behind locked dungeons in a list.
   std::vector<Sprite> RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES;
   FIELDS(RESOURCE_TYPE_SPRITES, POTION_TYPE_SPRITES, ITEM_TYPE_ABSTRACT_SPRITES_IDS,
          CHARACTER_CONDITION_ICONS, RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES)
 };
 const Pictures& pictures();
 
-// Returns the key of the type's name; empty if it has none.
+// Returns the text key for the name of this type of defender, such as "Soldiers"; empty if it has none.
 TextKey CHARACTER_TYPE_NAME(CharacterType);
 
-// The buff for which GetEffectTypeForBuff() chooses a visual effect.
+// The buff for which GetEffectTypeForBuff() chooses a visual effect. Nothing shows these effects yet.
 struct BuffOrigin {
   BoostType boost{};
   PerkType perk{};
   bool isSilenced = false, freezes = false, poisons = false, webs = false;
 };
-EffectType GetEffectTypeForBuff(const BuffOrigin&);  // only tests use it
+EffectType GetEffectTypeForBuff(const BuffOrigin&);
 float GetEffectSizeMultiplierForBoss(EffectType);
 
-// The occasions on which a reward is shown.
+// The occasions on which a reward is shown. Each has texts of its own above the reward.
 ENUM(CeremonyEntries, ENHANCE, EVOLUTION, MONSTER_SUMMONED, ITEM_UNLOCK, PLAYER_LEVEL_UP, BOSS_VICTORY, GACHA,
      FOMO_PURCHASE, AD_REWARD, SHOP_PURCHASE, MISSION_REWARD, PRESTIGE_REWARD, OFFERWALL_REWARD, EVENT_REWARD)
 struct CeremonyEntry {

@@ -5,7 +5,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A price in one or several currencies.
+// A price, in one or several currencies. The code that asks for a price reads only the fields that it needs.
 struct CostData {
   static constexpr std::string_view table = CostId::kindOfName();
   FreeText m_id;
@@ -25,7 +25,8 @@ struct CostData {
 };
 using CostDatabase = TypedDatabase<CostData>;
 
-// A recipe that turns a monster's materials into those of the tier above or below.
+// A recipe for a monster's materials: it turns them into the next tier, or breaks them down into the tier
+// below.
 struct CraftingData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CraftingDatabase";
   FreeText m_id;

@@ -3,7 +3,7 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// A weapon, armour or cloak.
+// A piece of equipment. The table that it is in says whether it is a weapon, armour or a cloak.
 struct ItemData {
   FreeText m_id;
   TextKey m_name;

@@ -44,7 +44,8 @@ int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
 int Crafting::worthInCommon(EvoMaterialType tier) const {
   if (tier == None) return 0;
   int worth = 1;
-  // Leave out `tier` itself: a rare material counts as one common one, although it gives several.
+  // Rare materials are worth 1, like common ones. Each higher tier is worth several times as much as the tier
+  // below it.
   for (auto between = Rare; between < tier && between < Mythic; between = tierAbove(between)) {
     worth *= exchangeRate(between, false).made;
   }

@@ -12,7 +12,7 @@ class DatabaseSystem;
 struct CostData;
 struct RewardsData;
 
-// The amounts of one monster's materials, by tier.
+// Amounts of the materials for one monster: one number for each tier, from Common to Mythic.
 class EvoMaterials {
  public:
   static constexpr std::array tiers{EvoMaterialType::Common, EvoMaterialType::Rare, EvoMaterialType::Epic,
@@ -26,12 +26,13 @@ class EvoMaterials {
   std::array<int, tiers.size()> m_counts{};
 };
 
-// Computes exchanges of materials for those of the tier above or below.
+// Computes how many materials of the tier above or below the player gets for his materials.
 class Crafting {
  public:
   struct Exchange {
     int taken = 0;  // number of materials that the exchange uses up
-    int made = 0;   // number of new materials; 0: there is no such exchange
+    // How many materials of another tier the player gets for the `taken` ones. 0: he cannot exchange them.
+    int made = 0;
     int gems = 0;
   };
   struct Step {
@@ -42,21 +43,23 @@ class Crafting {
 
   explicit Crafting(const DatabaseSystem&);
 
-  // Returns what a single exchange takes and gives.
+  // Returns what a single exchange takes and gives. All its numbers are 0 if there is no such exchange.
   Exchange exchangeRate(EvoMaterialType tier, bool craftingUp) const;
 
-  // Returns how many common materials this amount gives when it is broken down.
-  int ConvertAllToCommon(EvoMaterialType tier, int amount) const;  // only tests use it
+  // Returns how many common materials this amount gives if all of it is broken down. Only tests use it.
+  int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
 
-  // Returns how many common materials one material of this tier counts for.
+  // Returns how many common materials one material of this tier counts for. Nothing in the game uses it yet.
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 
-  // Returns the exchanges that lead to `count` materials of tier `wanted`; empty if needless or impossible.
+  // Returns the exchanges after which the player has `count` materials of tier `wanted`. Empty if he has
+  // enough already, or if he has too few to exchange.
   std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
   EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;
 
-  // Breaks materials down until there are `wanted` common ones, or none are left.
+  // Breaks down just enough materials to have `wanted` common ones. If there are too few, all are broken
+  // down.
   EvoMaterials BreakDownToCommon(EvoMaterials, int wanted) const;
 
  private:

@@ -2,10 +2,11 @@
 #include "data/economy/missions.h"
 
 namespace data {
-// Returns the mission with this name or, if it is empty, the one at `place`.
+// Returns the mission with this name; if the name is empty, the one at index `place`. Null if there is none.
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
                                                       int place);
 
-// Returns what the mission requires, or `oldRequirement` if that is lower and not 0.
+// Returns how much the mission requires now, or `oldRequirement` if that is less. An `oldRequirement` of 0 is
+// ignored.
 int requirementAtMost(const MissionsData&, int oldRequirement);
 }  // namespace data

@@ -14,7 +14,7 @@ namespace data {
 namespace {
 char upperCaseLetter(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
 
-// Throws if a player rank has no missions: its players could not log in.
+// Throws if there are no missions for one of the player ranks: a player of that rank could not log in.
 void expectMissionsForAllRanks(Resources& content) {
   const auto sets = content.table<MissionSetsData>(MissionSetsData::table);
   const PlayerLevelDatabase ranks(content.table<PlayerLevelData>(PlayerLevelData::table));
@@ -51,7 +51,7 @@ TextKey MissionGoal::description() const {
 
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set, std::string_view name,
                                                       int place) {
-  // Prefer the name: the index may have changed since the profile was saved.
+  // Prefer the name: the index may have changed since the profile was saved. Only old profiles have no name.
   if (!name.empty()) return findBy(set.m_missions, &MissionSetsData::MissionRewardData::m_missionId, name);
   return place >= 0 && place < std::ssize(set.m_missions) ? &set.m_missions[static_cast<size_t>(place)]
                                                           : nullptr;

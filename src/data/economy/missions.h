@@ -14,7 +14,7 @@ ENUM(MissionKind, KillEnemies, CoinBooster, CollectOfflineCoins, OfflineKills, U
      WalkingKills, LevelPlayer, SkillsFrenzy, BossKillFrenzy, WatchVideos, SkillTreePoints, UnlockPerks,
      EnhanceMonsters, CraftMaterials, CollectXpPotions, CompleteAll)
 
-// A mission's goal. Never change a `name`: saved games and requests contain it.
+// The goal of a mission. Never change a `name`, such as kill_enemies: saved games and requests contain it.
 struct MissionGoal {
   FreeText name;
   MissionKind kind{};
@@ -66,12 +66,13 @@ struct MissionConfig {
 };
 inline std::vector<MissionConfig> MISSIONS;
 std::vector<std::string> GetActiveMissionsIds();
-// Returns how much a mission requires at this difficulty.
-double GetMissionRequirement(std::string_view missionId, int difficultyIndex);  // only tests use it
+// Returns how much a mission requires at this difficulty; 1 for an unknown mission. Only tests use this
+// function.
+double GetMissionRequirement(std::string_view missionId, int difficultyIndex);
 bool IsMissionIdActive(std::string_view missionId);
 
 // ---- Rewards of missions
 
-// Returns the amount to show on a mission's reward: `titleInShop` without plus signs, or `diamonds`.
+// Returns the amount to show on a mission's reward: `titleInShop` without plus signs, or the number of gems.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

@@ -7,7 +7,7 @@
 #include "platform/phone/phone_shop.h"
 
 namespace data {
-// A product in the phone's shop, with a listing for each of its prices.
+// A product in the phone's shop. It can have several listings there: for its normal price, and for sales.
 struct ProductData {
   static constexpr std::string_view table = "Data/DatabaseObjects/ProductDatabase";
   struct Listing {
@@ -25,7 +25,7 @@ struct ProductData {
 };
 using ProductDatabase = TypedDatabase<ProductData>;
 
-// An offer that the player can buy only for some time.
+// An offer that appears for some time, and can come back.
 struct LimitedTimeOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LimitedTimeOfferDatabase";
   FreeText m_id;
@@ -33,24 +33,26 @@ struct LimitedTimeOfferData {
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;
   Positive<TimeSpan> m_duration;
-  // Only for "first_time_offer": time until the offer comes back; 0: never.
+  // Time from the end of the offer until it comes back; 0: never. Only the offer "first_time_offer" can come
+  // back.
   TimeSpan m_timeBetweenRecurrence;
   WORDS(m_id)
   FIELDS(m_id, m_isUsed, m_productId, m_rewardId, m_duration, m_timeBetweenRecurrence)
 };
 using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
 
-// An offer that the game itself makes when its conditions hold.
+// An offer that the game itself makes as soon as its conditions hold.
 struct LocalOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
   struct Condition {
-    // A condition, such as MonsterOwned, and the id that it checks; without an id, the offer's monster.
+    // ConditionData is the id of a feature or monster. If it is empty, the offer's m_monsterId is used.
     FreeText Type, ConditionData;
     WORDS(Type, ConditionData)
     FIELDS(Type, ConditionData)
   };
   FreeText m_id;
-  TimeSpan m_duration;  // time from the first showing until the offer ends; 0: it is shown only once
+  // Time from when the player first sees the offer until it ends; 0: the offer is shown only once.
+  TimeSpan m_duration;
   TextKey m_title, m_description;
   Required<RowOf<ProductData>> m_productId;
   Required<RewardId> m_rewardId;
@@ -75,9 +77,9 @@ struct GameplayBonusData {
     FIELDS(min, max)
   };
   AdCategory m_category{};
-  // How many kills and seconds after the start of the game the gift is first offered.
+  // Defenders that the player must defeat, and seconds that must pass, before the first offer.
   Range m_startKills, m_startDelay;
-  // Kills and seconds before the gift is offered again.
+  // Defenders that the player must defeat, and seconds that must pass, before each further offer.
   Range m_repeatKills, m_repeatDelay;
   bool m_isUsed = false;
 

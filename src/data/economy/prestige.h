@@ -7,7 +7,7 @@
 namespace data {
 struct CostData;
 
-// What each prestige required in older versions of the game. Nothing uses it any more.
+// What earlier versions of the game required for each prestige. Nothing in the game uses it any more.
 struct PrestigeLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeLevelDatabase";
   FreeText m_id;
@@ -18,7 +18,7 @@ struct PrestigeLevelData {
 };
 using PrestigeLevelDatabase = TypedDatabase<PrestigeLevelData>;
 
-// The tokens that a prestige gives for reaching a district; completed missions multiply them.
+// The tokens that a prestige gives for reaching a district. PrestigeMissionMilestoneData multiplies them.
 struct PrestigeDistrictMilestoneData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
   FreeText m_id;
@@ -67,15 +67,16 @@ struct PrestigeBuffValuesData : BuffValues {
 class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns how much this level, counted from 1, adds to the buff; -1 for an unknown buff.
+  // Returns the value of a buff as a fraction; -1 for an unknown buff. The first level is 1.
   float value(std::string_view buffId, int level) const;
 };
 
-// A boost that players can buy with tokens.
+// A boost that players can buy with tokens. The game offers the boosts in the order of these rows.
 struct PrestigeBuffOrderData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffOrderDatabase";
-  FreeText m_id;       // id of the buff that the boost gives, such as "buff_attack_damage"
-  int m_maxCount = 0;  // the highest level that players can buy; 0: all levels
+  FreeText m_id;  // id of the buff that the boost gives, such as "buff_attack_damage"
+  // The highest level of the boost that a player can buy; 0: all levels that PrestigeBuffValuesDatabase has.
+  int m_maxCount = 0;
   void checkContent() const;
   WORDS(m_id, m_maxCount)
   FIELDS(m_id, m_maxCount)
@@ -93,7 +94,7 @@ struct PrestigeBuffCostData {
 class PrestigeBuffCostDatabase : public TypedDatabase<PrestigeBuffCostData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the price of a boost's level in tokens; the first level is 1.
+  // Returns the price of a boost's level in tokens; the largest `int` if it has none. The first level is 1.
   int tokens(int buffLevel, const TypedDatabase<CostData>&) const;
 };
 

@@ -6,6 +6,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
+// A reward. If it names no monster or pet for its materials, the code that grants the reward chooses one.
 struct RewardsData {
   static constexpr std::string_view table = RewardId::kindOfName();
   FreeText m_id;
@@ -18,7 +19,7 @@ struct RewardsData {
   int m_potionRevive = 0;
   int m_potionXp = 0;
   int m_playerXp = 0;
-  MonsterId m_monsterId;  // if empty, the code that grants materials chooses a monster
+  MonsterId m_monsterId;
   // `None`: the player gets the monster itself, not materials for it.
   EvoMaterialType m_monsterMaterialType{};
   int m_monsterMaterialCount = 0;
@@ -27,7 +28,7 @@ struct RewardsData {
   int m_petMaterialCount = 0;
   int m_common_buff_count = 0;
   int m_epic_buff_count = 0;
-  // The gems of this reward look and sound like this pack of gems in the shop.
+  // Id of a pack of gems in the shop. The gems of this reward look and sound like that pack.
   FreeText m_premiumPackId;
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySquadStats, m_currencySquadStatsEnemyCount, m_currencySquadPerks,
@@ -41,7 +42,8 @@ using RewardsDatabase = TypedDatabase<RewardsData>;
 struct OneOffRewardData {
   static constexpr std::string_view table = "Data/DatabaseObjects/OneOffRewardDatabase";
   FreeText m_id;
-  SmallCount m_numDistricts;  // number of districts since the previous present
+  // Distance from the previous present, in districts. For the first present: its district, counted from 1.
+  SmallCount m_numDistricts;
   Required<RewardId> m_rewardId;
   WORDS(m_id)
   FIELDS(m_id, m_numDistricts, m_rewardId)
@@ -49,9 +51,9 @@ struct OneOffRewardData {
 class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the present of this district, counted from 1; null if there is none.
+  // Returns the one-off reward of this district; null if there is none. The first district is 1.
   const OneOffRewardData* OneOffRewardFromDistrict(int district) const;
-  // Returns the index of the present in this table; -1 if it is missing.
-  int IndexFromOneOffReward(const OneOffRewardData&) const;  // only tests use it
+  // Returns the index of the present in this table; -1 if it is missing. Only tests use it.
+  int IndexFromOneOffReward(const OneOffRewardData&) const;
 };
 }  // namespace data

@@ -6,7 +6,7 @@
 #include "data/tables/long_time.h"
 #include "engine/fields/demands.h"
 
-// Tables with what the game server gives and offers to players.
+// Tables of the game server: what new players get, and what the server offers to players.
 namespace data {
 struct OnlineConfig {
   static constexpr std::string_view resource = "Data/ConfigObjects/Config/OnlineConfig";
@@ -18,8 +18,7 @@ struct OnlineConfig {
   };
   struct StartingWallet {
     int SoftCurrency = 0, PerkCurrency = 0, PremiumCurrency = 0, PrestigeCurrency = 0;
-    // Potions that raise a monster's level, start a frenzy, and revive monsters.
-    int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;
+    int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;  // potions for levels, frenzies and revivals
     FIELDS(SoftCurrency, PerkCurrency, PremiumCurrency, PrestigeCurrency, XPSnack, BerserkCandy, RevivePotion)
   };
   // What a summon in the tutorial gives: a new monster, or materials for a monster.
@@ -50,8 +49,9 @@ struct OnlineConfig {
     FIELDS(m_question, m_responses)
   };
   std::vector<PollData> m_polls;
-  // Returns the fixed result of the next summon; null if it is random.
-  const GachaNUFData* tutorialSummon(int summons,  // number of earlier summons
+  // Returns what the player's next single summon gives after `summons` earlier ones; null if the result is
+  // random.
+  const GachaNUFData* tutorialSummon(int summons,
                                      const std::function<bool(const std::string& monsterId)>& isOwned) const;
   void checkContent() const;
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
@@ -59,7 +59,7 @@ struct OnlineConfig {
          m_fomoRefreshDelay, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals, m_polls)
 };
 
-// Goods that the shop can offer to players of certain ranks.
+// Goods for players of certain ranks. Every few hours, the server puts a random set of goods into the shop.
 struct FomoStoreData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
   struct ItemData {
@@ -107,10 +107,11 @@ struct Weekday : Holds<int> {
   }
 };
 
-// A sale in the phone's shop on some days of the week.
+// A sale in the phone's shop: on some days of the week, its products have another price.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  // Name of the listing in ProductData::m_purchasing that has the sale's price.
+  // Name of a listing in ProductData::m_purchasing. During the sale, the products have the price of this
+  // listing.
   FreeText m_id;
   int m_priority = 0;
   std::vector<Weekday> m_days;  // days of the sale, in UTC

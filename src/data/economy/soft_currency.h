@@ -4,17 +4,17 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// How many coins defenders, buildings and street furniture contain, before bonuses.
+// How many coins defenders, buildings and street furniture contain, from district m_districtThreshold on.
 struct DistrictSoftCurrencyData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DistrictSoftCurrencyDatabase";
   ENUM_MEMBER(IncreaseType, Enemy, Building, Prop)
-  int m_districtThreshold = 0;  // the first district to which this row applies
+  int m_districtThreshold = 0;
   float m_softCurrencyPerDistrictIncrease = 0;
   float m_softCurrencyEnemyScale = 1;
   float m_softCurrencyBuildingScale = 1;
   float m_softCurrencyPropScale = 1;
   float m_progressHelper = 0;
-  // How many seconds of absence earn the coins of one defender.
+  // For each period of this many seconds of absence, the player gets the coins of one defeated defender.
   float m_offlineSecondsPerKill = 20;
   float m_offlineMaxEnemyKills = 30240;
 

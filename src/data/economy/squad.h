@@ -7,10 +7,10 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// How the squad stats and their price grow with each level.
+// How the squad stats and their price grow with each level. A row applies from level m_threshold on.
 struct SquadStatLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatLevelDatabase";
-  int m_threshold = 0;  // the first level to which this row applies
+  int m_threshold = 0;
   float m_attackDamageIncrease = 0, m_attackDamageScale = 1;
   float m_skillDamageIncrease = 0, m_skillDamageScale = 1;
   float m_maxHealthIncrease = 0, m_maxHealthScale = 1;
@@ -19,7 +19,8 @@ struct SquadStatLevelData {
 
   std::string Id() const { return std::to_string(m_threshold); }
   int LevelThreshold() const { return m_threshold; }
-  // Returns how this squad stat grows with each level. For BaseStat::Cost: how the price grows.
+  // Returns how much a squad stat grows with each level. For BaseStat::Cost: how much the price of a level
+  // grows.
   Growth growth(BaseStat) const;
   WORDS(m_threshold)
   FIELDS(m_threshold, m_attackDamageIncrease, m_attackDamageScale, m_skillDamageIncrease, m_skillDamageScale,
@@ -33,7 +34,8 @@ class SquadStatLevelDatabase : public TypedDatabase<SquadStatLevelData> {
   }
 };
 
-// A squad perk, which unlocks at a certain level of its squad stat.
+// A squad perk. It can be bought when its squad stat has reached a certain level, and then be raised up to
+// level 5.
 struct SquadStatUpgradeData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SquadStatUpgradeDatabase";
   PerkId m_id;
@@ -44,7 +46,7 @@ struct SquadStatUpgradeData {
   bool m_isUsed = true;
 
   void checkContent() const;
-  // Returns the id of the level's price, from level 1 on; empty if there is none.
+  // Returns the id of this level's price; level 1 is the purchase. Empty if the perk has no such level.
   std::string_view costId(int perkLevel) const;
   WORDS(m_id)
   FIELDS(m_id, m_statType, m_unlockLevelStory, m_unlockCostId, m_upgradeCostIds, m_isUsed)

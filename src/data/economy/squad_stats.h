@@ -9,14 +9,14 @@ enum class FeatureType : int;
 
 constexpr size_t squadSize = 3;  // number of monsters in a squad
 
-// A stat that coins raise for all monsters of the squad.
+// A stat that coins raise for all monsters of the squad. squadStats lists them in the order of their tabs.
 struct SquadStat {
   SquadUpgradeStatType type;  // the stat's name in perks and in the profile
   BaseStat stat;
   FeatureType feature;  // the feature that unlocks the tab of this stat
   const char *title, *icon;
 };
-extern const std::array<SquadStat, 3> squadStats;  // in the order of their tabs
+extern const std::array<SquadStat, 3> squadStats;
 
 // Returns the entry of `squadStats` for this stat; null if there is none.
 inline const SquadStat* squadStatOf(BaseStat stat) {

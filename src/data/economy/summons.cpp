@@ -11,9 +11,10 @@ std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDa
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase& steps,
                                                    GachaBracketType first) {
   std::vector<GachaBracketType> all{first};
+  // Add one result for each row of the table, up to the first jackpot: a tenfold summon always ends with a
+  // jackpot.
   for (auto& step : steps) {
     all.push_back(step.m_gachaBracket);
-    // Stop at the table's first jackpot: a tenfold summon ends with a jackpot.
     if (step.m_gachaBracket == GachaBracketType::Jackpot) break;
   }
   return all;

@@ -9,7 +9,8 @@
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// A possible result of a summon: rare, epic or jackpot.
+// One possible result of a summon: rare, epic or jackpot. A single summon takes a random row, a tenfold
+// summon one row after the other.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;
@@ -22,12 +23,13 @@ using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 // After this many single summons without a jackpot, the next one is a jackpot.
 constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
-// Returns the equally likely results of a summon after `misses` without a jackpot.
+// Returns the possible results of the next single summon, all equally likely. `misses` is the number of
+// single summons since the last jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
-// Returns the results of a tenfold summon: `first`, and then the table's rows up to its first jackpot.
+// Returns the results of a tenfold summon: `first`, and then the rows of the table, which end with a jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
-// Whether a summon was a jackpot: a whole monster, which is `None` here, or legendary materials.
+// Whether a summon was a jackpot: a whole monster (EvoMaterialType::None) or legendary materials.
 constexpr bool isJackpot(EvoMaterialType material) {
   return material == EvoMaterialType::None || material == EvoMaterialType::Legendary;
 }
@@ -42,7 +44,8 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// Materials that a summon can give, for each of its possible results.
+// Materials that a summon can give: one reward for each result (rare, epic or jackpot), and the monster whose
+// materials it contains.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Groups of similar sounds. Each time a group is played, another of its sounds is heard.
+// Groups of sounds that can replace each other, so that a hit does not always sound the same.
 ENUM(AudioGroupType, UNSPECIFIED, SfxGameplay_Soldier_Vocalisation, SfxGameplay_Soldier_Death,
      SfxGameplay_Soldier_Rifle_Attack_fire, SfxGameplay_Soldier_Rifle_Attack_hit,
      SfxGameplay_Soldier_GrenadeLauncher_Attack_fire, SfxGameplay_Soldier_GrenadeLauncher_Attack_hit,

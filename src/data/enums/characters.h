@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The stats of characters. `Cost` is the price of raising a squad stat.
+// The stats of characters.
 ENUM(BaseStat, EvoSize, AttackRange, ProjectileId, ProjectileAccuracy, AttackDamage, AttackSpeed,
      SplashDamage, SplashDamageRadius, SplashDamageBuildingRadius, CritChance, CritDamage, SkillDamage,
      SkillArmour, MaxHealth, MovementSpeed, SoftCurrencyForDestroying, Experience, Agro, FootstepDamage,
@@ -16,7 +16,7 @@ ENUM(CharacterType, UNSPECIFIED, Player, Skeleton, Slime, Nomad, Hound, IceGobli
 
 ENUM(CharacterCondition, UNSPECIFIED, Charm, Confuse, Freeze, Poison, Stun, Webbed)
 
-// The stats of characters that perks and buffs can change.
+// The values that perks and buffs can change.
 ENUM(BaseStatProperty, UNSPECIFIED, Life, AttacksPerSecond, AttackRange, DamagePerHit, CriticalHitChancePct,
      CriticalHitMultiplier, CleaveDamagePct, CleaveRange, MovementSpeed, Threat, UniversalArmorBonus,
      SkillDamage, UniversalXpBonus)

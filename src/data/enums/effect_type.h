@@ -2,7 +2,7 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// Types of visual effects; content/Effects/names.txt says what each one shows.
+// Types of visual effects. Effects/names.txt in content/ says which effect is played for each type.
 GROWING_ENUM(EffectType, NONE, PlayerCharacterDeath, MonsterAttackHit, SkeletonDeath, NomadDeath, HoundDeath,
              SupportCharacterDeath, AttackSwing, BossParticles, GenericGlow, SlimeDeath, Skill_Blast,
              Skill_Heal, Skill_Whirlwind, Skill_Whirlwind_Buildup, Skill_Leap, Skill_Leap_Buildup,

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Defines an enumeration that often grows. Declare it below, too, so that fewer files are rebuilt.
+// Defines an enumeration that often gets new members. Declare it below, too: a file that needs only the type
+// then includes growing.h, and is not rebuilt for each new member.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;
 
 namespace data {
-// Files that include only growing.h are not rebuilt when an enumeration grows.
 enum class ChestType : int;
 enum class EffectType : int;
 enum class PerkType : int;

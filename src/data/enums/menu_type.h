@@ -2,7 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The game's menus. MenuContentType lists what some of them can show.
+// The menus that the menu system can open, one above the other. Some can show different contents: see
+// MenuContentType.
 ENUM(MenuType, NONE, SkillMenu, TransitionMenu, PreDungeonMenu, PostDungeonMenu, RoomStartMenu,
      RoomTransitionMenu, BossFight, SpeechBubble, StackedPopupMenu, MiniPopupMenu, StackMenu,
      MessagePopupMenu, PlayerLevelUpCeremonyMenu, CharacterUnlockCeremonyMenu, ItemUnlockCeremonyMenu,

@@ -2,6 +2,6 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The part of the game that missions belong to; so far always `Adventure`.
+// Which part of the game a set of missions belongs to. So far, all sets are `Adventure`.
 ENUM(MissionType, None, Adventure, PromotionEvent, LiveOpsEvent)
 }  // namespace data

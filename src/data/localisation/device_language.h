@@ -3,8 +3,8 @@
 #include <string_view>
 
 namespace data {
-// Returns the code of the device's language, such as "zh-TW"; "en" if unknown.
+// Returns the code of the device's language, such as "zh-TW" for "zh" and "TW"; "en" for an unknown language.
 std::string GetCodeFromSystemLanguage(std::string_view language, std::string_view region);
-// Returns the value for the header Accept-Language. Only tests use it.
+// Returns the value of the header Accept-Language, such as "zh-TW,en;q=0.7,*;q=0.5". Only tests use it.
 std::string GetHeaderStringFromSystemLanguage(std::string_view language, std::string_view region);
 }  // namespace data

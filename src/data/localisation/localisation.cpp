@@ -15,7 +15,8 @@ namespace data {
 namespace {
 constexpr std::string_view savedLanguage = "Localisation_SelectedLanguage";
 
-// Turns the key CHEST_GALLERY_TITLE into "Chest gallery title".
+// Turns the key CHEST_GALLERY_TITLE into "Chest gallery title". Anything that is no key is returned
+// unchanged.
 std::string keyAsWords(std::string_view key) {
   if (key != upperCase(key) || key.find(' ') != key.npos) return std::string(key);
   std::string words = std::string(key.substr(0, 1)) + lowerCase(key.substr(1));
@@ -48,7 +49,7 @@ Texts Localisation::loadTexts(const LanguageInfo& language) const {
   return texts;
 }
 
-// Returns the texts of the language, and reads them again if files have changed.
+// Returns the texts of the chosen language. Reads changed files again, so that authors see changes at once.
 const Texts& Localisation::texts() const {
   if (std::exchange(m_changes, resources().changeCount()) == resources().changeCount()) return m_texts;
   try {

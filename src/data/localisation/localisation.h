@@ -7,12 +7,14 @@
 #include "engine/screens/text.h"
 
 namespace data {
-// The game's texts in the chosen language; untranslated ones are in English.
+// All texts of the game in the chosen language, by their keys. Texts that are not translated yet are in
+// English.
 class Localisation {
  public:
-  // Loads a language without storing it; by default the player's or the device's.
+  // Loads the texts of this language, but does not store it as the player's choice. If `identifier` is empty,
+  // loads the language that the player has chosen, or else the device's.
   void Initialise(std::string_view identifier = {});
-  // Changes the language, and stores it as the player's choice.
+  // Changes the language and stores the choice. Nothing changes if the language has no readable texts.
   void SetLanguage(std::string_view identifier);
   void LoadNextLanguage() { stepLanguage(1); }
   void LoadPreviousLanguage() { stepLanguage(-1); }
@@ -20,25 +22,27 @@ class Localisation {
   bool IsLoaded() const { return !m_texts.empty(); }
   const LanguageInfo& SelectedLanguage() const { return *m_language; }
   const Culture& culture() const { return *m_culture; }
-  // Uses the device's format for numbers and dates. Nothing uses it yet.
+  // Uses the device's format for numbers and dates, until another language is chosen. Nothing uses it yet.
   void SetCultureInfoFromSystemLanguage();
 
-  // Returns the text with this key. If there is none, returns the key as words, such as "Shop title".
+  // Returns the text with this key. If there is none, makes words of the key, so that no label is empty:
+  // "Shop title" for SHOP_TITLE.
   std::string Translate(std::string_view key) const;
 
-  // From now on, reads all texts from this content; null: from the built-in one.
+  // From now on, reads all texts from this downloaded content. If it is null, reads them from the built-in
+  // content.
   void loadRemoteTexts(std::shared_ptr<Resources>);
   // Name of the texts in the remote configuration.
   static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";
 
-  // Raised after the language has changed, or its texts have been replaced.
+  // Raised after the language has changed, or its texts have been replaced. Labels listen to it, too.
   Event<>& OnLanguageChangedEvent = translation().changed;
 
  private:
   bool LoadLanguage(const LanguageInfo&);
   Texts loadTexts(const LanguageInfo&) const;
   const Texts& texts() const;
-  // Changes to the next language if `by` is 1, and to the one before if it is -1.
+  // Changes to the next language of the list if `by` is 1, and to the one before if it is -1.
   void stepLanguage(int by);
 
   const LanguageInfo* m_language = &Languages().front();

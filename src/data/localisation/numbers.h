@@ -3,18 +3,18 @@
 
 #include "data/enums/rewards.h"
 
-// Writes numbers for the player's language, and shortens large ones: "1.23 Million".
+// Writes numbers as the player's language does, and shortens large ones: "1.23 Million", "45.60 AA".
 namespace data {
 struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Splits a number into "1.23" and "Million".
+// Splits a number into "1.23" and "Million". `precision` is the number of decimals for numbers below 1000.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
                            bool removeTrailingZeroes = false);
-// Adds the percent sign where the player's language has it: "+50%" or "+%50".
+// Adds the percent sign: "+50" becomes "+50%", or "+%50" in languages that write the sign first.
 std::string withPercentSign(std::string number);
 
 // Returns a price without an icon: "2.50 M".
@@ -28,10 +28,12 @@ std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amo
 // Despite its name, returns the name of the material's icon; empty for None.
 std::string GetMaterialNameFromMaterialType(EvoMaterialType);
 
-// Returns a duration in its two largest units: "4min 5sec", "2d 3h ".
+// Returns a duration in its two largest units: "4min 5sec", "2d 3h ". A space follows each unit except
+// seconds. `precision`: decimals of the seconds.
 std::string TimeToString(double seconds, int precision = 0);
-// Like TimeToString(), but writes some units in full: "2hours 5minutes ".
-std::string TimeToStringLong(double seconds, int precision = 0);  // only tests use it
-// Returns a date and time in the player's time zone and language.
+// Like TimeToString(), but with long words if the duration is below a minute, or from an hour to a day:
+// "2hours 5minutes ". Only tests use it.
+std::string TimeToStringLong(double seconds, int precision = 0);
+// Returns a date and time in the player's time zone and language: "22 Dec 2026, 04:26 AM".
 std::string dateTimeToString(double utc);
 }  // namespace data

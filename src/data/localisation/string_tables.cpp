@@ -33,7 +33,7 @@ void expectSamePlaceholders(const std::string* original, std::string_view text) 
     throw std::runtime_error("its placeholders differ from those of the English text");
 }
 
-// Whether each < in the text begins a valid tag.
+// Whether each < in the text begins a valid tag. Players would see an invalid tag as text.
 bool hasOnlyValidTags(std::string_view text) {
   return std::ranges::count(text, '<') == std::ssize(findTags(text));
 }

@@ -15,7 +15,8 @@ struct TextHash : std::hash<std::string_view> {
 };
 using Texts = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
 
-// The texts of all languages, from the built-in or the downloaded content.
+// The texts of all languages, from the built-in or the downloaded content. They are read when needed, and
+// again after files have changed.
 class Dictionary {
  public:
   explicit Dictionary(Resources& content) : m_content(&content) {}
@@ -32,9 +33,9 @@ class Dictionary {
 };
 Dictionary& builtInTexts();
 
-// Returns a line for each language that lacks texts.
+// Returns a line for each language that lacks texts: how many are missing, and the first of them.
 std::vector<std::string> describeMissingTexts();
 
-// Completes the archive's texts with the built-in ones, and reports faults to `tell`.
+// Returns the archive's string tables, completed with the built-in texts. Reports faults to `tell`.
 Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<void(std::string)>& tell);
 }  // namespace data

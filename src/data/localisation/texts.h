@@ -6,7 +6,7 @@
 #include "engine/formats/text.h"
 
 namespace data {
-// Returns a text in the player's language, and fills in {0}, {1} and so on.
+// Returns a text in the player's language. Replaces {0}, {1} and so on, but not placeholders like $Amount$.
 std::string L(std::string_view key, std::span<const TextArgument> arguments);
 template <class... Arguments>
 std::string L(std::string_view key, const Arguments&... arguments) {
@@ -14,7 +14,7 @@ std::string L(std::string_view key, const Arguments&... arguments) {
   return L(key, std::span<const TextArgument>(all));
 }
 
-// Returns a translated text, with `icon` in place of placeholders such as $ctx_currency_icon$.
+// Does the same as L(). Also replaces $ctx_currency_icon$ and similar placeholders by `icon`.
 std::string LI(std::string_view key, std::string_view icon, std::span<const TextArgument> arguments);
 template <class... Arguments>
 std::string LI(std::string_view key, std::string_view icon, const Arguments&... arguments) {
@@ -28,11 +28,12 @@ std::string ReplaceIconsInString(std::string text);
 // Replaces each `token` in the text, such as $Amount$, by `by`.
 void replaceAll(std::string& text, std::string_view token, std::string_view by);
 
-// Removes from a name what texts would treat as a tag, an icon or a new line.
+// Returns a name that somebody has typed, without anything that texts would treat as a tag, an icon or a new
+// line.
 std::string cleanName(std::string_view typed);
 
-// Returns the text in small letters, by the rules of the player's language.
-std::string ToLowerLoca(std::string text);  // only tests use it
-// Returns the text with a capital letter at the beginning of each word.
-std::string CapitaliseFirst(std::string_view text);  // only tests use it
+// Returns the text in small letters, by the rules of the player's language. Only tests use it.
+std::string ToLowerLoca(std::string text);
+// Returns the text with a capital letter at the beginning of each word. Only tests use it.
+std::string CapitaliseFirst(std::string_view text);
 }  // namespace data

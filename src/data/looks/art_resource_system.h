@@ -6,7 +6,7 @@
 class Resources;
 
 namespace data {
-// Images and colours for monsters, rewards, speakers and so on.
+// Images and colours for monsters, rewards, speakers and so on. Downloaded content cannot replace them.
 struct ArtResourceSystem {
   explicit ArtResourceSystem(Resources&);
 

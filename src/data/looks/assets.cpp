@@ -52,9 +52,10 @@ std::string templateOf(CharacterPrefab character) {
 const CharacterLook* lookOf(CharacterPrefab character) {
   static std::map<CharacterPrefab, std::optional<CharacterLook>> looks;
   const auto [look, isNew] = looks.try_emplace(character);
-  // Read the template that is also drawn, so that the fight uses the size that players see.
+  // The game also draws the character with this template, so the rules of the fight use the size that players
+  // see.
   const Node* lines = isNew ? resources().lines(templateOf(character)) : nullptr;
-  // Model and size are in a line such as: HeroRoot scale=1.1 :Model Models/Defenders/general
+  // The template has a line such as: HeroRoot scale=1.1 :Model Models/Defenders/general
   const Node* body = lines ? lines->find(Node::Line, "HeroRoot") : nullptr;
   const Node* model = body ? body->find(Node::Part, "Model") : nullptr;
   if (model && !model->words().empty()) {

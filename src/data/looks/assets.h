@@ -14,7 +14,7 @@ struct EffectLook {
   WORDS(types, effect)
   FIELDS(types, effect, size)
 };
-// Returns what the game shows for this type; `effect` is empty if it shows nothing.
+// Returns the effect that the game shows for this type. Its member `effect` is empty if the game shows none.
 const EffectLook& lookOf(EffectType);
 
 struct CharacterLook {
@@ -23,7 +23,7 @@ struct CharacterLook {
 };
 // Returns the name of the character's template, such as "Prefabs/Monsters/Dino".
 std::string templateOf(CharacterPrefab);
-// Returns the character's model and its size; null if it has no model.
+// Returns the model and its size, as in the character's template; null if that has no model.
 const CharacterLook* lookOf(CharacterPrefab);
 void preloadBody(CharacterPrefab);  // reads the character's model on another thread, before it is needed
 }  // namespace data

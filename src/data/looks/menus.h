@@ -3,11 +3,11 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// A menu. The game creates it from the template that has the same name.
+// A menu that is created from the template with its name. Downloaded content never replaces this table.
 struct MenuData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MenuDatabase";
   MenuType m_menu{};
-  // Whether the closed menu stays in memory even on devices with little memory.
+  // Whether the closed menu stays in memory even if the device has little of it.
   bool m_persistent = false;
   std::string Id() const { return std::string(nameOf(m_menu)); }
   WORDS(m_menu)
@@ -17,7 +17,8 @@ class MenuDatabase : public TypedDatabase<MenuData> {
  public:
   MenuDatabase() = default;
   explicit MenuDatabase(std::vector<MenuData>);  // throws if there are two rows for the same menu
-  // Returns the name of the menu's template; empty if the menu has no row.
+  // Returns the name of the menu's template. If the menu has no row, this logs an error and returns an empty
+  // text.
   std::string GetMenuResource(MenuType) const;
   bool IsPersistent(MenuType) const;
 };
@@ -35,7 +36,7 @@ struct CreditsData {
 class CreditsDatabase : public TypedDatabase<CreditsData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Removes repeated lines, and returns whether there were any.
-  bool DeleteDuplicates();  // nothing uses it yet
+  // Removes repeated lines of the credits, and returns whether there were any. Nothing uses it yet.
+  bool DeleteDuplicates();
 };
 }  // namespace data

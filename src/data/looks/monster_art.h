@@ -4,7 +4,7 @@
 #include "engine/scene/curve.h"
 
 namespace data {
-// The colours and images of each family of monsters.
+// Colours and images of a family of monsters. An unknown family has those of the first one.
 struct MonsterCategoryResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterCategoryResources";
   struct CategoryResourceData {
@@ -42,7 +42,8 @@ struct MonsterPortraitResources {
   FIELDS(MonsterPortraits)
 };
 
-// The tint of monsters that are bosses, which tells them from the player's own.
+// The tint of a monster's model while it is the boss of a city, so that it differs from the player's own
+// monster.
 struct MonsterMaterialResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterMaterialResources";
   struct MonsterMaterialResource {
@@ -57,11 +58,11 @@ struct MonsterMaterialResources {
   FIELDS(Resources)
 };
 
-// The portraits of bosses.
+// The portraits of bosses. BossId is the first 12 letters of a boss's id, or 7 if it begins with "mech_v".
 struct BossPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/BossPortraitResources";
   struct BossPortraitResource {
-    FreeText BossId;  // the first 12 letters of a boss's id, or 7 if it begins with "mech_v"
+    FreeText BossId;
     Sprite BossPortrait;
     WORDS(BossId)
     FIELDS(BossId, BossPortrait)

@@ -4,20 +4,20 @@
 
 #include "engine/fields/fields.h"
 
-// The game's recordings, how loud they are, and the sounds of each street.
+// The recordings that art/make creates, and the music and background sounds of each street.
 namespace data {
 struct Recording {
   FreeText name, group;
-  int takes = 1;  // number of variants, each in a file of its own
+  int takes = 1;  // number of variants, in the files name_1, name_2 and so on; 1: a single file called `name`
   float seconds = 0, loudness = 0;
   bool loops = false;
   WORDS(name)
   FIELDS(name, group, takes, seconds, loudness, loops)
 };
 const std::vector<Recording>& allSoundRecordings();
-// Returns the name of a take's file without its ending, such as "hit_1" for take 0.
+// Returns the name of a sound file without its ending: "hit_1" for take 0, or "hit" if it is the only take.
 std::string clipNameOfTake(const Recording&, int take);
-// Returns the recording to which a sound file belongs; null if there is none.
+// Returns the recording to which a sound file belongs: "hit" for the file "hit_2". Null if there is none.
 const Recording* findRecording(std::string_view clip);
 
 // A row of Sounds/levels. The beginning of that file explains the columns.
@@ -31,7 +31,7 @@ struct SoundLevel {
   WORDS(name)
   FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, climbs, varies)
 };
-// Returns the level of the recording, or else of its group, or else the default.
+// Returns the row of the recording. If it has none, returns the row of its group, or else default values.
 const SoundLevel& levelOf(const Recording&);
 
 struct SoundPlace {

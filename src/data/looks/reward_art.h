@@ -9,14 +9,14 @@
 #include "engine/scene/colour.h"
 
 namespace data {
-// The look, name and sounds of something that a player can win.
+// How something that a player can win looks, what it is called, and how it sounds when a summon gives it.
 struct RewardItemResource {
   Sprite SmallSprite, LargeSprite, GlowSprite;
   std::vector<Sprite> Floaters;  // images that fly to the counter when the player gets the reward
   TextKey Name, Description;
   FreeText CtxIconKey;  // name of the reward's icon in texts
   Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f};
-  // How the reward comes out of a chest: a state of Animations/UI/Chest.
+  // How the reward comes out of a chest: the name of a state in the animation graph Animations/UI/Chest.
   FreeText Entrance = "Pops";
   SoundKey AudioGachaCreatureNew, AudioGachaCreatureDNA;
   FIELDS(SmallSprite, LargeSprite, GlowSprite, Floaters, Name, Description, CtxIconKey, Primary, Secondary,
@@ -35,7 +35,8 @@ struct PackArt {
 // The images of rewards. The functions return null for something that has none.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // The content check uses these kinds of names to find currencies and potions without an image.
+  // Pass one of these to registerNeededName(), with the name of a currency or potion. The content check then
+  // reports it if it has no image.
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;

@@ -48,7 +48,7 @@ struct TaskPanelItemResources {
   FIELDS(m_items)
 };
 
-// Despite its name, this has the icons of status effects in a fight.
+// The icons of status effects in a fight. Despite its name, it has no icons of skill trees.
 struct SkillNodeIconResources {
   static constexpr std::string_view resource = "ArtResourceObjects/SkillNodeIconResources";
   struct SkillNodeIcon {
@@ -89,7 +89,7 @@ struct DialogResources {
   FIELDS(m_characters)
 };
 
-// A shake of the camera. Its strength follows a curve.
+// How the camera shakes: a curve of its strength over the duration.
 struct CameraShakePreset {
   Curve curve{{{0, 1}, {1, 0}}};
   float duration = 0.5f;  // seconds

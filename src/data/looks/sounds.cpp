@@ -50,7 +50,8 @@ class RecordingNames {
   }
 
  private:
-  // Returns the recordings that `line` names; `star` replaces a *, and `number` chooses one take.
+  // Returns the recordings that `line` names. `star` replaces a * in their names, and `number` chooses one of
+  // several files.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {

@@ -7,9 +7,9 @@
 // Every sound has a name. content/Sounds/names.txt says which recordings it plays.
 namespace data {
 enum class AudioSourceType : int;
-using SoundKey = Name<"sound type">;  // for fields in content that contain the name of a sound
+using SoundKey = Name<"sound type">;  // the name of a sound, as a field in content
 
-// Returns the sound's AudioSourceType; a new value if the enum lacks it.
+// Returns the sound's AudioSourceType. Sounds that are no members of that enum get new values.
 AudioSourceType soundNamed(std::string_view name);  // UNSPECIFIED if the name is empty
 std::string_view nameOfSound(AudioSourceType);
 

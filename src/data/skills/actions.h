@@ -10,7 +10,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The types of actions that skills can have; some have no code yet.
+// All types of actions that skills can have. Content cannot enable the types for which there is no code yet.
 ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets, DisableSkills = 100,
      EnableSkills, StartCooldown, IncrementSequence, ReduceCooldown, ActivateState = 200, DisableState,
      MoveSelf = 300, MoveTargetsRelativeToPosition, MoveTargetsRelativeToSource, DealDamage = 400, Heal,
@@ -22,14 +22,15 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
      PropKnockBack, ChangeMaterial, AddTargets = 800, RemoveTargets, ClearTargets, SetTargetPosition,
      BonusGold = 900, DestroySelf, Debug, PlaySfx = 1000)
 
-// Despite its name, this is any selection of a character's three skills.
+// Despite its name, this says which of a character's three skills an action or condition is about. One value
+// can name several skills.
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
 constexpr bool includesSlot(CooldownReductionType skills, int slot) {
   return int(skills) & (int(CooldownReductionType::Skill0) << slot);
 }
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 
-// The values of each type of action. The struct's type decides which code runs.
+// Structs for the types of actions, with their values. The type of the struct decides which code runs.
 namespace action {
 struct NoValues {
   FIELDS()
@@ -58,7 +59,7 @@ struct ReduceCooldown {
 };
 struct State {
   FreeText state;     // id of a state in the skill's m_states
-  float seconds = 0;  // only for DisableState: seconds that the skill waits after ending the state
+  float seconds = 0;  // DisableState only: seconds that the skill waits after switching the state off
   FIELDS(state, seconds)
 };
 struct ActivateState : State {};
@@ -70,7 +71,8 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // Whether the caster runs to where its target stood at the start; this takes at most `seconds`.
+  // With `autoTarget`: the caster runs to the place where the target stood at the start, and arrives after
+  // `seconds`.
   bool direct = false;
   float range = 6;
   float seconds = 0;
@@ -78,9 +80,9 @@ struct MoveSelf {
 };
 struct MoveTargets {
   TargetGroupType group{};
-  // With `Pull`, MoveTargetsRelativeToPosition takes the speed from ConfigSkills, not from `amount`.
+  // With `Pull`, MoveTargetsRelativeToPosition ignores `amount`.
   MovementType movement{};
-  // How fast the targets are pushed away, in metres a second; below 0: pulled closer.
+  // Speed in metres a second at which the targets are pushed away. Below 0, they are pulled closer.
   float amount = 0;
   float drag = 0;
   FIELDS(group, movement, amount, drag)
@@ -89,7 +91,7 @@ struct MoveTargetsRelativeToPosition : MoveTargets {};
 struct MoveTargetsRelativeToSource : MoveTargets {};
 struct SingleShot {
   RowOf<SkillEffectData> effect;
-  float strength = 1;  // factor for the damage or healing of `effect`
+  float strength = 1;  // factor for the values of the effect
   TargetGroupType group{};
   FIELDS(effect, strength, group)
 };
@@ -102,8 +104,9 @@ struct DealDamageOverTime : SingleShot {
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
-  float strength = 1;  // factor for the stat changes that `effect` makes
-  // Only for ApplyCategoryImmunity: the kind of effects to which the target becomes immune.
+  float strength = 1;  // factor for the values of the effect
+  // For ApplyCategoryImmunity: the category of effects that cannot harm the target. That action needs no
+  // `effect`.
   SkillImmunityType category{};
   TargetGroupType group{};
   float duration = 0;
@@ -130,13 +133,13 @@ struct PlayAnimation {
 struct CreateVfx {
   FreeText effect;  // m_id of an effect in the skill's m_visualEffects
   Vector3 offset;
-  // If true, each character in `group` gets the effect; if false, only the character that `on` names.
-  bool onTargets = false;
+  bool onTargets = false;  // true: one effect on each character of `group`; false: one at the character `on`
   TargetGroupType group{};
   SourceSelectionType on{};
   bool outro = false;      // lets the running `effect` end softly, in place of starting it
-  bool triggered = false;  // true: starts only m_triggeredEffect, and only while m_effect plays
-  FreeText state;          // the effect lasts for the m_duration of this state of the skill
+  bool triggered = false;  // true: also plays m_triggeredEffect, if m_effect is already playing
+  // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
+  FreeText state;
   float scale = 1;
   float duration = 0;
   bool endsWithTarget = false;

@@ -14,7 +14,8 @@ ENUM(SkillConditionType, None, UserActivated, TimeElapsed, AnimationPointReached
 ENUM(SkillAnimationPointType, Point_0, Point_1, Point_2, Point_3, Point_4, Point_5, Point_6, Point_7)
 ENUM(RelationalOperatorType, LessThan, LessThanOrEqual, Equal, GreaterThan, GreaterThanOrEqual)
 
-// One struct for each type of condition in a skill.
+// One struct for each type of condition in a skill. Its members are the values that the skill's text file
+// sets.
 namespace condition {
 struct NoValues {
   FIELDS()
@@ -47,7 +48,7 @@ struct Chance {
 struct Hits {  // which hits or kills are counted
   bool normal = false, skills = false, footsteps = false;
   bool onlyThisSkill = false, notThisSkill = false;
-  bool all = false;  // only for EnemyKilled: whether the skill reacts just once to several kills
+  bool all = false;  // for EnemyKilled: the skill reacts once to all kills since it last reacted
   FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
 };
 struct EnemyKilled : Hits {};

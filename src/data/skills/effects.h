@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The kinds of effects that a skill can have on a character.
+// The kinds of status effects that a character can have.
 ENUM(ActiveStatusEffectType, None, StatMod_AttackDamage, StatMod_AttackSpeed, StatMod_MovementSpeed,
      StatMod_SkillDamage, StatMod_SkillArmour, StatMod_MaxHealth, StatMod_CritChance, StatMod_CritDamage,
      StatMod_SplashDamage, StatMod_SplashArea, StatMod_SoftCurrencyBonusEnemies,
@@ -55,15 +55,15 @@ struct CapabilitiesEffectData {
          m_disableMovement)
 };
 
-// Effects that happen at once, such as damage or healing.
+// Damage, healing and similar effects. Damage is a multiple of the caster's skill damage, healing a share of
+// the target's full health.
 struct SingleShotEffectData {
-  float m_dealDamage = 0,  // a multiple of the caster's skill damage
-      m_heal = 0,          // a share of the target's full health
-      m_revive = 0, m_destroy = 0, m_reduceCooldownSeconds = 0, m_gainReward = 0;
+  float m_dealDamage = 0, m_heal = 0, m_revive = 0, m_destroy = 0, m_reduceCooldownSeconds = 0,
+        m_gainReward = 0;
   FIELDS(m_dealDamage, m_heal, m_revive, m_destroy, m_reduceCooldownSeconds, m_gainReward)
 };
 
-// What a skill does to a character.
+// What a skill does to a character. Most effects set only the values of one of the base classes.
 struct SkillEffectData : StatModificationEffectData,
                          TagEffectData,
                          CapabilitiesEffectData,
@@ -78,14 +78,14 @@ using SkillEffectDatabase = TypedDatabase<SkillEffectData>;
 
 ENUM(StackType, None, Stack, Replace, ReApply)
 
-// A mark that a skill leaves on a character; nothing uses these marks yet.
+// A mark that a skill could leave on a character. The table is read, but nothing uses these marks yet.
 struct SkillTagData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SkillTagDatabase";
   FreeText m_id;
   float m_duration = 6;
   StackType m_stackType = StackType::Stack;
   int m_stackLimit = 10;
-  bool m_isUniqueToSource = false;  // whether tags that different casters leave are counted separately
+  bool m_isUniqueToSource = false;  // whether the tags of each caster are counted separately
   Sprite m_icon;
   WORDS(m_id)
   FIELDS(m_id, m_duration, m_stackType, m_stackLimit, m_isUniqueToSource, m_icon)

@@ -8,7 +8,8 @@
 
 // These types say which characters a skill affects.
 namespace data {
-// Groups of characters that a skill can affect.
+// Groups of characters that a skill can affect. The skill fills the numbered groups; the game fills the other
+// two.
 ENUM(TargetGroupType, Group0, Group1, Group2, Group3, Group4, AttackedBy, Attacked, Group5, Group6, Group7)
 
 ENUM(TargetSelectionType, Self = 2, Allies = 4, Enemies = 8, Allied_Pets = 16, Enemy_Pets = 32,
@@ -26,12 +27,14 @@ ENUM(SourceSelectionType, Self, DamagedBy, KilledBy, LastCharacterKilledAttack, 
 
 ENUM(TargetAreaType, Circle, Cone, Rect, Global)
 
-// An area on the ground, relative to a character's position and direction.
+// An area on the ground, relative to a character's position and direction. It grows with the caster's size.
 struct TargetArea {
   TargetAreaType area{};
-  Vector3 position;  // relative to the character: the area's centre, or the tip of a cone
+  // The centre of the area, or the tip of a cone, relative to the character: x is to the right, z forwards.
+  Vector3 position;
   float radius = 0;  // radius of a circle or cone
-  // The width of a cone, not in degrees but as 180 * (1 - cos(angle / 2)).
+  // The width of a cone: 180 * (1 - the cosine of half its angle). So 180 is half a circle, but 90 is an
+  // angle of 120 degrees.
   float degrees = 0;
   float rotation = 0;           // degrees by which the area's direction is turned to the right
   float width = 0, height = 0;  // whole size of a rectangle: `width` across, `height` along its direction
@@ -43,7 +46,8 @@ struct TargetArea {
   }
 };
 
-// Throws if a skill looks for other characters in an area without a size.
+// Throws if an action or condition looks for other characters in an area without a size: nobody would ever be
+// in it.
 template <class Kinds>
 void expectAreaSize(const Kinds& kinds) {
   std::visit(

@@ -18,7 +18,7 @@ bool SkillChangeData::other(std::string_view field, std::string_view value) {
 }
 
 namespace {
-// Adds each part of the skill that has this id to `found`.
+// Adds to `found` all parts of the skill that have this id. Nodes of the skill tree do not count as parts.
 void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>& found) {
   const Type& type = *in.type;
   if (type.kind == Type::List) {
@@ -27,7 +27,7 @@ void findParts(const Field& in, std::string_view id, std::vector<SkillComponent>
     eachField(type, in.at, [&](const Field& field) {
       if (field.name == "m_id" && *static_cast<const std::string*>(field.at) == id)
         found.push_back({in.at, &type});
-      else if (field.name != "m_skillTree")  // nodes of the skill tree are no parts of the skill
+      else if (field.name != "m_skillTree")
         findParts(field, id, found);
     });
   }
@@ -51,7 +51,7 @@ void expectPart(const Things& things, std::string_view id, const SkillActionData
 struct Groups {
   // The game itself adds characters to the groups Attacked and AttackedBy.
   std::set<TargetGroupType> filledGroups{TargetGroupType::Attacked, TargetGroupType::AttackedBy};
-  // For each group that an action affects, the name of such an action for the error message.
+  // Key: a group that actions affect. Value: the first of these actions, for the error message.
   std::map<TargetGroupType, std::string> affectedGroups;
 };
 
@@ -113,7 +113,7 @@ void fillMissingValues(SkillData& skill) {
 }
 
 namespace {
-// Interpolates between two numbers or lists; returns "" if they do not match.
+// Interpolates between two numbers or lists such as "2,5". Returns an empty text if they do not fit together.
 std::string interpolate(std::string_view from, std::string_view to, double share) {
   const size_t ends = from.find(','), endsToo = to.find(',');
   double first = 0, last = 0;
@@ -126,7 +126,7 @@ std::string interpolate(std::string_view from, std::string_view to, double share
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// Interpolates the change of a skill for a level between `from` and `to`.
+// Returns the change for a level that the skill's file leaves out, at `share` of the way from `from` to `to`.
 SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {

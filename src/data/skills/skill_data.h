@@ -2,11 +2,15 @@
 #include "data/skills/conditions.h"
 #include "engine/fields/demands.h"
 
-// The data of skills, which consist of sequences, passives and states.
+// A skill has sequences and passives, which consist of steps with actions. Using the skill runs its first
+// sequence; using it again soon runs the next one. Passives run by themselves when their conditions hold.
+//
+// A skill can also have states, which actions switch on for some time. Some passives run only during a state.
+// Each part of a skill has an id, by which skill trees change the part.
 namespace data {
-// New values for one part of a skill, such as an action or a state.
+// New values for one part of a skill, such as `near radius=4.5` for the part `near`. Also enables the part.
 struct SkillChangeData {
-  FreeText m_changeId;                                        // id of the changed part of the skill
+  FreeText m_changeId;
   std::vector<std::pair<std::string, std::string>> m_values;  // name of a field, and its new value as text
 
   static constexpr std::string_view words = "m_changeId";
@@ -15,9 +19,11 @@ struct SkillChangeData {
 };
 
 struct SkillTriggerData {
-  std::vector<SkillConditionData> m_conditions;  // must all hold before this part of the skill runs
-  bool m_shouldBreakOnFail = false;  // true: the sequence ends instead of waiting until the conditions hold
-  bool m_shouldDebugOnTrigger = false;  // true: the trace gets an entry each time that all conditions hold
+  std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
+  // If false, the sequence waits until conditions on time or animations hold. In all other cases, it ends if
+  // `m_conditions` do not hold.
+  bool m_shouldBreakOnFail = false;
+  bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)
   FIELDS(m_conditions, m_shouldBreakOnFail, m_shouldDebugOnTrigger)
 };
@@ -32,11 +38,12 @@ struct SkillProcessingStepData {
   FIELDS(m_id, m_isEnabled, m_trigger, m_actions)
 };
 
-// Steps of a skill: a sequence runs when the skill is used, a passive when its conditions hold.
+// Steps of a skill. A sequence runs when the skill is used, a passive by itself when its conditions hold.
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  float m_usableTime = 0;  // how many seconds the player has to start this sequence after the previous one
+  // How many seconds the player has to start this sequence, after the previous one has ended.
+  float m_usableTime = 0;
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;
   WORDS(m_id)
@@ -47,17 +54,17 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // The changes apply even while the skill's state is off. Changed passives run only while it is on.
+  // Changes to the skill. A passive that is changed here runs only during this state. All other changes apply
+  // all the time.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
   FIELDS(m_id, m_isEnabled, m_changes)
 };
-// A state of the skill, which an action switches on for some time.
 struct StateFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  float m_duration = 0;  // seconds after which the state ends; 0: it does not end by itself
+  float m_duration = 0;  // seconds that the state lasts; 0: until an action ends it
   std::vector<StateNodeData> m_nodes;
   std::vector<SkillProcessingStepData> m_steps;  // steps that the skill runs when this state ends
   WORDS(m_id)
@@ -68,16 +75,17 @@ struct StateFunctionalData {
 // A visual effect of a skill. Actions start and end it by its id.
 struct SkillVisualEffectData {
   FreeText m_id;
-  // m_triggeredEffect can start only while m_effect plays.
+  // An action CreateVfx with `triggered` starts m_triggeredEffect, but only while m_effect plays.
   Name<"effect"> m_effect, m_triggeredEffect;
   bool m_isParented = false;
-  int m_locatorIndex = -1;  // index of the effect's place on the character's body; below 0: its feet
+  int m_locatorIndex = -1;  // where on the character's body the effect plays, as an index; below 0: feet
   WORDS(m_id, m_effect)
   FIELDS(m_id, m_effect, m_triggeredEffect, m_isParented, m_locatorIndex)
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
-// A number in a skill's description, read from a field of the skill.
+// A number in a skill's description: the value of `field`. If the field names an effect, the number comes
+// from that effect.
 struct SkillTextValue {
   FreeText component, field;
   TranslationDisplayType m_translationDisplayType{};
@@ -91,10 +99,9 @@ struct SkillTexts {
   FIELDS(m_translateStringIdName, m_translateStringIdDescription, m_translatedStringVals)
 };
 
-// A level of a node in the skill tree.
+// A level of a node in the skill tree. The changes of a level include those of the lower levels.
 struct SkillTreeNodeLevelData {
   SmallCount m_level;
-  // A change replaces what lower levels change in the same part of the skill.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_level)
   LINES(m_changes)
@@ -115,10 +122,9 @@ struct SkillData : SkillTexts {
   float m_cooldown = 0;      // seconds
   float m_soloCooldown = 0;  // cooldown for a monster that is alone in the squad, in seconds; 0: m_cooldown
   bool m_containsMultiAbilities = false;
-  // Using the skill runs a sequence; passives run by themselves when their conditions hold.
   std::vector<SkillFunctionalData> m_sequences, m_passives;
   std::vector<StateFunctionalData> m_states;
-  // When the skill's animation reaches each point, as a share of its length.
+  // When each point of the skill's animation is reached: 0 is the beginning of the animation, 1 its end.
   std::map<SkillAnimationPointType, float> m_animPoints;
   std::vector<SkillVisualEffectData> m_visualEffects;
   Sprite m_perkImageId;
@@ -137,15 +143,15 @@ struct SkillComponent {
 // Returns the part with this id. Throws if the skill has no such part, or several.
 SkillComponent findComponent(SkillData&, std::string_view id);
 
-// Gives default values to actions and conditions that have none.
+// Gives default values to actions and conditions that have none. Call this once after reading a skill.
 void fillMissingValues(SkillData&);
 
-// Adds the levels of a skill tree's node that the content leaves out, with interpolated values.
+// Adds the levels that the content leaves out between two others, with values that grow evenly.
 void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
-// Changes a part of the skill, and enables that part.
+// Makes a change in the skill, and enables the changed part. Throws if the change does not fit the skill.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Throws if the skill has errors, such as a reference to a missing part.
+// Throws if the skill refers to a part that it does not have, or affects a target group that is always empty.
 void checkSkill(const SkillData&);
 }  // namespace data

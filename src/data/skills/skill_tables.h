@@ -3,7 +3,7 @@
 #include "data/tables/ids.h"
 
 namespace data {
-// A table of skills, which are checked when the table is read.
+// A table of skills. When it is read, all names in its skill trees and actions are checked.
 template <class Row>
 class SkillDatabase : public TypedDatabase<Row> {
  public:
@@ -35,7 +35,8 @@ using MonsterSkillDatabase = SkillDatabase<MonsterSkillData>;
 using EnemySkillDatabase = SkillDatabase<EnemySkillData>;
 using PetSkillDatabase = SkillDatabase<PetSkillData>;
 
-// A skill that works by itself, such as a squad perk.
+// A skill that works by itself, such as a squad perk. The fields describe level 1, and `m_skillTree` the
+// higher levels.
 struct PerkSkillData : SkillData {
   static constexpr std::string_view table = PerkId::kindOfName();
   void checkContent() const;

@@ -11,7 +11,7 @@
 
 namespace data {
 namespace {
-// Returns the field's number or, if the field names an effect, the first number that this effect sets.
+// Returns the number in a field, or the first value of the effect that the field names.
 double numberInField(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);
@@ -20,7 +20,7 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
         return firstNonZeroValue(*effect);
       [[fallthrough]];
-    case Type::Value: {  // the field's type is a class such as SmallCount, whose print() returns a number
+    case Type::Value: {  // a type whose values are written as numbers, such as SmallCount
       double number = 0;
       return parseNumber(field.type->print(field.at), number) ? number : 0;
     }
@@ -72,7 +72,7 @@ std::string writeNumber(double number, TranslationDisplayType how) {
   if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
   return NumberToString(number, number == std::round(number) ? 0 : 1);
 }
-// Adds the signs that this display type needs, such as + and % in +10/20/30%.
+// Adds a percent sign, and a plus to differences. A list gets each sign only once: +10/20/30%.
 std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   return how == Raw ? numbers
@@ -82,7 +82,8 @@ std::string formatNumbers(double number, TranslationDisplayType how) {
   return withSigns(writeNumber(number, how), how);
 }
 
-// Returns the first number that this node of the skill tree changes.
+// Returns the number to show in a node's description if the content names none: the first one that the node
+// changes.
 SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
   const auto& changes = node.m_levels.at(0).m_changes;
   const auto change = std::ranges::find_if(changes, [](auto& one) { return !one.m_values.empty(); });
@@ -95,10 +96,10 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
   return {change->m_changeId, field, how};
 }
 
-// Makes the number green, and larger for players who cannot see colours.
+// Marks the number of the current level. It is also larger, because not everybody can see that it is green.
 std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
-// Returns the text for a number at this level, such as 5, 5 → 7 or 5/7/9.
+// Returns the number at this level: "5"; with `showsNext`: "5 → 7"; with `m_displayAsList`: "5/7/9".
 std::string formatNumbers(const std::vector<double>& all, int level, const SkillTextValue& value,
                           bool showsNext) {
   const auto how = value.m_translationDisplayType;
@@ -131,7 +132,7 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
   const SkillTreeNodeData node = perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0];
   const auto number = [&](const SkillTextValue& value) {
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
-    std::vector all{numbers.base};  // level 1 of a perk has this number; the skill tree begins at level 2
+    std::vector all{numbers.base};  // at level 1 the number is unchanged
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
     return formatNumbers(all, level, value, true);
   };
@@ -148,10 +149,12 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
   }
   const auto number = [&](const SkillTextValue& value) {
     auto [base, all] = numbersOf(value, skill, node, effects);
-    // Show the skill's own number if the node does not change it.
+    // If the node of the skill tree does not change this number, show the skill's own number.
     if (all.empty()) all = {base};
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      const double whole = base != 0 ? base : all[0];  // changes are shown as percentages of this number
+      // The value that counts as 100 %: `base`, without the skill tree. If that is 0: the value at the node's
+      // first level.
+      const double whole = base != 0 ? base : all[0];
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }
     return formatNumbers(all, level, value, isNode);

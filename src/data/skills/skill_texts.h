@@ -2,19 +2,20 @@
 #include "data/skills/skill_data.h"
 
 namespace data {
-// A number in a skill's description, without the skill tree and at each level of one of its nodes.
+// A number in a skill's description.
 struct SkillTextNumbers {
-  // The number without the skill tree; 0 if the part of the skill with this number is disabled.
-  double base = 0;
-  // The number at each level of a skill tree's node. Empty if the node changes only other parts of the skill.
+  double base = 0;  // the number without the skill tree; 0 if its part of the skill is disabled
+  // The number in the description for each level of a node in the skill tree. Empty if the node does not
+  // change the number.
   std::vector<double> levels;
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);
 
-// Returns a perk's description, with the numbers of this and the next level.
+// Returns the description of a perk at this level. If the next level changes a number, the text shows both.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
-// Returns the description of a skill, or of a node in its skill tree.
+// Returns the description of a skill, or of a node in its skill tree. A node's description also shows the
+// numbers of its next level.
 std::string describeSkill(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
                           const SkillEffectDatabase&);
 

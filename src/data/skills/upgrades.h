@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// An upgrade that gives the player a perk; the game does not sell any yet.
+// An upgrade that the player buys once, and that then gives a perk. The game does not sell any yet.
 struct PricedPerk {
   FreeText m_id;
   double m_price = 0;

@@ -5,10 +5,10 @@
 #include <vector>
 
 namespace data {
-// Downloaded content, as a map from each resource's path to its text.
+// Downloaded content: maps a resource, such as "Data/DatabaseObjects/CostDatabase", to its text.
 using Archive = std::map<std::string, std::string>;
 
-// Returns the archive as JSON, with the paths that clients expect: "Assets/Resources/….asset".
+// Returns the archive as JSON, with the long paths that clients expect: "Assets/Resources/….asset".
 std::string writeArchive(const Archive&);
 Archive readArchive(std::string_view json);  // throws if the text is no archive
 

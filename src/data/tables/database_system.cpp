@@ -28,7 +28,7 @@ const void* DatabaseSystem::find(size_t slot, std::string_view table) const {
   throw std::logic_error("no tables.cpp registers " + std::string(table));
 }
 
-// Reads all tables, or shares built-in ones that are already in memory.
+// Reads all tables. Built-in tables that are already in memory are shared, for example with the local server.
 DatabaseSystem::DatabaseSystem(Resources& content) {
   static std::vector<std::weak_ptr<const void>> builtIn;
   const bool isBuiltIn = &content == &resources();

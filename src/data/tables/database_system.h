@@ -11,16 +11,17 @@ class MapDatabase;
 class BossListDatabase;
 class CitiesDatabase;
 
-// Each campaign has its own districts, bosses and cities.
+// What the player is playing. The tutorial and boss hunts have districts, bosses and cities of their own.
 ENUM(Campaign, Story, Tutorial, BossHunt)
 
 // A function that reads a whole table from the content.
 using TableReader = std::shared_ptr<const void> (*)(Resources&);
 
-// All tables of the game.
+// All tables of the game. registerTables() adds them, for example in data/world/tables.cpp.
+//   for (auto& monster : databases.GetDatabase<MonsterDatabase>()) …
 class DatabaseSystem {
  public:
-  // Reads all tables; throws if one is missing or has an error.
+  // Reads all tables. If one is missing or has an error, this throws an error that names the table.
   explicit DatabaseSystem(Resources&);
 
   template <class Table>
@@ -28,7 +29,7 @@ class DatabaseSystem {
     return *static_cast<const Table*>(find(slot<Table>(), Table::table));
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
-  // Whether the player is still in the tutorial in this district.
+  // Whether this district is in the tutorial. After a prestige or the lesson "Unlock Everything", none is.
   bool isTutorialDistrict(int district, bool hasPrestiged, bool hasUnlockedEverything) const;
   const BossListDatabase& getBossListDatabase(Campaign) const;
   const CitiesDatabase& GetCitiesDatabase(Campaign) const;

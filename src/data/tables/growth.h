@@ -3,9 +3,9 @@
 #include <vector>
 
 namespace data {
-// How a value grows with the level, like compound interest.
+// How a value grows with the level: by the share `increase` each level, like compound interest.
+// `progressHelper` multiplies the total gain since level 0.
 struct Growth {
-  // An `increase` of 0.1 adds 10 % at each level; `progressHelper` multiplies all that is added.
   double increase = 0, progressHelper = 0, scale = 1;
 
   double at(int level) const {
@@ -13,7 +13,8 @@ struct Growth {
   }
 };
 
-// Returns the factor by which something has grown at this level.
+// Returns the factor by which something has grown at this level. A Tier needs LevelThreshold(), the level
+// from which it applies, and growth(type).
 template <class Tier, class Type>
 double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, int level) {
   if (tiers.empty()) return 1;
@@ -25,13 +26,14 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // Without subtracting this, the result would jump where a new tier begins.
+    // The growth that the new tier would already have at its start. It is subtracted below, so that the
+    // result does not jump from one tier to the next.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);
 }
 
-// Returns the tier for this level; null if there are no tiers.
+// Returns the tier for this level, or the first tier if all begin later. Null if there are no tiers.
 template <class Tier>
 const Tier* GetTierForLevel(const std::vector<Tier>& tiers, int level) {
   const Tier* current = nullptr;

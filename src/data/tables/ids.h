@@ -2,7 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Types for ids in content, such as MonsterId for the id of a row in MonsterDatabase.
+// Ids of rows in these tables. Include this header to refer to a row without including the record of its
+// table.
 using MonsterId = Name<"Data/DatabaseObjects/MonsterDatabase">;
 using MonsterCategoryId = Name<"Data/DatabaseObjects/MonsterCategoryDatabase">;
 using PetId = Name<"Data/DatabaseObjects/PetDatabase">;

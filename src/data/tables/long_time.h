@@ -8,7 +8,7 @@
 #include "engine/fields/numbers.h"
 
 namespace data {
-// A duration in seconds. Content writes it with a unit, as in 22h.
+// A duration in seconds. Content writes its unit, as in 22h, because hours are easily taken for seconds.
 struct TimeSpan {
   TimeSpan(int64_t seconds = 0) : m_seconds(seconds) {}
   operator int64_t() const { return m_seconds; }

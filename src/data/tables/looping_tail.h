@@ -1,10 +1,10 @@
 #pragma once
 
 namespace data {
-// Returns the index of an entry in a list whose last entries repeat.
+// Returns the index of entry `number` in a list that repeats from index `repeatsFrom` on. Can be -1 if
+// `repeatsFrom` is -1.
 inline int wrapIndex(int number, int repeatsFrom, int count) {
   if (number < count || count <= repeatsFrom) return number;
-  // If nothing repeats, `repeatsFrom` is -1, and the result can be -1 too.
   return repeatsFrom + (number - repeatsFrom) % (count - repeatsFrom);
 }
 

@@ -7,7 +7,7 @@
 #include "engine/content/resources.h"
 
 namespace data {
-// Creates a table from its rows; errors name the table.
+// Creates a table from its rows. If the table's constructor throws, the table's name is added to the error.
 template <class Table>
 Table tableOf(std::vector<typename Table::RowType> rows) {
   try {
@@ -17,9 +17,10 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
   }
 }
 
-// Throws if the field is a number below 0: a negative reward would take coins from the player.
+// Throws if the field is a number below 0. Otherwise, for example, a defender could take coins from the
+// player.
 void expectNotNegative(const Field&);
-// Whether numbers below 0 are allowed, as in tables of skills: a skill can reduce a stat.
+// Whether the rows belong to skills, which may reduce a value.
 template <class Row>
 constexpr bool allowsNegativeValues = requires(Row& row) { row.m_skills; } || requires(Row& row) {
   row.m_sequences;
@@ -42,7 +43,8 @@ bool registerTable() {
               .expect = allowsNegativeValues<typename Table::RowType> ? nullptr : expectNotNegative});
 }
 
-// Adds tables to the game and to the content check.
+// Adds tables to the game and to the content check:
+//   const bool registered = registerTables<MonsterDatabase, PetDatabase>();
 template <class... Tables>
 bool registerTables() {
   return (registerTable<Tables>() && ...);

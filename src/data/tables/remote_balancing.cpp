@@ -21,7 +21,8 @@ namespace {
 Version loadedVersion;
 
 constexpr std::string_view dataFolder = "Data/";
-// Tables whose rows must stay, or players would lose what they own.
+// Tables to whose rows a player's profile refers. Without these rows he would lose what he owns or has paid
+// for.
 constexpr std::string_view owned[] = {MonsterId::kindOfName(),
                                       PetId::kindOfName(),
                                       PerkId::kindOfName(),
@@ -58,7 +59,8 @@ void expectAllRows(const Resources& before, const Resources& after, std::string_
   }
 }
 
-// Throws if a mission is missing that players may be doing today.
+// Throws if a mission set lacks a mission that is built into the game: players may be doing that mission
+// today.
 void expectAllMissions(Resources& before, Resources& after) {
   const MissionSetsDatabase now(after.table<MissionSetsData>(MissionSetsData::table));
   for (auto& set : before.table<MissionSetsData>(MissionSetsData::table)) {

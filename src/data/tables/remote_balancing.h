@@ -9,30 +9,31 @@
 #include "engine/scene/event.h"
 
 namespace data {
-// Archives of changed tables and texts that the server sends.
+// Changed content that the server sends: archives of tables and of texts. An empty archive changes nothing.
 struct SentContent {
   std::string_view tables, texts;
 };
 
-// Returns the built-in content with the sent changes. Throws on errors, and passes warnings to `tell`.
+// Returns the built-in content with the sent changes. Throws if it has errors; `tell` gets the warnings.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
                                         const std::function<void(std::string)>& tell);
 
-// Returns a warning for each new English text that no table uses.
+// Returns a message for each new English text that no table uses: in most cases its key is misspelt.
 std::vector<std::string> warningsAboutUnusedTexts(Resources& builtIn, Resources& merged);
 
-// Chooses between the built-in content and that from the server.
+// Uses the content that the server offers in place of the built-in content, either completely or not at all.
 class RemoteBalancingManager {
  public:
   // Name of the downloaded tables in the remote configuration.
   static constexpr std::string_view BALANCING_RESOURCE_ID = "balancing_data";
-  // Name of the value in the remote configuration that contains the tables' version.
+  // Name of the setting that contains the version of the downloaded tables.
   static constexpr std::string_view BALANCING_VERSION_ID = "balancing_version";
-  static constexpr int BalancingDataVersion = 9;  // version of the tables' format
+  // The version of the tables' format. The game sends it when it requests the remote configuration.
+  static constexpr int BalancingDataVersion = 9;
 
   explicit RemoteBalancingManager(Resources& builtIn) : m_builtIn(builtIn) {}
 
-  // Uses this content if it is valid, and otherwise the built-in content.
+  // Uses downloaded content from now on. If it is invalid, logs an error and uses the built-in content.
   void LoadRemoteBalancingData(const SentContent&, std::string_view version);
 
   // Returns the content from which tables, texts and lessons are read.
@@ -40,7 +41,7 @@ class RemoteBalancingManager {
   // Returns the downloaded content; null while the built-in content is used.
   std::shared_ptr<Resources> downloaded() const { return m_downloaded; }
 
-  // Returns the version of the last downloaded content that was valid; 0.0.0 if there was none.
+  // Returns the version of the downloaded content that was used last; 0.0.0 if there was none.
   static Version version();
   static inline Event<> OnBalancingDataUpdated;
 

@@ -6,7 +6,8 @@
 
 namespace data {
 namespace {
-// A table whose rows must never move, because profiles store positions in it.
+// A table whose rows players reach one after the other. Never move these rows: profiles store only how many
+// of them a player has reached.
 struct Steps {
   static constexpr std::string_view table = "Data/Config/Steps";
   FreeText m_table;

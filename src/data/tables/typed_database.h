@@ -6,7 +6,7 @@
 #include <vector>
 
 namespace data {
-// The rows of one table, in the order of its file.
+// The rows of one table, in the order of its file. They do not change after they were read.
 template <class Row>
 class TypedDatabase {
  public:
@@ -30,7 +30,8 @@ class TypedDatabase {
     return ids;
   }
 
-  // Returns the first row with this id; null if there is none.
+  // Returns the row with this id; null if there is none. If several rows have the same id, the first one is
+  // returned.
   const Row* GetDefinitionByStringId(std::string_view id) const {
     const auto found = m_definitionLookUp.find(id);
     return found == m_definitionLookUp.end() || id.empty() ? nullptr : &m_dataObjects[found->second];

@@ -6,7 +6,8 @@
 #include <string_view>
 
 namespace data {
-// A version number. In "1.4.2", Major is 1, Patch is 4 and Minor is 2.
+// A version number. In "1.4.2", Major is 1, Patch is 4 and Minor is 2: unlike elsewhere, Patch comes before
+// Minor.
 struct Version {
   uint16_t Major = 0, Patch = 0, Minor = 0;
 

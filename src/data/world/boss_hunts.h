@@ -9,7 +9,7 @@ namespace data {
 struct BossHuntDetailsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntDetailsDatabase";
   FreeText m_id;
-  // Bonuses for the monster family that the hunt favours; 0.5 adds half.
+  // Bonus for monsters of the family that the hunt favours, as a fraction: 0.5 adds half.
   float m_categoryBonusAmountAttackDamage = 0;
   float m_categoryBonusAmountSkillDamage = 0;
   float m_categoryBonusAmountMaxHealth = 0;
@@ -20,7 +20,7 @@ struct BossHuntDetailsData {
 };
 using BossHuntDetailsDatabase = TypedDatabase<BossHuntDetailsData>;
 
-// A reward in boss hunts for defeating a number of bosses.
+// A milestone of boss hunts, in several variants. Each has a number of bosses to defeat and a reward.
 struct BossHuntMilestonesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntMilestonesDatabase";
   struct MilestoneData {
@@ -31,7 +31,7 @@ struct BossHuntMilestonesData {
   };
   FreeText m_id;
   int m_requiredPlayerLevel = 0;
-  // Variants of the milestone, of which each hunt uses one.
+  // The variants of this milestone. HuntCalendarData::m_milestoneVariant says which one a hunt uses.
   Required<std::vector<MilestoneData>> m_milestones;
   bool m_isUsed = true;
   WORDS(m_id)
@@ -51,11 +51,12 @@ struct BossHuntBuffValuesData {
 class BossHuntBuffValuesDatabase : public TypedDatabase<BossHuntBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the buff's value as a fraction. The first milestone is 1.
+  // Returns the value of a buff, as a fraction; 0 if the buff or the milestone is unknown. The first
+  // milestone is 1.
   float GetBuffValue(std::string_view buffId, BuffRarity, int milestoneLevel) const;
 };
 
-// Packs of buffs that the player can buy in a boss hunt.
+// The packs of buffs that the player can buy in a boss hunt, and the prices of a common and of an epic buff.
 struct BossHuntBuffGachaPoolData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase";
   struct PoolQuantitiesData {
@@ -64,7 +65,7 @@ struct BossHuntBuffGachaPoolData {
     FIELDS(m_common, m_epic)
   };
   FreeText m_id;
-  // m_vendor has the packs that are sold. Nothing uses m_gacha yet.
+  // Nothing uses m_gacha yet.
   std::vector<PoolQuantitiesData> m_gacha, m_vendor;
   Required<CostId> m_commonBuffCost, m_epicBuffCost;
   WORDS(m_id)

@@ -33,7 +33,7 @@ CitiesDatabase::CitiesDatabase(std::vector<CitiesData> rows)
 // Returns the place that a player has reached after this many defeated bosses.
 CitiesDatabase::Place CitiesDatabase::cityAfterBossKills(int bossKills) const {
   int left = bossKills, completed = 0;
-  // Skip complete rounds, because the loop below passes each city only once.
+  // Skip complete rounds through the repeated cities, so that the loop below looks at each city only once.
   if (m_loopIndex >= 0 && left >= m_nonLoopBossKills + m_loopBossKills) {
     const int rounds = (left - m_nonLoopBossKills) / m_loopBossKills;
     left -= rounds * m_loopBossKills;

@@ -4,57 +4,64 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// The strength, skills and reward of a boss.
+// Values of a boss: in CitiesData for the last boss of each city, in BossListData for all others.
 struct BossData {
   int m_bossLevel = 0;  // added to the level of the district: the sum is the boss's level
   int m_bossEvo = 1;
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;
-  // For each skill, the share of health below which the boss uses it.
+  // For each skill: the boss uses it only if no more than this share of its health is left.
   std::vector<float> m_bossSkillTriggerHpPercentage;
-  // For each skill, a factor for its cooldown; only the last boss of a city uses it.
+  // Factors for the cooldowns of a city boss's skills, one for each skill. Other bosses ignore them.
   std::vector<float> m_bossSkillCooldownOverride;
   Required<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
          m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };
 
-// A city, with the values of its last boss.
+// A city. The fields of BossData are for its last boss, the monster that holds the city.
 struct CitiesData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CitiesDatabase";
   FreeText m_id;
   SmallCount m_numDistricts = 1;  // despite its name, the number of bosses in the city
   TextKey m_cityName;
-  // Monster families that can get this city's bonus. The story uses the first, a hunt can choose another.
+  // The monster families that can be stronger in this city: in the story the first one, in a hunt the one
+  // that the hunt chooses.
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;
   float m_monsterCategoryBonusValue = 1;
-  // Monsters that can be the city's last boss. The story uses the first, a hunt can choose another.
+  // The monsters that can be the city's last boss: in the story the first one, in a hunt the one that the
+  // hunt chooses.
   Required<std::vector<Required<MonsterId>>> m_monsterIds;
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the monster family that `categoryIndex` chooses for the city's bonus, or an empty text.
+  // Returns the id of a monster family that is stronger in this city: the one with this index in
+  // m_monsterCategories. Empty if there is none.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the monster that `monsterIndex` chooses as the city's last boss, or an empty text.
+  // Returns the id of the city's last boss; empty if there is none. `monsterIndex` is the boss's index in
+  // m_monsterIds: 0 in the story.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,
             m_monsterIds, m_overrideWithEventMonster, m_loop)
 };
 
-// A campaign's cities in their order. Those with m_loop repeat for ever.
+// The cities in the order of the campaign. Those with m_loop come last, and repeat for ever.
 class CitiesDatabase : public TypedDatabase<CitiesData> {
  public:
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  // Returns the city after this many defeated bosses; null after the last city.
+  // Returns the city of a player who has defeated this many bosses; null after the last city, if no city
+  // repeats.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
-  // Returns the number of completed cities, or -1 once the last one is completed.
+  // Returns how many cities are complete after this many defeated bosses; -1 after the last city, if no city
+  // repeats.
   int GetCitiesCompleted(int bossKills) const;
   bool IsCityBossDistrict(int bossKills) const;  // whether the next boss is the last one of its city
 
-  // Returns the city's index, or -1. Nothing uses this function yet.
+  // Returns the index of this city in the list; -1 if the list does not have its id. Nothing uses this
+  // function yet.
   int GetIndexOfCity(const CitiesData&) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first city that repeats; -1 if none does
   int TotalBossKillsInLoop() const { return m_loopBossKills; }

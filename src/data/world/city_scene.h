@@ -7,7 +7,7 @@
 
 // Tables of the parts from which the streets of a district are built.
 namespace data {
-// A type of district, such as Residential, with its own houses and props.
+// A type of district, such as Residential. It decides which houses and street furniture a district has.
 struct DistrictTypeDefinitionData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictTypeDefinitionDatabase";
   FreeText m_id;
@@ -25,7 +25,9 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  DistrictTypeId m_districtType;  // the type of district that has this ground
+  // The type of district that has this ground. Types without a row of their own use the first row with the
+  // same m_tileType.
+  DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;
   WORDS(m_id)
@@ -63,9 +65,11 @@ using CityBlockDatabase = TypedDatabase<CityBlockData>;
 ENUM(TileBuildingHeightType, None, One, Two, Three, Four, Five)
 ENUM(BuildingPropType, Roof, Facade, GroundLevel, Street, Door, Window, Other)
 
-// The types of district in which a house can stand; values can be combined.
+// The types of district in which a house can stand. Their numbers can be added: 3 is Residential and
+// Industrial.
 ENUM(DistrictAvailability, None, Residential = 1, Industrial = 2, City = 4)
-// Whether the house can stand in a district of this type.
+// Whether the house can stand in a district of this type. All types but Residential and Industrial count as
+// City.
 bool IsUsable(DistrictAvailability, std::string_view districtType);
 
 struct BuildingData {
@@ -80,7 +84,8 @@ struct BuildingData {
     FreeText m_propOverride;  // id of the decoration to use; empty: one that fits
     Vector2 m_area{1, 1};
     Vector3 m_position, m_rotation;  // m_rotation in degrees
-    FreeText m_replicatorTarget;     // id of the PropLocator whose decoration is repeated here
+    // If set, this place gets the same decoration as the PropLocator with this id on the same house.
+    FreeText m_replicatorTarget;
     WORDS(m_id)
     FIELDS(m_id, m_collectionFilter, m_propTypeFilter, m_districtTypeOverride, m_propOverride, m_area,
            m_position, m_rotation, m_replicatorTarget)
@@ -117,7 +122,7 @@ struct BuildingPropData {
   BuildingPropType m_propType{};
   std::vector<DistrictTypeId> m_districtType;
   std::vector<FreeText> m_collections;
-  RowOf<MaterialData> m_madeOf;  // the material of a thing in the street; empty for decorations of houses
+  RowOf<MaterialData> m_madeOf;  // the material; only for things that stand in the street
   WORDS(m_id)
   FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections, m_madeOf)
 };

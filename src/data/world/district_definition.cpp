@@ -70,7 +70,7 @@ float degreesOf(TileRotationType rotation) { return 90.f * float(quarterTurns(ro
 
 bool canStandOn(TileType type, TileRotationType rotation, int fromWest, int fromSouth) {
   if (type == TileType::None || type == TileType::NoRoads) return true;
-  // Characters can stand in the middle, and where a road leads out of the tile.
+  // On a tile with roads, characters can stand only in the middle, and where a road leads out.
   const auto exits = roadExits(type, rotation);
   if (fromWest == 1) return fromSouth == 1 || (fromSouth == 0 ? exits.South : exits.North);
   return fromSouth == 1 && (fromWest == 0 ? exits.West : exits.East);

@@ -2,7 +2,8 @@
 #include "data/enums/dungeon.h"
 #include "data/world/city_scene.h"
 
-// A district consists of square tiles.
+// A district consists of square tiles, in rows from south to north, each from west to east. The middle of the
+// first tile is the world's origin.
 namespace data {
 constexpr float tileSize = 25;
 
@@ -21,7 +22,7 @@ DistrictTileRotations roadExits(TileType, TileRotationType);
 CardinalDirectionType opposite(CardinalDirectionType);
 float degreesOf(TileRotationType);
 
-// Whether characters can stand on this one of the 3 x 3 parts of a tile.
+// Whether characters can stand on one of a tile's 3 x 3 parts. `fromWest` and `fromSouth` are 0, 1 or 2.
 bool canStandOn(TileType, TileRotationType, int fromWest, int fromSouth);
 
 struct DistrictDefinition {
@@ -46,12 +47,12 @@ struct DistrictDefinition {
     FIELDS(m_template, m_position, m_rotation, m_randomRotation, m_isBossArena)
   };
   Dimensions m_dimensions;
-  std::vector<TileTypeDefinition> m_tiles;  // rows from south to north, each from west to east
+  std::vector<TileTypeDefinition> m_tiles;
   std::vector<CityBlockSpawnData> m_blockSpawnData;
   FIELDS(m_dimensions, m_tiles, m_blockSpawnData)
 
-  void checkContent() const;                // throws if the number of tiles is wrong
-  Vector3 centreOfTile(size_t tile) const;  // the first tile is at the origin of the world
+  void checkContent() const;  // throws if the number of tiles is wrong
+  Vector3 centreOfTile(size_t tile) const;
   bool covers(Vector3 place) const;
   // Returns the next tile in this direction, if a road leads there; otherwise -1.
   int connectedTile(size_t tile, CardinalDirectionType) const;

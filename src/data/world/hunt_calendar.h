@@ -10,7 +10,8 @@ namespace data {
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {
-    int m_lastRank = 0;  // the last rank in the hunt that gets this reward
+    // The last rank in the hunt that gets this reward. The last entry also holds for all later ranks.
+    int m_lastRank = 0;
     Required<RewardId> m_rewardId;
     WORDS(m_lastRank, m_rewardId)
     FIELDS(m_lastRank, m_rewardId)
@@ -22,11 +23,12 @@ struct HuntCalendarData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   RowOf<MoodData> m_moodId;  // light and weather of the districts; empty: as in BossHunt_MapDatabase
   TextKey m_title;
-  int m_milestoneVariant = 1;  // which variant of each milestone the hunt uses; the first one is 1
-  SmallCount m_players = 50;   // number of players who are ranked together
+  // Which variant of each milestone in BossHuntMilestonesDatabase this hunt uses, from 1.
+  int m_milestoneVariant = 1;
+  SmallCount m_players = 50;  // number of players who are ranked together
   Positive<TimeSpan> m_duration;
   TimeSpan m_untilNext;
-  std::vector<RankReward> m_rankRewards;  // the last reward is also for all later ranks
+  std::vector<RankReward> m_rankRewards;
   WORDS(m_id)
   LINES(m_rankRewards)
   FIELDS(m_id, m_huntId, m_monsterId, m_categoryId, m_districtType, m_moodId, m_title, m_milestoneVariant,

@@ -9,7 +9,7 @@
 
 namespace data {
 namespace {
-// Throws if the campaign would end, because no district has m_loop.
+// Throws if no district has m_loop: after the last district, the player would have no next one.
 template <class Maps>
 void expectLoopingDistricts(Resources& content) {
   if (Maps(content.table<MapData>(Maps::table)).LoopIndex() < 0)
@@ -63,7 +63,8 @@ int MapDatabase::bossesBefore(int district) const {
 
 void BossListData::checkContent() const {
   std::vector<KindAndName> needed{{"boss portrait", m_id}};
-  // A boss that is no monster needs a text with its name.
+  // A boss without a row in MonsterDatabase needs a text with its name. The text's key is the boss's id in
+  // capital letters.
   if (!isNameInCheckedContent(MonsterId::kindOfName(), m_id)) needed.push_back({"text", upperCase(m_id)});
   expectNamesExist(needed);
 }

@@ -13,15 +13,17 @@ struct MapData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
   float m_difficultyMultiplier = 1;  // factor for the defenders' health and damage
-  // Despite its name, the number of defenders to defeat, not of groups.
+  // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
-  // Groups of defenders, which appear one after the other, again and again.
+  // The groups of defenders, which appear one after the other. After the last one, the first one follows
+  // again.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
-  // For each group, how many spawn points stay free between it and the group before it.
+  // For each group: how many spawn points are left free between it and the group before it.
   std::vector<SmallCount> m_groupSpacing;
-  // After this many groups, the next one waits for the defeat of all defenders, except in a frenzy.
+  // Each time this many groups have appeared, the next one waits until all defenders are defeated. A frenzy
+  // ignores this.
   Positive<SmallCount> m_groupsBeforeGap = 1;
-  // Outside a frenzy, how many defenders may still be alive when the next group appears.
+  // Usually, the next group appears when no more than this many defenders are alive.
   SmallCount m_maxEnemiesToSpawnNextGroup;
   bool m_loop = false;
   WORDS(m_id)
@@ -30,20 +32,23 @@ struct MapData {
          m_maxEnemiesToSpawnNextGroup, m_loop)
 };
 
-// A campaign's districts in their order. Those with m_loop repeat for ever.
+// The districts of a campaign by their number, from 0. After the last one, those with m_loop repeat for ever.
 class MapDatabase : public TypedDatabase<MapData> {
  public:
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  // Despite its name, returns the data of this district and not of the next.
+  // Despite its name, returns the data of `district` itself. Null after the last district, if no district
+  // repeats.
   const MapData* GetNextMap(int district) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;
 
  private:
   int m_loopIndex = -1;
-  std::vector<int> m_bossesBefore{0};  // bosses before each district; the last entry counts all bosses
+  // For each district in the table, the number of bosses before it. The last entry is the number of all
+  // bosses.
+  std::vector<int> m_bossesBefore{0};
 };
 
 struct Tutorial_MapDatabase : MapDatabase {
@@ -59,18 +64,19 @@ struct BossHunt_MapDatabase : MapDatabase {
 struct BossListData : BossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossListDatabase";
   CharacterId m_id;
-  bool m_loop = false;        // whether the boss comes again after the last row of the table
+  bool m_loop = false;
   void checkContent() const;  // throws if the boss has no portrait, or no name
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
 };
-// A campaign's bosses in their order, without the last boss of each city.
+// The bosses of a campaign in their order, without the last boss of each city. After the last row, the list
+// goes on with the first row that has m_loop.
 class BossListDatabase : public TypedDatabase<BossListData> {
  public:
   BossListDatabase() = default;
   explicit BossListDatabase(std::vector<BossListData>);
   const BossListData& GetNextBoss(int bossesKilled) const;
-  // Deleted, because the same boss can be in several rows.
+  // Deleted, because an id does not identify a row: the same boss can be in several rows.
   void GetDefinitionByStringId(std::string_view) const = delete;
 
  private:

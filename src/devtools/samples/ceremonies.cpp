@@ -22,7 +22,7 @@ std::vector<GameLogic::Reward> prizes() {
   return all;
 }
 
-// Returns a reward that contains parts of the dragon.
+// Returns a reward of dragon parts. With them, the player has enough parts to summon the dragon.
 std::vector<GameLogic::Reward> parts() {
   GameLogic::Reward reward(data::ChestType::Gacha, data::RewardType::AutoCraftedMaterial);
   reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);

@@ -11,8 +11,8 @@ DEFINE_COMPONENT(ExampleDetails)
 namespace {
 constexpr std::array monsters{"dino", "gorilla", "moth",  "dragon",   "yeti", "rabbit",
                               "pig",  "alien",   "plant", "tortoise", "blob", "robodino"};
-constexpr int cards = 60, inFamily = 12;  // cards in the whole list, and cards in each of its families
-// Kinds of rows in `List`; each number is the index of the row's template.
+constexpr int cards = 60, inFamily = 12;  // number of cards in the list, and in each family
+// Kinds of rows in `List`. Each number is the index of the template that is copied for such a row.
 constexpr int headline = 0, card = 1;
 
 bool isHeadline(int row) { return row % (inFamily + 1) == 0; }

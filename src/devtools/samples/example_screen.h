@@ -14,7 +14,7 @@ struct ExampleDetails {
 };
 }  // namespace menus
 
-// The example screen of docs/screens.md, which shows a list of cards.
+// The example screen of docs/screens.md: a list of cards. A tap on a card opens a popup with it.
 class ExampleCollection : public MenuContent {
  public:
   Ref<ScrollList> List;

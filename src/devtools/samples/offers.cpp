@@ -57,7 +57,7 @@ using data::L;
       }},
      {"gift",
       [] {
-        // Ask the server for the rewards that the samples "bonus" and "parcel" show.
+        // Load the rewards that the samples "bonus" and "parcel" show.
         GameLogic::execute(GameLogic::CmdRefreshIVIState());
         openGameBonus(data::AdCategory::CoinBonus, "", "");
       }},

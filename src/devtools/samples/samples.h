@@ -3,7 +3,7 @@
 #include <string_view>
 
 namespace DevTools {
-// A screen with example values, which the command `popup NAME` opens.
+// A screen with example values, for pictures and tests. The command `popup NAME` opens it.
 struct Sample {
   std::string_view name;
   void (*open)();

@@ -13,7 +13,8 @@ AdminRequests::AdminRequests(online::Transport& home, std::string homeAddress)
 
 void AdminRequests::chooseServer(const std::string& server) {
   m_name = lowerCase(server);
-  // Clear the address first: if support.json is malformed, requests must not go to the old server.
+  // Remove the old address first. If support.json is malformed, requests would otherwise go to the wrong
+  // server.
   m_address = m_name == "local" ? m_homeAddress : "";
   if (m_name == "local") return;
   const auto settings = readFileIfAny(homeFolder() / "support.json");
@@ -67,7 +68,8 @@ Routine<AdminRequests::Body> AdminRequests::send(HttpRequest request, std::strin
   co_await exchange;
   const HttpResponse& response = exchange.response();
   if (response.error.empty() && response.status == 200) co_return Body(response.body);
-  // Show at most this many bytes of the answer: it could be a whole web page.
+  // Show at most this many bytes of the server's answer: another kind of server may answer with a whole web
+  // page.
   constexpr size_t most = 200;
   fail("Request Failed:\n" + std::to_string(response.status) + " - " +
        (response.error.empty() ? replaceInvalidUtf8(response.body.substr(0, most)) : response.error) + "\n" +

@@ -11,14 +11,15 @@
 #include "online/transport.h"
 
 namespace DevTools {
-// Sends the support tool's requests to a game server.
+// Sends the support tool's requests to a game server. A failed request is not repeated automatically.
 class AdminRequests : public Referable {
  public:
   AdminRequests(online::Transport& home, std::string homeAddress);
 
-  // Chooses the server for all later requests, by its name in support.json.
+  // Chooses the server for all later requests, by its name in support.json. The name "local" stands for the
+  // server of the options --home or --server.
   void chooseServer(const std::string& server);
-  // The operator's credential. Never write it to a file or log.
+  // The operator's credential, which each request needs. Never write it to a file or log.
   std::string credential;
 
   // Called when a request has failed, with the reason as a text for the operator.
@@ -29,7 +30,7 @@ class AdminRequests : public Referable {
 
   // The body of the answer. None if there was no answer, or the server has refused.
   using Body = std::optional<std::string>;
-  // Sends a POST request. The server handles requests with the same `number` only once.
+  // Sends a POST request, and returns the answer. Requests with the same `number` count only once.
   Routine<Body> post(std::string path, std::string body, std::string number = newRequestId());
   Routine<Body> post(std::string path, Json::Object arguments) {
     return post(std::move(path), Json(std::move(arguments)).text());
@@ -47,6 +48,6 @@ class AdminRequests : public Referable {
   std::string m_name = "local", m_address;
 };
 
-// Returns the arguments as part of a URL, such as "?a=1&b=x%26y".
+// Returns the arguments as part of a URL, such as "?a=1&b=x%26y". Empty if there are none.
 std::string queryText(const Json::Object&);
 }  // namespace DevTools

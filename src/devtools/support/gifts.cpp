@@ -24,7 +24,7 @@ int amountOf(const std::string& text, const std::string& what) {
   return static_cast<int>(number);
 }
 
-// Returns the reward that a line such as "dino Rare 20" describes.
+// Returns the reward for a line such as "dino Rare 20"; none if the line is empty or its amount is 0.
 std::optional<RemoteRewardData> partsOf(const std::string& line) {
   const auto words = wordsOf(line);
   if (words.empty()) return {};
@@ -72,7 +72,7 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
   return packet;
 }
 
-// ---- Templates for gifts
+// ---- The file with templates for gifts
 
 namespace {
 std::vector<GiftTemplate> templatesIn(const std::string& text) {
@@ -92,7 +92,7 @@ std::vector<GiftTemplate> readTemplates() {
   try {
     return templatesIn(*text);
   } catch (const std::exception& slip) {
-    // renameDamaged() gives the file another name, so that writeTemplates() does not overwrite it.
+    // Rename the damaged file, so that writeTemplates() does not overwrite it.
     throw std::runtime_error(std::string(slip.what()) +
                              "\nCorrect the file and give it its old name again. It is now " +
                              renameDamaged(file).string());

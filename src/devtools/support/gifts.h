@@ -7,14 +7,14 @@
 namespace DevTools {
 // What an operator has typed into the form for a gift.
 struct GiftForm {
-  // Something that a gift can contain in any amount, such as a currency.
+  // Something that a gift can contain in any amount, such as a currency. `part` is its field in the reward.
   struct AmountKind {
     const char* label;
-    int online::RemoteRewardData::*part;  // field of a reward that holds the amount, such as CurrencyPremium
+    int online::RemoteRewardData::*part;
   };
   static const std::vector<AmountKind>& amounts();
 
-  std::string reason, pet;           // reason for the gift, and id of a pet in it; empty: no pet
+  std::string reason, pet;           // why the player gets the gift, and the id of a pet; empty: no pet
   std::vector<std::string> written;  // the typed amount for each entry of amounts()
   // Monsters' materials, each written like "dino Rare 20".
   std::vector<std::string> parts;
@@ -24,16 +24,16 @@ struct GiftForm {
   online::CSToolSendRewardPacket packetFor(int64_t player) const;
 };
 
-// A named gift that the support staff send often.
+// A gift that is sent often, with a name. All of them are in the file templates.txt in the home folder.
 struct GiftTemplate : online::RemoteRewardData {
   FreeText TemplateName;
   std::vector<FreeText> Parts;  // monsters' materials, such as "dino Rare 20"
   FIELDS_OF(online::RemoteRewardData, TemplateName, Parts)
 };
-// Returns the stored templates. If their file is malformed, throws.
+// Returns the stored templates; none if there is no file. If the file is malformed, renames it and throws.
 std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formOf(const GiftTemplate&);
-// Adds the template's amounts, materials and pet to the form.
+// Adds the template's amounts and materials to the form. A pet in the template replaces the one in the form.
 void addTemplateToForm(GiftForm&, const GiftTemplate&);
 }  // namespace DevTools

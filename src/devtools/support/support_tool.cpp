@@ -14,7 +14,7 @@ namespace DevTools {
 DEFINE_COMPONENT(SupportTool)
 
 namespace {
-// Kinds of rows in the list `Gift`; each number is the index of the row's template.
+// Kinds of rows in the list `Gift`. Each number is the index of the template that is copied for such a row.
 constexpr int groupTitle = 0, field = 1, model = 2;
 
 std::string moment(double seconds) {
@@ -32,7 +32,6 @@ std::vector<int64_t> readIds(const std::string& text) {
     at = std::min(text.find_first_of(between, begins), text.size());
     int64_t id = 0;
     const std::string word = text.substr(begins, at - begins);
-    // A typing error could otherwise ban the wrong player.
     if (!parseNumber(word, id) || id <= 0) throw std::runtime_error("'" + word + "' is no player's number");
     ids.push_back(id);
   }
@@ -119,7 +118,7 @@ void SupportTool::firstFrame() {
 }
 
 void SupportTool::choose(int server) {
-  // On another server, the same numbers belong to other players.
+  // Clear the fields with the numbers of players: on another server the same numbers belong to other players.
   for (auto& field : {Player, Banned}) field->set("");
   Profile->text = "";
   try {
@@ -129,8 +128,9 @@ void SupportTool::choose(int server) {
   }
 }
 
+// Shows the typed credential as stars, so that nobody else can read it. Covers the window while a request is
+// open.
 void SupportTool::update() {
-  // Show stars, so that nobody else can read the credential.
   Dots->text = Credential->text.empty() ? "credential"
                                         : std::string(std::min<size_t>(Credential->text.size(), 24), '*');
   if (!requests) return;
@@ -271,9 +271,9 @@ void SupportTool::send() {
     showPopup(e.what());
   }
 }
+// Sends the gift. If the answer is lost, the next try uses the same number, and the gift counts only once.
 Routine<> SupportTool::sendGift(std::string packet) {
   const std::pair gift(Server->value, packet);
-  // A second try must use the same number, or the player could get two gifts.
   const std::string number = m_unheard.try_emplace(gift, AdminRequests::newRequestId()).first->second;
   const auto answer = co_await requests->post(std::string(online::support::giftPath), packet, number);
   if (!answer) co_return;
@@ -306,8 +306,8 @@ void SupportTool::forget(int number) {
     showPopup(e.what());
   }
 }
+// Writes the file before `m_templates` changes. If writing fails, the list on the screen stays as it was.
 void SupportTool::saveTemplates(const std::vector<GiftTemplate>& all) {
-  // Write the file first: if this fails, the list on the screen must not change.
   writeTemplates(all);
   m_templates = readTemplates();
   refreshGiftForm();

@@ -9,7 +9,7 @@
 #include "ui/widgets/tabs.h"
 
 namespace DevTools {
-// Lets the support staff look at players, send them gifts and ban them.
+// Lets the support staff look at players, send them gifts and ban them. Started with `./play --support`.
 class SupportTool : public Component {
  public:
   Ref<Dropdown> Server;
@@ -45,7 +45,7 @@ class SupportTool : public Component {
  private:
   struct Line {
     std::string label;
-    // The text that changes when this line is edited; null if it cannot be edited.
+    // Points to the text that changes when this line is edited. Null if the line cannot be edited.
     std::string* text = nullptr;
     int number = 0;
   };
@@ -54,7 +54,7 @@ class SupportTool : public Component {
   void enabled() override;
   void update() override;
   void choose(int server);
-  // Puts the typed text into the form for gifts.
+  // Puts the typed text into the form for gifts. Called when the field `Value` loses the focus.
   void putTextIntoForm(const std::string&);
   void showPopup(const std::string& message, std::function<void()> onConfirm = {});
   void refreshGiftForm();
@@ -67,7 +67,8 @@ class SupportTool : public Component {
   Routine<> sendGift(std::string packet);
 
   GiftForm m_form;
-  // Transaction numbers of unconfirmed gifts, by server and the gift's data.
+  // Transaction numbers of gifts that the server has not confirmed yet. The key is the number of the server,
+  // and the gift's data.
   std::map<std::pair<int, std::string>, std::string> m_unheard;
   std::vector<GiftTemplate> m_templates;
   std::vector<Line> m_lines;
@@ -75,9 +76,10 @@ class SupportTool : public Component {
   std::function<void()> m_onConfirm;
 };
 
-// Returns the player ids in a text; throws if it has anything else.
+// Returns the player ids in a text. Throws if the text has anything else: a typing error could ban the wrong
+// player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
-// Returns a text about the player's boss hunt, shown above that of describePlayer().
+// Returns a text about the player's boss hunt, to be shown above the text of describePlayer().
 std::string describeHunt(const online::RemotePlayerData&);
 }  // namespace DevTools

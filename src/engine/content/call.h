@@ -5,22 +5,25 @@
 
 #include "engine/scene/scene_object.h"
 
-// Calls this function of the nearest component, on this object or above.
+// Calls the function `name` of the nearest component, on this object or above, that has this function in its
+// CALLS. Returns false if there is none.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
-// Registers functions that only buttons with `spends=yes` may call.
+// Registers calls that spend something. A button that makes such a call must have `spends=yes`. Write this
+// beside DEFINE_COMPONENT:
+//   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
-// Whether callNearest() would call a function that spends something.
+// Whether callNearest() would call a function from SPENDING_CALLS, which costs the player something.
 bool isSpendingCall(const SceneObject& from, std::string_view name);
-// Says which functions of the component T cost the player something.
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 
-// A call that content makes, as in `:Button onTabClicked,2`.
+// A call of a component's function by its name, as content writes it: `:Button onTabClicked,2`.
 struct Call {
   std::string name, argument;
-  Ref<SceneObject> from;  // the object that makes the call, such as a button
+  // The object that makes the call, such as a button. The search for the function begins here.
+  Ref<SceneObject> from;
 
   void operator()() const {
     // Search for the component at each call: `from` may have moved to another parent.

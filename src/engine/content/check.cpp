@@ -20,8 +20,10 @@ namespace {
 using Names = std::set<std::string, std::less<>>;
 struct KnownNames {
   AllNames all;
-  NameExists exists;       // says whether a name exists; if null, `all` or `table` lists the valid names
-  std::string_view table;  // path of the table that has all names of the kind, such as "Effects/effects"
+  // If set, this function decides whether a name exists. `all` then only serves for suggestions.
+  NameExists exists;
+  // Path of the table that lists all names of one kind, such as effects. Empty if no table lists them.
+  std::string_view table;
 };
 
 std::map<std::string_view, KnownNames>& knownNames() {
@@ -33,7 +35,7 @@ std::vector<Description>& descriptions() {
   return descriptions;
 }
 
-// Returns the file's Description, or that of its folder; null if it has none.
+// Returns how to check this content file: its own Description, otherwise that of its folder, otherwise null.
 const Description* descriptionOf(std::string_view resource) {
   const Description* ofFolder = nullptr;
   for (auto& d : descriptions()) {
@@ -57,7 +59,7 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
   return rules;
 }
 
-// Whether to check this row: rows with m_isUsed=no may be incomplete.
+// Whether to check this row. Rows with m_isUsed=no are kept for later use and may be incomplete.
 bool isUsed(const Type& type, void* record) {
   bool used = true;
   eachField(type, record, [&](const Field& field) {
@@ -66,7 +68,7 @@ bool isUsed(const Type& type, void* record) {
   return used;
 }
 
-// Returns a warning if, for example, m_playerLevelMin is above m_playerLevelMax.
+// Returns an error message for a range such as "durationMin=3 durationMax=2"; empty if there is none.
 std::string describeReversedRange(const Type& type, void* record) {
   std::string problem, least;
   std::string_view stem;
@@ -85,7 +87,8 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `askRecord` for a record and `ask` for any other value, also for each item of a list.
+// Calls `ask` for the field and, if it is a list, for each of its items. For records, calls `askRecord`
+// instead.
 void eachValue(const Field& field, const auto& ask, const auto& askRecord) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return askRecord(field);
@@ -130,11 +133,12 @@ class Check {
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
     std::set<std::string> records;
-    // Check these files as records: the first check may have taken them for scene objects.
+    // Some files turned out to contain a record, such as an animation graph, and not scene objects. Check
+    // these again.
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
       const auto& file = m_resources.lines(resource)->file->path;
-      // Drop the errors of the first check, which may have expected a scene object in the file.
+      // The first check may have mistaken the file for a scene object: erase the errors that it found.
       if (records.insert(file).second) m_problems.erase(file);
       checkText(resource, description);
     }
@@ -167,7 +171,8 @@ class Check {
     }
     if (known != knownNames().end() && !known->second.table.empty() &&
         !m_resources.lines(known->second.table))
-      // Accept the name: without the table of valid names, it cannot be checked.
+      // Accept the name: without the table of valid names it cannot be checked. The game's own content has
+      // this table.
       return "";
     const auto* description = known == knownNames().end() ? descriptionOf(kind) : nullptr;
     if (description && !description->isTable && !m_resources.lines(kind)) {
@@ -184,8 +189,8 @@ class Check {
 
  private:
   struct Problem {
-    std::string line;  // file, line number and message; used to report each problem only once
-    std::string text;  // the message to show; it can also name the object and field
+    std::string line;  // file, line number and message; problems with the same `line` are reported only once
+    std::string text;  // the message for the user; names the field, too, if the problem is in one
     bool isDoubt = false;
   };
   void report(const std::string& file, const std::string& problem, bool isDoubt = false) {
@@ -221,7 +226,8 @@ class Check {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
         if (type.blend || !isUsed(type, whole.at)) return;
-        // Check the records inside a component here: the reader calls sawComplete() only for the component.
+        // Check the records inside a component here: the reader calls sawComplete() only for the whole
+        // component.
         const auto askInner = [&](const Field& inner) {
           if (reader.object) askRecord(inner);
         };
@@ -252,10 +258,9 @@ class Check {
     }
   }
 
-  // Reports a missing table or file, but only in a subfolder that has other files.
+  // Reports a missing table or file, but not a missing folder: tests leave out what they do not need.
   void checkPresence(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
-    // Report a missing file only if its folder has others: tests leave out whole folders.
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
     if (!folder.empty() && folder != wanted.path && !m_resources.lines(wanted.path) &&
         std::ranges::any_of(m_resources.textPaths(), isBeside))
@@ -266,7 +271,7 @@ class Check {
   // Reports a name that code uses but content lacks.
   void checkNeed(const Need& need) {
     const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
-    // Skip the name if its whole table is missing: checkPresence() looks for missing tables.
+    // checkPresence() reports missing tables.
     if (isTable && !m_resources.lines(need.name.kind)) return;
     const auto problem = problemWithName(need.name.kind, need.name.name);
     if (problem.empty()) return;
@@ -294,10 +299,11 @@ class Check {
     return std::ranges::any_of(m_resources.textPaths(), [&](auto& text) { return text.starts_with(folder); });
   }
 
-  // Reports mistakes in a component's class, such as a default sprite that does not exist.
+  // Reports mistakes in the component's class, such as a default sprite that does not exist.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
-    // Report names in SPENDING_CALLS that are no function of the component: they may be misspelt.
+    // SPENDING_CALLS lists functions of the class that cost the player something. Report listed names that
+    // are no functions of the class.
     for (const auto call : spendingCalls(component.kind())) {
       if (!component.call(call, "", true))
         report("",
@@ -306,7 +312,7 @@ class Check {
     eachField(*component.type(), dynamic_cast<void*>(&component), [&](const Field& field) {
       if (field.type->kind != Type::Text || field.type->names.empty()) return;
       const auto& name = *static_cast<const std::string*>(field.at);
-      // Skip a path if its whole top folder is missing: tests leave out folders that they do not need.
+      // The content of a test may lack the whole top folder of this path. That is no error.
       if (field.type->names == "resource" && !hasFolderOf(name)) return;
       const auto problem = name.empty() ? "" : problemWithName(field.type->names, name);
       if (!problem.empty())
@@ -314,7 +320,7 @@ class Check {
     });
   }
 
-  // Returns the valid names of a kind, such as "text style"; null if the kind is unknown.
+  // Returns the valid names of a kind, such as "sprite", or of a table's rows; null if `kind` is neither.
   const Names* namesOf(std::string_view kind) {
     if (const auto known = knownNames().find(kind);
         known != knownNames().end() && !known->second.table.empty())
@@ -331,7 +337,8 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns an error message if no component that the call can reach has this function.
+  // Returns an error message if no component has the function that a call in content names; otherwise an
+  // empty text.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };
@@ -340,7 +347,8 @@ class Check {
       if (std::ranges::any_of(object->components(), answers)) return "";
       whole |= std::ranges::any_of(object->components(), [](auto& c) { return c->kind() == "Canvas"; });
     }
-    // Without a Canvas, this is only a part of a screen: it can call functions of other parts.
+    // Without a Canvas, the file is only a part of a screen, and its buttons can call functions of other
+    // parts. So accept every function that any component has.
     if (!whole && std::ranges::any_of(m_oneOfEach, answers)) return "";
     return "no component here or above has a call '" + std::string(name) + "'";
   }
@@ -350,8 +358,10 @@ class Check {
   Clock m_clock;
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
-  std::map<std::string, Names, std::less<>> m_names;  // the valid names of each kind, such as "text style"
-  Names m_unknownKinds;                               // kinds that have already been reported as unknown
+  // The valid names of each kind. For the kind "sprite", these are the names of all sprites.
+  std::map<std::string, Names, std::less<>> m_names;
+  // Kinds of names that no registerNames() has registered. Each kind is reported only once.
+  Names m_unknownKinds;
   std::vector<std::pair<std::string, const Description*>> m_referred;
   std::map<std::string, std::vector<Problem>> m_problems;  // the problems, by the path of their file
 };

@@ -12,43 +12,51 @@
 class Resources;
 
 using WarningListener = std::function<void(std::string)>;
-// Returns the problems in this content. Warnings go to `doubts` instead if it is given.
+// Returns the problems in content/, or only in `folder`. If `doubts` is given, warnings go there instead.
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
                                       const WarningListener& doubts = {});
 // Returns all names of a kind, such as "sprite", that the files in this folder use.
 std::set<std::string, std::less<>> namesUsedIn(Resources&, std::string_view kind, std::string_view folder);
 
-// Returns the names of a table's rows; empty if there is no such table.
+// Returns the names of a table's rows, in their order. Empty if there is no such table.
 std::vector<std::string> rowNamesIn(const Resources&, std::string_view resource);
+// Returns the names of a table's rows, sorted alphabetically. Empty if there is no such table.
 std::set<std::string, std::less<>> sortedRowNamesIn(const Resources&, std::string_view resource);
 
 using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
 // Tells the content check all valid names of a kind, such as "sprite".
 bool registerNames(std::string_view kind, AllNames);
-// Registers how to find out whether a name, for example of a sprite, exists.
+// Tells the content check how to find out whether a name of a kind exists. Names from registerNames() then
+// only serve as suggestions.
+//   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
-// Registers the table that has all valid names of a kind, such as "effect".
+// Tells the content check which table lists all things of one kind, here all effects:
+//   const bool known = registerRowNames("effect", "Effects/effects");
 bool registerRowNames(std::string_view kind, std::string_view table);
 
 struct KindAndName {
   std::string_view kind;
   std::string name;
 };
-// Throws if one of the names does not exist. Call it only in a content check.
+// Throws if one of the names does not exist. Call it in checkContent() of a record:
+//   expectNamesExist({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
 void expectNamesExist(const std::vector<KindAndName>&);
-// Throws if the name does not exist, but only during a content check.
+// Throws if the name does not exist. Does nothing outside the content check, so the game can call it, too.
 void expectNameExistsDuringCheck(std::string_view kind, std::string_view name);
-// Whether the content being checked has this name; false outside a check.
+// Whether the checked content has something with this name: a row of a table if `kind` is the table's path,
+// or a sprite if it is "sprite". Always false outside a content check.
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
-// Registers a rule for a table: a function that throws if the table's rows break it.
+// Registers a function that throws if the rows of tables break a rule. The content check calls it if there is
+// a table with the path `table`.
+//   const bool asked = registerTableRule(MonsterData::table, expectMonstersCanBeWon);
 bool registerTableRule(std::string_view table, RuleOfTables);
 
-// Registers a name that code uses, so that the content check looks for it.
+// Registers a name that code uses, so that the content check reports it if it does not exist:
+//   const Needed<CostId> respecPrice("cost_skill_tree_respec");
 void registerNeededName(KindAndName, std::source_location askedBy);
-// A name that code uses, and for which the content check looks.
 template <class N>
 struct Needed : N {
   explicit Needed(const char* name, std::source_location askedBy = std::source_location::current())
@@ -59,25 +67,29 @@ struct Needed : N {
 
 // Says how to check a content file that holds a table or a record, not scene objects.
 struct Description {
-  std::string_view path;  // a file, a folder such as "Materials/", or a kind such as "animation graph"
+  // Path of the file, or of a folder with a slash at its end. registerRecordToCheck() says what else is
+  // possible.
+  std::string_view path;
   bool isTable;
   const Type& type;
   std::shared_ptr<void> (*make)();
-  // Tries to make the table from its rows; throws if these do not fit together.
+  // Makes the table from all its rows, as the game does. Throws if the rows do not fit together.
   void (*use)(void* rows) = nullptr;
-  // Throws if a field's value is wrong. For a whole record, the Field has no name.
+  // Throws if a record, or a value in a record, is wrong. A whole record is passed as a Field without a name.
   void (*expect)(const Field&) = nullptr;
 };
 bool registerContentFile(Description);
 
-// Registers the file of a table, so that the content check reads it.
+// Registers the file of a table, so that the content check reads it:
+//   const bool known = registerTableToCheck<MonsterData>("Data/DatabaseObjects/MonsterDatabase");
 template <class Row>
 bool registerTableToCheck(std::string_view path) {
   using Rows = std::vector<Row>;
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Tells the content check which files contain one record each.
+// Tells the content check which files contain one record each. `pathOrKind` is a file, a folder such as
+// "Materials/", or "animation graph" for all files that content uses as animation graphs.
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

@@ -5,7 +5,7 @@
 #include <numeric>
 
 namespace {
-// Returns by how many letters two words differ, without regard to capitals.
+// Returns how many letters to replace, add or remove to turn one word into the other. Ignores capitals.
 size_t lettersApart(std::string_view a, std::string_view b) {
   std::vector<size_t> row(b.size() + 1);
   std::iota(row.begin(), row.end(), 0);

@@ -2,7 +2,8 @@
 #include <string>
 #include <string_view>
 
-// A label's text in content: a text's key, or the text itself in quotes.
+// The text of a label in content: the key of a translated text or, in quotes, the text itself.
+//   :Text HUD_BOSS_BATTLE      :Text "x2"
 struct Label {
   std::string text;
   bool isKey = false;

@@ -9,10 +9,11 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Whether a written item overrides one that content copies with `like=`.
+// Whether an item that content writes overrides an item that it copies with `like=`. Both must have the same
+// name.
 bool overrides(const Node& written, const Node& copied) {
   if (written.kind != copied.kind || written.name != copied.name) return false;
-  // Also compare the words, because several lines can have the same name.
+  // Also compare the words after the name: several lines can have the same name, such as "DealDamage".
   return written.kind != Node::Line ||
          std::ranges::equal(written.words(), copied.words(), {}, &Node::value, &Node::value);
 }
@@ -30,7 +31,7 @@ bool overrides(const Node& written, const Node& copied) {
 
 constexpr int deepest = 100;
 
-// Subtracts the size of a copy from `copiesLeft`; throws if it is too large.
+// Lowers `copiesLeft` by the number of lines and values in a copy. Throws if there are too many.
 void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, int depth = 1) {
   // Without this limit, a few lines that copy each other could grow into millions.
   if (copiesLeft == 0) throw ContentError(asked, "the copies of `like=` grow too large");
@@ -39,7 +40,8 @@ void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, i
   for (auto& item : copied.items) subtractCopied(item, copiesLeft, asked, depth + 1);
 }
 
-// Returns `base` with the changes that `made` contains.
+// Returns `base` with the changes that `made` contains. Inherited items keep their order, and new ones
+// follow.
 Node applyChanges(const Node& base, Node made) {
   std::vector<Node> own = std::exchange(made.items, {});
   made.items.reserve(base.items.size() + own.size());

@@ -3,8 +3,10 @@
 
 #include "engine/content/notation.h"
 
-// Returns the content with this path; `askedBy` is the `like=` that copies it.
+// Returns the lines of the content file `resource`. If there is no such file, throws an error that names the
+// line of `askedBy`.
 using FindLikeness = std::function<const Node&(std::string_view resource, const Node& askedBy)>;
 
-// Replaces each `like=X` by a copy of the line or file X.
+// Replaces each `like=X` by a copy of the line or file X. `copiesLeft` is the number of lines and values that
+// are still allowed: throws if there are more.
 void resolveLikes(Node& lines, const FindLikeness&, size_t& copiesLeft);

@@ -17,7 +17,8 @@ ContentError::ContentError(const Node& at, const std::string& what)
     : runtime_error((at.file ? at.file->path + ":" + std::to_string(at.line) + ": " : "") + what) {}
 
 namespace {
-// Whether the word begins with a mark, as in "+Name" but not in "-5".
+// Whether the word begins with + or - as a mark. "+Name" and "-Name" change what is inherited, but "-5" is a
+// number.
 bool isMarked(std::string_view word) {
   return word.size() > 1 && (word[0] == '+' || word[0] == '-') && word[1] != '.' &&
          !(word[1] >= '0' && word[1] <= '9');

@@ -4,7 +4,7 @@
 
 SceneObject* findByPath(SceneObject& from, std::string_view path) {
   SceneObject* object = &from;
-  bool anywhere = true;  // whether the next object of the path can be at any depth
+  bool anywhere = true;
   while (object && !path.empty()) {
     const auto name = path.substr(0, path.find('/'));
     path.remove_prefix(std::min(path.size(), name.size() + 1));

@@ -6,7 +6,7 @@
 #include "engine/content/object_path.h"
 #include "engine/fields/numbers.h"
 
-// The fields of a record that is being read.
+// A record that is being read: its fields by name, and the order in which values without a name fill them.
 class Reader::Fields {
  public:
   Fields(void* record, const Type& type, std::string_view words)
@@ -21,7 +21,8 @@ class Reader::Fields {
     if (m_mayHaveChanged) walk();
     return known(name);
   }
-  // Call this after reading a field: some fields decide which others exist.
+  // Call this after reading a field. Some fields, such as the kind of an action, decide which other fields
+  // the record has.
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
@@ -53,7 +54,7 @@ class Reader::Fields {
   }
 
   std::vector<Field> m_all;
-  // Names of the fields that values without a name fill, in this order.
+  // Names of the fields whose values are written without a name, in the order of the values.
   std::vector<std::string_view> m_words;
   size_t m_next = 0;
   bool m_mayHaveChanged = false;
@@ -87,7 +88,7 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Tells the content check about a record. For components, the class Assembly does this.
+// Calls sawComplete() for a record. For a component, the class Assembly does so, once all references are set.
 void Reader::complete(const Node& at, void* record, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, record, type);
 }
@@ -98,7 +99,7 @@ void Reader::readPair(const Node& pair, void* record, const Type& type) {
 }
 
 void Reader::readItems(std::span<const Node> items, Fields& fields) {
-  // Only the first written line may replace the default items of the list.
+  // The first line for the record's list replaces the list's default values. Later lines are added to it.
   bool replaces = true;
   for (const Node& item : items) {
     if (item.kind == Node::Word) {
@@ -152,7 +153,7 @@ void Reader::readWord(const Node& at, std::string_view word, Fields& fields) {
   fields.wasRead(*field);
 }
 
-// Reads a list, map or record whose values follow its name or stand in the lines below.
+// Reads a field whose value is written in the lines below its name: a list, a map or a record.
 void Reader::readLines(const Node& line, const Field& field) {
   const Step step(*this, line.name);
   const Type& type = *field.type;
@@ -193,7 +194,7 @@ void Reader::readElement(const Node& line, void* element, const Type& type, std:
   }
 }
 
-// Reads one entry of a map, such as `gold=5`.
+// Reads one entry of a map: `key=value`, or `key` followed by the words, pairs and lines of the value.
 void Reader::readMapLine(const Node& line, const Field& map) {
   const Type& type = *map.type;
   if (line.kind != Node::Line && line.kind != Node::Pair)
@@ -257,7 +258,7 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
   }
 }
 
-// Reads a value with the parse() of its type.
+// Reads a value with the parse() of its type. Throws a ContentError if parse() throws or returns false.
 void Reader::readParsed(const Node& at, std::string_view text, const Field& field) {
   const Type& type = *field.type;
   bool fits = false;
@@ -271,7 +272,8 @@ void Reader::readParsed(const Node& at, std::string_view text, const Field& fiel
   if (!fits) fail(at, describeValue(field, text) + ": " + std::string(type.form) + " expected");
 }
 
-// Reads one member of an enumeration, or several that are flags, as in Enemies,Buildings.
+// Reads a member of an enumeration. If the members are single bits, the text can name several:
+// Enemies,Buildings.
 void Reader::readEnum(const Node& at, std::string_view text, const Field& field) {
   const auto names = splitList(text);
   int sum = 0;
@@ -318,7 +320,7 @@ void Reader::readMap(const Node& at, std::string_view text, const Field& field) 
   }
 }
 
-// Reads a record such as the vector 1,2,3. The record's macro WORDS gives the order of its fields.
+// Reads a record from one value such as 1,2,3, which has the fields in the order of the record's WORDS(…).
 void Reader::readRecord(const Node& at, std::string_view text, const Field& field) {
   Fields fields(field.at, *field.type, field.type->words);
   const auto parts = splitList(text);

@@ -7,24 +7,27 @@
 #include "engine/content/notation.h"
 #include "engine/fields/fields.h"
 
-// Fills records from lines of content; throws a ContentError for mistakes.
+// Fills records from lines of content. Errors are thrown as ContentError, with the file, line and field.
 class Reader {
  public:
-  // The object of a template that is being read; null for tables and records.
+  // The object whose component is being read; paths of references begin there. Null while a table or record
+  // is read.
   SceneObject* object = nullptr;
-  // The template's top object, for error messages; null for tables and records.
+  // The top object of the template that is being read, for error messages. Null while a table or record is
+  // read.
   const SceneObject* top = nullptr;
-  // Called for each name that is read; `kind` can be "sprite", for example.
+  // If set, called for each name that is read. `kind` says what has this name, such as "sprite".
   std::function<void(const Node& at, std::string_view kind, std::string_view name)> sawName;
-  // Called after a component, or a record outside components, has been read.
+  // If set, called for each component or record that has been read, but not for records inside components.
   std::function<void(const Node& at, void* record, const Type&)> sawComplete;
 
-  // Fills the record from a content file, or from a line and those below it.
+  // Fills the record from a whole content file, or from one line and the lines indented below it.
   void read(const Node& lines, void* record, const Type&);
   // Reads one field, written name=value, into the record.
   void readPair(const Node& pair, void* record, const Type&);
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads an element of a list; `words` names the fields that get values without `name=`.
+  // Reads an element of a list from its line. `words` names the fields whose values stand in the line without
+  // a name, such as "m_id,m_price".
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);
@@ -32,7 +35,7 @@ class Reader {
 
   bool hasSet(const void* reference) const;  // whether content has set this reference; `none` counts, too
 
-  // While this object lives, error messages have `name` in their path.
+  // While this object lives, error messages have `name` in their path, as in "dino/dino_leap".
   class Step {
    public:
     Step(Reader& reader, std::string_view name) : m_reader(reader) { reader.m_path.push_back(name); }

@@ -24,7 +24,7 @@ namespace {
 constexpr std::string_view notation = ".txt";
 // Limits for a text that may come from a server.
 constexpr size_t longestText = 4'000'000;       // in bytes
-constexpr size_t mostLinesAndValues = 100'000;  // counts also the copies that `like=` makes
+constexpr size_t mostLinesAndValues = 100'000;  // including those that are copied into the text
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
   return folder / (std::string(resource) + std::string(extension));
@@ -41,13 +41,13 @@ std::vector<fs::path> filesBelow(const fs::path& folder) {
   std::vector<fs::path> files;
   std::error_code none;
   for (fs::recursive_directory_iterator at(folder, none), end; at != end; at.increment(none)) {
-    // Skip the broken links that some editors make beside an open file.
+    // Skip links that lead nowhere: some editors make one beside a file that is being edited.
     if (at->is_regular_file(none)) files.push_back(at->path());
   }
   return files;
 }
 
-// Returns content/ and the folder beside the program in which the build puts the icons.
+// Returns the folder content/, and the folder in which the build puts the images drawn from art/icons.
 std::vector<fs::path> contentOfThisProgram() {
   const fs::path program = fs::read_symlink("/proc/self/exe"), beside = program.parent_path();
   for (fs::path folder = beside; folder != folder.root_path(); folder = folder.parent_path())
@@ -98,7 +98,7 @@ fs::path Resources::file(std::string_view resource, std::string_view extension) 
   return {};
 }
 
-// Whether the path "Folder/name" is a file, or the line `name` in the file "Folder".
+// Whether there is a resource with this path: a text, one line of a text, or any other file.
 bool Resources::has(std::string_view resource) const {
   if (lines(resource)) return true;
   const auto [folder, name] = folderAndName(resource);
@@ -178,7 +178,7 @@ std::vector<std::string> Resources::textPaths() const {
 void Resources::clearCache() { m_parsed.clear(); }
 
 bool Resources::clearCacheIfFilesChanged() {
-  // Paths, dates and sizes of all files, because dates alone can miss a change.
+  // Paths, dates and sizes of all files. Dates are not enough: a file can change twice at the same moment.
   std::string state;
   std::error_code gone;
   for (auto& root : m_folders) {

@@ -11,24 +11,28 @@
 class SceneObject;
 struct Node;
 
-// All files below content/, each named by its path without extension.
+// All files below content/, by path without extension, such as "JDW/Prefabs/UI/Splash". Files in folders that
+// are added later replace others with the same path.
+//
+// If a resource does not exist, functions return none or null, unless they say otherwise. If it has an error,
+// they throw.
 class Resources {
  public:
   explicit Resources(std::vector<std::filesystem::path> folders = {});
-  // Uses the content of `below`, but `texts` replaces the files that it names.
+  // Uses the content of `below`, but `texts` replaces some of its files: the key is a file's resource path,
+  // the value its new text.
   Resources(const Resources& below, const std::map<std::string, std::string>& texts);
   ~Resources();
 
-  // Files in this folder replace those of earlier folders with the same path.
   void addFolder(std::filesystem::path);
 
   bool has(std::string_view resource) const;
-  // Returns the paths of all resources in a folder or file, sorted by name.
+  // Returns the paths of all resources in a folder, or in a file that holds several, sorted by name.
   std::vector<std::string> all(std::string_view folder) const;
-  // Returns the path of a file with this extension; empty if there is none.
+  // Returns the path of a file such as a sound: file("Sounds/click", ".ogg"). Empty if there is no such file.
   std::filesystem::path file(std::string_view resource, std::string_view extension) const;
 
-  // Makes an object from a template; null if there is no such template.
+  // Makes an object from a template; null if there is none. All fields are set before any created() runs.
   SceneObject* instantiate(std::string_view resource, SceneObject& parent, bool active = true);
 
   // Returns the record in a file. Throws if there is no such file.
@@ -46,14 +50,15 @@ class Resources {
     return rows;
   }
 
-  // Returns the text file "Folder/name", or the line `name` of the file "Folder".
+  // Returns the content of "Folder/name": the file Folder/name.txt or the line `name` in Folder.txt. Null if
+  // there is neither.
   const Node* lines(std::string_view resource) const;
-  // Returns the paths of all .txt files, without their extension.
+  // Returns the paths of all .txt files in the content folders, sorted: "Data/NUF" for Data/NUF.txt.
   std::vector<std::string> textPaths() const;
 
-  // Frees everything that lines() has returned, so do not use it any more.
+  // Frees the memory of everything that was read from files. The files are read again when they are needed.
   void clearCache();
-  // Clears the cache and returns true at the first call, and later whenever files have changed.
+  // Clears the cache and returns true if a file has changed since the last call, and also at the first call.
   bool clearCacheIfFilesChanged();
   // Returns how often clearCacheIfFilesChanged() has returned true.
   unsigned changeCount() const { return m_changes; }
@@ -66,10 +71,11 @@ class Resources {
   const Node* parse(const std::filesystem::path&) const;
 
   std::vector<std::filesystem::path> m_folders;
-  // The constructor's `texts`, by made-up paths: there are no such files.
+  // The texts that were given to the constructor, by path. The paths are made up: there are no such files.
   std::map<std::filesystem::path, std::string> m_given;
   mutable std::map<std::filesystem::path, std::unique_ptr<Parsed>> m_parsed;
-  size_t m_seen = 0;  // hash of all files' paths, dates and sizes at the last check for changes
+  // A hash of the paths, dates and sizes of all files, at the last clearCacheIfFilesChanged().
+  size_t m_seen = 0;
   unsigned m_changes = 0;
 };
 

@@ -24,7 +24,7 @@ Routine<> Scenes::load(std::string name) {
 }
 
 Routine<> Scenes::loadAsOnlyScene(std::string name) {
-  // Throws if the scene does not exist, before the loaded ones are destroyed.
+  // Call this first: it throws if the scene does not exist, and then the loaded scenes must stay.
   templateOf(name);
   for (auto& old : std::exchange(m_loaded, {})) {
     if (old) old->destroyNow();

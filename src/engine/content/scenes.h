@@ -5,7 +5,8 @@
 
 #include "engine/scene/scene.h"
 
-// Loads and unloads scenes by name, such as "Street" for Scenes/Street.
+// Loads and unloads scenes by name: "Street" is the template Scenes/Street. Loaded scenes are children of the
+// root.
 class Scenes : public Component {
  public:
   // ---- Loading and unloading. These routines do their work at once, and end one frame later
@@ -14,12 +15,12 @@ class Scenes : public Component {
   Routine<> loadAsOnlyScene(std::string name);
   Routine<> unload(std::string name);
 
-  // ---- Loaded scenes
   // Returns the loaded scene with this name; null if it is not loaded.
   SceneObject* findLoaded(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return findLoaded(name); }
 
-  // Returns the scene that setActive() chose, else the first loaded one, else the root object.
+  // Returns the parent for new objects that have no other one. This is the scene that setActive() has chosen,
+  // otherwise the first loaded scene. If no scene is loaded, it is the root of all objects.
   SceneObject& active() const;
   // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);

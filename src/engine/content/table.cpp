@@ -33,7 +33,7 @@ class Table {
     }
   }
 
-  // Throws if a row has too few values, which could be in the wrong columns.
+  // Throws if a row has too few values: if one is missing, all after it are in the wrong columns.
   void requireAllValues(const Node& line, std::span<const Node> columns) const {
     const size_t written = line.words().size() + 1;
     if (written < columns.size())
@@ -46,8 +46,7 @@ class Table {
       m_reader.fail(line, "a second '" + std::string(line.name) + "'");
     }
     void* row = m_list.add(m_rows);
-    if (m_defaults) {
-      // The content check must not see the row before it has its own values.
+    if (m_defaults) {  // a `defaults` line is no row, so it must not be reported as a complete record
       const auto heard = std::exchange(m_reader.sawComplete, nullptr);
       m_reader.read(*m_defaults, row, *m_list.item);
       m_reader.sawComplete = heard;

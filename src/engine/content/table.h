@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/content/reader.h"
 
-// Reads the rows of a table from lines of content.
+// Adds a row to the table for each line. Two lines are special: `defaults` sets values for all rows below it,
+// and `columns` names the fields of the rows that are indented below it.
 void readRows(const Node& lines, void* rows, const Type& list, Reader&);

@@ -9,16 +9,18 @@
 #include "engine/scene/scene_object.h"
 
 namespace {
-// Returns the start of the whole object, which can differ from `&component`.
+// Returns the address of the whole object, which eachField() needs. If a class has several bases,
+// `&component` can differ.
 void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {
  public:
   Assembly(SceneObject& top, Reader& reader) : m_top(top), m_reader(reader) {}
 
+  // Makes all objects and components before it reads the first field, so that a reference can lead to any of
+  // them.
   void assemble(const Node& lines) {
     const SceneObject* parent = m_top.parent();
-    // Make all objects before reading fields, because references can lead to any.
     makeObjects(m_top, lines, (parent && parent->rect) || belongsToScreen(lines));
     m_reader.top = &m_top;
     for (auto& [object, line] : m_objects) {
@@ -77,7 +79,8 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // Binds each reference that content leaves out: a field `Icon` to the object `Icon` below.
+  // Sets the references that content leaves out: a field `Icon` then refers to the nearest object `Icon`
+  // below. Throws if there is no such object.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;
@@ -118,7 +121,6 @@ class Assembly {
 }  // namespace
 
 SceneObject& assemble(const Node& lines, std::string name, SceneObject& parent, Reader& reader, bool active) {
-  // Activate the object last: created() must find all fields set.
   SceneObject& object = parent.addChild(std::move(name), false);
   try {
     Assembly assembly(object, reader);

@@ -4,10 +4,12 @@
 
 // Tells the program when the app goes into the background, comes back or ends.
 struct Application {
-  Event<bool> paused;  // true when the app goes into the background, false when it is back
+  // Raised with true when the app has gone into the background, and with false when it is back.
+  Event<bool> paused;
   Event<bool> focused;
   Event<> quitting;  // raised before the program ends, after `paused`
-  // Hold this while saving, or the app may pause or end too early.
+  // Hold this switch while saving: frames then go on in the background, and the program waits up to 5 s
+  // before it ends.
   Switch unfinishedSaves;
 
   void quit(int code = 0);  // ends the program after this frame

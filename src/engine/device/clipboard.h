@@ -2,5 +2,5 @@
 #include <functional>
 #include <string>
 
-// Copies a text to the clipboard; does nothing without a window.
+// Copies a text for pasting into other apps. The window sets this function; without a window it does nothing.
 inline std::function<void(const std::string& text)> copyToClipboard = [](const std::string&) {};

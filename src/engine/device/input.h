@@ -13,10 +13,10 @@ struct FingerAt : Vector2 {
   int64_t finger;  // differs between fingers that touch the screen at the same time; 0 for the mouse
 };
 
-// Events of fingers, mouse and keys, with positions in pixels from the screen's lower left corner.
+// Events from fingers and keys, or from a script. Positions are pixels from the screen's lower left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
-  // The mouse's position, and by how many notches its wheel was turned down.
+  // The mouse wheel: the position of the mouse, and the notches turned, with y positive towards the user.
   Event<Vector2, Vector2> rolled;
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;

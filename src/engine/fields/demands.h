@@ -5,12 +5,12 @@
 
 #include "engine/fields/numbers.h"
 
-// Thrown for a probable mistake in content.
+// Thrown for a probable mistake: an error in the game's own content, only a warning in a server's tables.
 struct ContentWarning : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-// A name or list that the content check does not allow to be empty.
+// A name that must not be empty, or a list that must have an item. Only the content check enforces this.
 template <class T>
 struct Required : T {
   using Narrows = T;

@@ -1,5 +1,11 @@
 #pragma once
-// Records list their members with FIELDS, and code reads that list as a `Type`.
+// A record lists its members once, with FIELDS. All code that reads, writes or checks records gets this list
+// as a `Type`, and so needs no templates and no includes of the records' files.
+//   struct MonsterData {
+//     MonsterId m_id;
+//     float m_maxHealth = 0;
+//     FIELDS(m_id, m_maxHealth)
+//   };
 #include <cmath>
 #include <cstdint>
 #include <map>
@@ -23,7 +29,7 @@ struct Field {
 using SeeField = void (*)(void* context, const Field&);
 using EnumNames = std::vector<std::pair<std::string_view, int>>;
 
-// Describes a type; functions that its kind does not need are null.
+// Describes a type: its kind, and functions for its values. Functions that the kind does not need are null.
 struct Type {
   // clang-format off
   enum Kind {
@@ -32,19 +38,21 @@ struct Type {
     Enum,       // an enumeration, stored as int
     Value,      // a class with parse() and print(), such as a colour or a curve
     List, Map, Nullable, Record,
-    Reference,  // a Ref to a scene object or to a component
+    Reference,  // a Ref to a component or object of the same template
     Reserved,   // a value in a message that the game does not use: skipped when read, sent as nil
   };
   // clang-format on
   Kind kind;
   size_t size = 0;
-  std::string_view names;              // the kind of thing that a value names, such as "sprite"; or empty
+  // Only set if the values of this type are names. Says what they name: "sprite", for example, or the path of
+  // a table if they name its rows.
+  std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
-  // Only for Value: reads the value from a text; returns false if it is invalid.
+  // Only types of the kind Value have parse() and print(). parse() returns false if the text is not valid.
   bool (*parse)(void* value, std::string_view) = nullptr;
   std::string (*print)(const void* value) = nullptr;
-  // Describes a valid text in error messages, before the word "expected".
+  // An error message about an invalid text contains this description of valid texts, followed by "expected".
   std::string_view form = "another text";
   bool readsQuotes = false;  // if true, parse() gets the text with its quotes
 
@@ -57,43 +65,45 @@ struct Type {
   // Only for List: reserves memory for `more` further items.
   void (*reserve)(void* list, size_t more) = nullptr;
   void (*clear)(void* list) = nullptr;
-  // Only for Map: returns the value of this key, and creates it if necessary.
+  // Only for Map: returns the value of this key. Creates it if the map does not have the key.
   void* (*put)(void* map, const void* key) = nullptr;
   void (*each)(void* map, void* context, void (*see)(void* context, const void* key, void* value)) = nullptr;
 
-  // Only for Record: calls the function for each field, with this `context`.
+  // Only for Record: calls the given function for each field of the record, and passes `context` to it.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  // The fields whose values content can write without `name=`, in this order.
+  // In content/, a record can begin with values without `name=`. These fields get them, in this order.
   std::string_view words;
-  // The list that gets all lines of content that begin with no field's name.
+  // The name of a list in the record. In content/, each line of the record that does not begin with a field's
+  // name becomes an item of this list.
   std::string_view lines;
-  // Takes a name=value pair that is no field; returns false if it is unknown.
+  // Called for each name=value pair that is no field of the record. Returns false if the pair is unknown.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds an object of the class `kind` to the record; content writes it as `:kind`.
+  // Adds an object of the class `kind` to the record, for a part such as `:ActionAnimationState` in content.
+  // Throws if there is no such class.
   Field (*part)(void* record, std::string_view kind) = nullptr;
-  // Tells the record where it is written, for later error messages.
+  // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
-  // Limits the values of a record from the network or a stored file.
+  // Calls the record's sanitise(), which limits its values. For records from the network or stored files.
   void (*sanitise)(void* record) = nullptr;
 
-  // Sets a reference to this object or its component; returns false if none fits.
+  // Sets a reference to this object or its component of the right class. Returns false if that is missing.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;
 
-  // Called by the content check; throws if the value is not allowed.
+  // Throws if the value is not allowed. The content check calls it when the value has been read completely.
   void (*check)(void* value) = nullptr;
 
-  // Copies a value; null for types such as lists.
+  // Copies a value. Null for types such as lists and maps: their parts are copied one by one.
   void (*copy)(void* to, const void* from) = nullptr;
 
-  // Blends `from` and `target` into `to`; `share` may be below 0 or above 1.
+  // Blends two numbers, vectors, colours or rotations into `to`. `share` may be below 0 or above 1.
   void (*blend)(void* to, const void* from, const void* target, float share) = nullptr;
 };
 
 template <class T>
 const Type& typeOf();
-// Use a type that says what the text names, such as Sprite, or FreeText.
+// Records have no plain std::string. Use a type that says what the text names, such as Sprite, or FreeText.
 template <>
 const Type& typeOf<std::string>() = delete;
 
@@ -113,13 +123,15 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists a record's members, with a template that is only compiled if used.
+// Lists the members of a record. FIELDS defines a template function: files that do not call this function
+// compile no code for it. A record inside a function cannot have FIELDS, because C++ allows no templates
+// there.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \
     FIELDS_EACH(FIELDS_ONE, __VA_ARGS__)          \
   }
-// FIELDS for a record whose base class has FIELDS, too.
+// FIELDS for a record whose base class has FIELDS, too. The members of the base class come first.
 #define FIELDS_OF(Base, ...)             \
   template <class Walk>                  \
   void fields(const Walk& see) {         \
@@ -129,9 +141,9 @@ void eachField(const Type& type, void* record, F&& f) {
 #define WORDS(...) static constexpr std::string_view words = #__VA_ARGS__;
 #define LINES(list) static constexpr std::string_view lines = #list;
 
-// Defines an enumeration with names for its members: ENUM(Look, Plain, Bold = 4)
+// Defines an enumeration that knows the names of its members: ENUM(Look, Plain, Bold = 4). Inside a class,
+// write ENUM_MEMBER.
 #define ENUM(Name, ...) ENUM_DEFINED(inline, Name, __VA_ARGS__)
-// Like ENUM, but for an enumeration inside a class.
 #define ENUM_MEMBER(Name, ...) ENUM_DEFINED(friend, Name, __VA_ARGS__)
 #define ENUM_DEFINED(how, Name, ...)                   \
   enum class Name : int { __VA_ARGS__ };               \
@@ -148,7 +160,8 @@ std::string_view nameOf(E value) {
   return enumName(namesOf(value), static_cast<int>(value));
 }
 
-// Says what a Name refers to: a Name<"sprite"> is the name of a sprite.
+// Says what a Name refers to: a Name<"sprite"> is the name of a sprite. The content check reports names that
+// do not exist.
 template <size_t N>
 struct NameKind {
   char text[N];
@@ -164,7 +177,7 @@ struct Name : std::string {
   Name(std::string_view text) : std::string(text) {}
   static constexpr std::string_view kindOfName() { return Kind.text; }
 };
-// The name of a row in the table Row::table.
+// The name of a row in a table: a RowOf<MonsterData> names one in the table MonsterData::table.
 template <class Row>
 struct RowOf : std::string {
   using std::string::string;
@@ -191,7 +204,7 @@ concept Turns = requires(T a, float share) { slerp(a, a, share); };
 
 template <class T>
 concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
-// Whether a function fieldsOf() lists the members of T, in place of FIELDS.
+// Whether fieldsOf(T&, const FieldWalk&) lists the members of T. For types that cannot have FIELDS.
 template <class T>
 concept HasOuterFields = requires(T& t, const FieldWalk& see) { fieldsOf(t, see); };
 template <class T>
@@ -199,7 +212,7 @@ concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
   { t.print() } -> std::convertible_to<std::string>;
 };
-// Whether T allows only some values of another type, such as floats from 0 to 1.
+// Whether T is stored like another type, but allows fewer values: a Share is a float from 0 to 1.
 template <class T>
 concept IsNarrow = requires { typename T::Narrows; };
 template <class T>
@@ -383,7 +396,7 @@ const Type& typeOf() {
   return type;
 }
 
-// The macros that FIELDS needs. FIELDS_EACH(M, a, b) becomes M(a) M(b).
+// Helpers for FIELDS_EACH, which calls a macro for each argument: FIELDS_EACH(M, a, b) is M(a) M(b).
 #define FIELDS_PARENS ()
 #define FIELDS_E0(...) FIELDS_E1(FIELDS_E1(FIELDS_E1(FIELDS_E1(__VA_ARGS__))))
 #define FIELDS_E1(...) FIELDS_E2(FIELDS_E2(FIELDS_E2(FIELDS_E2(__VA_ARGS__))))

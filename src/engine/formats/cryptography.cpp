@@ -42,7 +42,7 @@ class Cipher {
     expect(EVP_CipherInit_ex(m_context.get(), kind, nullptr, bytesOf(key), bytesOf(start), way),
            "the cipher failed");
   }
-  // Encrypts or decrypts `in` into `out`, and returns whether that succeeded.
+  // Encrypts or decrypts `in` into `out`. Returns false if that fails, for example because the key is wrong.
   bool run(std::string_view in, std::string& out) {
     out.resize(in.size() + EVP_MAX_BLOCK_LENGTH);
     int size = 0, last = 0;

@@ -10,21 +10,22 @@ std::string sha1(std::string_view bytes);
 std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
-// Not used by the game yet. Prefer encryptAndSign(), which also detects changes.
+// Encrypts with AES-128 in CBC mode; only tests use it so far. Changes to the encrypted data can go
+// unnoticed: prefer encryptAndSign().
 struct AesEncryptor {
   std::string Key, Iv;  // 16 bytes each; the same for sender and receiver
 
   std::string Encrypt(std::string_view bytes) const;
-  // Usually throws if the key is wrong, but can also return wrong bytes.
+  // Returns the decrypted bytes. Throws for most bytes that were not encrypted with this key, but not for
+  // all.
   std::string Decrypt(std::string_view bytes) const;
   std::string encryptText(std::string_view text) const;  // returns the encrypted text as Base64
   std::string decryptText(std::string_view encrypted) const;
 };
 
-// The key must have 32 bytes.
+// Encrypts with a key of 32 bytes. decryptAndVerify() throws if the result was changed or the key is wrong.
 std::string encryptAndSign(std::string_view bytes, std::string_view key);
-// Throws if the bytes were changed, or encrypted with another key.
 std::string decryptAndVerify(std::string_view sealed, std::string_view key);
 
-// Returns the DER form of a PEM or DER certificate; throws if it is none.
+// Returns the DER bytes of a certificate in PEM or DER form. Throws if it is none. Not used by the game yet.
 std::string certificateBytes(std::string_view certificate);

@@ -3,7 +3,8 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// Moves a quoted cell from the start of `line` to `cell`; false if there is none.
+// If `line` begins with a cell in quotes, removes the cell from `line` and puts its text into `cell`.
+// Otherwise returns false.
 bool takeQuoted(std::string_view& line, std::string& cell) {
   if (!line.starts_with('"')) return false;
   for (size_t i = 1; i < line.size(); ++i) {

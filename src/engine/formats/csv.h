@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-// Splits comma-separated text into a grid of cells.
+// Comma-separated text as a grid of cells, without the blanks around them. Cells in quotes can have commas.
 struct CsvGrid {
   std::vector<std::vector<std::string>> rows;  // rows can have different lengths
 

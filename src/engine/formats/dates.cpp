@@ -11,7 +11,7 @@ constexpr double fileTimeStart = -11644473600;  // the start of 1601, in seconds
 
 template <auto split>
 Date date(double seconds) {
-  // Limits times, in seconds since 1970, because servers can send any number.
+  // Limit in seconds before or after 1970 (until the year 8307), because servers can send any number.
   static constexpr double farthest = 2e11;
   const int64_t milliseconds = std::llround(std::clamp(seconds, -farthest, farthest) * 1000);
   const int64_t part = (milliseconds % 1000 + 1000) % 1000;

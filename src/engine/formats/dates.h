@@ -6,7 +6,7 @@
 
 #include "engine/formats/culture.h"
 
-// A date and time of day. To store or compare times, use seconds since 1970.
+// A date and time of day as people write them. To store or compare times, use seconds since 1970.
 struct Date {
   int year = 1970, month = 1, day = 1;
   int hour = 0, minute = 0, second = 0, millisecond = 0;
@@ -17,16 +17,17 @@ Date utcDate(double seconds);
 Date localDate(double seconds);
 double fromUtc(const Date&);
 
-// Returns the date in a format such as "yyyy-MM-dd HH:mm".
+// Returns a date in a format such as "yyyy-MM-dd HH:mm:ss.fff" or, with AM or PM, "dd-MMM-yy hh:mmtt".
 std::string formatDate(const Date&, std::string_view format, const Culture& = english);
-// Reads a UTC date such as "2026-12-23 18:30" as seconds since 1970.
+// Returns the seconds since 1970 for a UTC date such as "2026-12-23" or "2026-12-23T18:30:05.250Z"; none for
+// other texts.
 std::optional<double> readDate(std::string_view);
 
-// Converts seconds since 1970 to units of 100 nanoseconds since 1601.
+// Converts seconds since 1970 to steps of 100 nanoseconds since 1601. fromFileTime() converts them back.
 int64_t toFileTime(double seconds);
 double fromFileTime(int64_t);
 
-// A duration as countdowns show it, without fractions of a second.
+// A span of time as countdowns show it. Fractions of a second are cut off, not rounded.
 struct TimeParts {
   int64_t days;
   int hours, minutes, seconds;

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Names a field in error messages, such as "Episode.DungeonIds[2]".
+// The path to a field that is being read, for errors such as "Episode.DungeonIds[2]: a text is needed".
 struct FieldPath {
   const FieldPath* outer = nullptr;
   std::string_view name;

@@ -127,7 +127,6 @@ class Writer {
 
   void writeNumber(double number) {
     if (!std::isfinite(number)) {
-      // JSON has no numbers for infinity and NaN.
       out += "null";
       return;
     }
@@ -142,12 +141,12 @@ class Writer {
   size_t m_depth = 0;
 };
 
-// Keeps only the last value of members that have the same name.
+// If several members have the same name, keeps only the last value, at the position of the first one.
 void dropDuplicates(Json::Object& all) {
   std::vector<std::pair<std::string_view, size_t>> places;
   places.reserve(all.size());
   for (size_t i = 0; i < all.size(); ++i) places.emplace_back(all[i].first, i);
-  // Sort instead of hashing: an attacker could make a hash table slow.
+  // Sort the names: with a hash table, an attacker could choose names that make the search slow.
   std::ranges::sort(places);
   std::vector<bool> isTwin(all.size());
   size_t first = 0;

@@ -14,12 +14,17 @@ struct JsonForm {
   bool ascii = false;     // characters that are not ASCII are written as codes, such as "\u00eb" for "ë"
 };
 
-// A JSON value, such as an object, a list or a number.
+// A JSON value. Whole numbers and fractions are different types, so that 1 is not written as 1.0. The members
+// of an object stay in the order in which they were added.
+//   Json request;
+//   request["alias"] = "Mo";
+//   request["levels"] = Json::List{1, 2.5};
+//   request.text();                          {"alias":"Mo","levels":[1,2.5]}
 class Json {
  public:
   using List = std::vector<Json>;
   using Member = std::pair<std::string, Json>;
-  using Object = std::vector<Member>;  // its members, in the order in which they were added
+  using Object = std::vector<Member>;
 
   Json() = default;
   Json(std::nullptr_t) {}
@@ -41,7 +46,7 @@ class Json {
   Json(Object object) : m_value(std::move(object)) {}
 
   bool isNull() const { return std::holds_alternative<std::monostate>(m_value); }
-  // Returns the value, or null if its type is not T.
+  // Returns the value if it has this type, or null. T is bool, int64_t, double, std::string, List or Object.
   template <class T>
   const T* as() const {
     return std::get_if<T>(&m_value);
@@ -52,7 +57,8 @@ class Json {
   }
   // Returns any number as a double, also a whole one. Returns none if this is no number.
   std::optional<double> number() const;
-  // Returns the nearest whole number; none if this is no number or out of range.
+  // Returns the nearest whole number; if two are equally near, the even one. None if this is no number, or
+  // out of range.
   std::optional<int64_t> wholeNumber() const;
   std::string_view kind() const;  // the type of the value for messages, such as "a text"
 
@@ -60,13 +66,12 @@ class Json {
   Json& operator[](std::string_view member);  // adds the member if it is missing; turns null into an object
   void add(Json item);                        // adds an item to a list; turns null into a list
 
-  // Returns the value as JSON text.
+  // Returns the value as JSON text. Infinity and NaN become null, because JSON has no numbers for them.
   std::string text(JsonForm = {}) const;
 
   friend bool operator==(const Json&, const Json&) = default;
 
  private:
-  // Whole numbers have a type of their own, or 1 would be written as 1.0.
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> m_value;
 };
 

@@ -71,10 +71,10 @@ N whole(const Json& json, const FieldPath& place) {
   return static_cast<N>(*number);
 }
 
-// Gets a message about each JSON value that does not fit.
+// A function that gets a message about each JSON value that does not fit. Where it is null, such a value
+// throws an error.
 using Wrong = std::function<void(std::string)>;
 
-// If `wrong` is null, a value that does not fit throws an error.
 void read(const Json& json, void* value, const Type& type, const FieldPath& place, const Wrong* wrong);
 
 int enumeration(const Json& json, const Type& type, const FieldPath& place) {
@@ -90,7 +90,7 @@ void readMember(const std::string& name, const Json& json, void* map, const Type
   const FieldPath place{&outer, name};
   const auto put = [&](const void* key) { read(json, type.put(map, key), *type.item, place, wrong); };
   if (type.key->kind == Type::Text) {
-    // `name` suits keys of every text type: all of them are stored like a std::string.
+    // All text types derive from std::string and add no members, so a std::string can stand for any of them.
     put(&name);
     return;
   }
@@ -118,7 +118,8 @@ void readField(const Json& json, const Field& field, const FieldPath& place, con
 
 void readRecord(const Json::Object& members, void* record, const Type& type, const FieldPath& place,
                 const Wrong* wrong) {
-  // The member to try first: most JSON has its members in the order of the fields.
+  // Begin the search for each field behind the member that was found last: most JSON has its members in the
+  // order of the fields.
   size_t next = 0;
   eachField(type, record, [&](const Field& field) {
     for (size_t tried = 0; tried < members.size(); ++tried, ++next) {

@@ -8,9 +8,10 @@
 
 // Converts a record to a JSON object. Enumerations are written as numbers.
 Json toJson(const void* record, const Type&);
-// Reads a record from JSON; fields that the JSON lacks keep their value.
+// Reads a record from JSON. Fields that the JSON lacks keep their value. Throws if a value does not fit.
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
-// Like fromJson(), but reports wrong values to `wrong` instead of throwing.
+// Like fromJson(), but skips values that do not fit, and reports them to `wrong`. A list of numbers or texts
+// becomes empty if one of its items does not fit.
 void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
                      const std::function<void(std::string)>& wrong);
 

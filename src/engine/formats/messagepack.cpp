@@ -9,7 +9,7 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// The first byte of a value in a message, which tells its type.
+// The first byte of each kind of value. Small numbers and small sizes are part of this byte.
 enum Form : uint8_t {
   FixMap = 0x80,
   FixArray = 0x90,
@@ -105,7 +105,7 @@ class Writer {
     while (size-- > 0) bytes += static_cast<char>(value >> (8 * size));
   }
 
-  // Writes a whole number in as few bytes as possible.
+  // Writes a number in the shortest form.
   void number(int64_t n) {
     if (n >= 0) {
       if (n < 0x80)
@@ -235,7 +235,7 @@ class Reader {
   }
 
  private:
-  // How deep arrays can be nested, so that no message makes the stack overflow.
+  // How deep arrays can be nested. Without a limit, an attacker's message could make the stack overflow.
   static constexpr int deepest = 100;
   // Limits the memory that a message fills, or an attacker could exhaust it.
   static constexpr size_t memoryPerMessageByte = 16, memoryForAnyMessage = 64 << 10;
@@ -280,7 +280,7 @@ class Reader {
     }
   }
 
-  // Reads a number, and limits it to ±`largest` so that later sums stay finite.
+  // Reads a number and limits its size to `largest`, so that later sums stay finite. NaN becomes 0.
   double number(const FieldPath& path, double largest) {
     const double number = fraction(path);
     return std::isnan(number) ? 0 : std::clamp(number, -largest, largest);
@@ -315,7 +315,7 @@ class Reader {
     else
       path.fail("an array is needed");
     if (count > m_bytes.size() - m_at)
-      // Each element takes at least one byte, but fewer bytes are left.
+      // Fewer bytes are left than the array has elements, and each element takes at least one.
       path.fail("the message ends too soon");
     return count;
   }
@@ -360,8 +360,8 @@ class Reader {
   void skip(const FieldPath& path) {
     // What follows the first byte of a value.
     struct Shape {
-      int lengthBytes = 0,    // bytes for the length or the number of items; 0 if the type has neither
-          fixedBytes = 0,     // bytes of data that every value of the type has, such as the 4 of a float
+      int lengthBytes = 0,    // bytes that hold the length or the number of items; 0: the value has none
+          fixedBytes = 0,     // bytes of data that the length does not count, such as the 4 of a float
           valuesPerItem = 0;  // 1 for arrays, 2 for maps (key and value), 0 for all other types
     };
     static constexpr Shape shapes[] = {

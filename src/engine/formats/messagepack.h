@@ -4,9 +4,13 @@
 
 #include "engine/fields/fields.h"
 
-// Converts a record to a MessagePack array of its fields, in the order of FIELDS.
+// Converts a record to a MessagePack array, with an element for each field in the order of FIELDS.
 std::string toMessagePack(const void* value, const Type&);
-// An attacker can send any number: the record's sanitise() must limit those that control loops.
+// Reads a record from MessagePack. Fields that the message lacks become zero or empty, whatever the record's
+// defaults are. Bytes that do not fit throw an error that names the field.
+//
+// The bytes can come from an attacker. The record's function sanitise() must limit each number that later
+// code uses to count a loop.
 void fromMessagePack(std::string_view bytes, void* value, const Type&);
 
 template <class T>

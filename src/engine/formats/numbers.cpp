@@ -10,10 +10,10 @@
 Number::Number(float n) : Number(*Json(n).number()) {}
 
 namespace {
-// A number as decimal digits; its value is 0.digits × 10^point.
+// A number as decimal digits: its value is 0.digits × 10^point. The digits have no zeros at either end.
 struct Decimal {
   bool negative = false;
-  std::string digits;  // without zeros at either end
+  std::string digits;
   int point = 0;
 
   bool isZero() const { return digits.empty(); }
@@ -50,9 +50,10 @@ Decimal decimal(Number number, bool exact) {
     result.digits = std::to_string(number.integer).substr(result.negative);
     result.point = static_cast<int>(result.digits.size());
   } else {
+    // Use 15 digits unless `exact`: with all its digits, 1.005 is slightly smaller, and would be rounded down
+    // to 1.00.
     char text[32];
     const auto kind = std::chars_format::scientific;
-    // 15 digits hide rounding errors: 0.1 + 0.2 would be 0.30000000000000004.
     const auto end = exact ? std::to_chars(text, std::end(text), std::abs(number.real), kind)
                            : std::to_chars(text, std::end(text), std::abs(number.real), kind, 14);
     const std::string_view all(text, end.ptr - text);
@@ -130,17 +131,18 @@ struct Picture {
   }
 };
 
-// Returns one part, by its index, of a format such as "positive;negative;zero".
+// Returns one part of a format "positive;negative;zero", by its index; the first if there is no such part.
 std::string_view patternFor(std::string_view format, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {
     start = format.find(';', start) + 1;
-    if (!start) break;  // the format has no part for negative numbers or zero: use the first part
+    if (!start) break;
   }
   return format.substr(start, format.find(';', start) - start);
 }
 
-// Formats a number by a pattern: "#,0.00" turns 1234.5 into 1,234.50.
+// Returns the number in a pattern such as "#,0.0": 0 is a digit, and # a digit that is left out if it is not
+// needed. The comma separates groups of three digits.
 std::string inPattern(Decimal number, std::string_view text, const Culture& culture) {
   Picture format(patternFor(text, number.isZero() ? 2 : number.negative));
   const bool ownSign = text.find(';') != text.npos;
@@ -185,7 +187,7 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'G':
       case 'g':
       case 'R':
-      case 'r': return general(value, number.whole, culture);  // G rounds fractions to 15 digits, R does not
+      case 'r': return general(value, number.whole, culture);  // R: all digits, G: at most 15
       case 'N':
       case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);  // 1234 as N1: 1,234.0
       case 'F':
@@ -193,8 +195,7 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'E':
       case 'e': return scientific(value, digits < 0 ? 6 : digits, letter, 3, culture);  // 12 as e1: 1.2e+001
       case 'D':
-      // 1234 as D6 becomes 001234, with zeros in front.
-      case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});
+      case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});  // D6: 001234
       case 'X':
       case 'x': return hexadecimal(number, std::max(digits, 1), letter == 'X');  // 1234 as X: 4D2
       default: break;

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <vector>
 
-// An image in memory, row by row from the top.
+// An image in memory. Rows begin at the top. Each pixel has four bytes: red, green, blue and opacity.
 struct Pixels {
   int width = 0, height = 0;
   std::vector<uint8_t> rgba;
@@ -17,6 +17,6 @@ struct Pixels {
 // Returns the image with `share` times its width and height, but never enlarges it.
 Pixels scaledDown(Pixels, float share);
 
-// readPng() and writePng() throw an error if they fail.
+// Reads a PNG file. Like writePng(), it throws an error with the name of the file if that fails.
 Pixels readPng(const std::filesystem::path&);
 void writePng(const std::filesystem::path&, const Pixels&);

@@ -17,7 +17,8 @@ bool takeNumber(std::string_view& text, int& number) {
   return error == std::errc();
 }
 
-// Appends the value for a placeholder "index,width:format", if that is valid.
+// Appends the value for a placeholder such as "1,9:N2". Returns false if the placeholder is malformed or has
+// no argument.
 bool fill(std::string& out, std::string_view placeholder, std::span<const TextArgument> arguments,
           const Culture& culture) {
   static constexpr int widest = 1000;
@@ -51,7 +52,6 @@ std::string formatText(const Culture& culture, std::string_view text,
     } else {
       const size_t end = text.find('}', at);
       if (c == '}' || end == text.npos || !fill(out, text.substr(at + 1, end - at - 1), arguments, culture)) {
-        // Show the text as it is: a mistake in a translation must not stop the game.
         return std::string(text);
       }
       at = end;

@@ -24,7 +24,9 @@ class TextArgument {
   std::variant<std::string_view, Number> m_value;
 };
 
-// Fills placeholders such as {0} or {1,9:N2} with the arguments.
+// Returns the text with values in place of placeholders such as {0} or {1,9:N2}: index, minimum width
+// (negative: aligned to the left) and format. A text that does not fit its arguments is returned unchanged,
+// so that a mistake in a translation breaks nothing.
 std::string formatText(const Culture&, std::string_view text, std::span<const TextArgument>);
 
 template <class... Arguments>

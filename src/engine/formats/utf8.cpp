@@ -8,7 +8,7 @@
 namespace {
 constexpr uint32_t replacement = 0xFFFD;
 
-// Returns the first character and its size in bytes; 0 bytes if it is invalid.
+// Returns the first character of the text, and how many bytes it takes; 0 bytes if it is not valid.
 std::pair<uint32_t, size_t> decode(std::string_view text) {
   const auto first = static_cast<uint8_t>(text[0]);
   if (first < 0x80) return {first, 1};

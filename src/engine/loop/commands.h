@@ -10,29 +10,32 @@
 
 class Script;
 
-// A command with its parameters, such as "tap PlayButton" or "wait 2".
+// A command with its parameters, as scripts and the console write it: "tap PlayButton", "wait 2", "gain Coin
+// 500".
 struct ScriptLine {
   int number;
   std::vector<std::string> words;  // the command's name and its parameters
 
-  // Returns a word of the line, or throws an error that `what` is missing.
+  // Returns the word at this index. If it is missing, throws an error which says that `what` is missing.
   const std::string& word(size_t index, const char* what) const;
   double numberAt(size_t index, const char* what) const;
 };
 
-// A command that developers use in scripts, the console and the cheat menu.
+// A command for developers, in scripts, the console or the cheat menu. `help` prints all commands.
 struct Command {
   std::string_view name;   // the command's name, such as "drag"
   std::string_view words;  // the command's parameters, such as "PLACE to PLACE [SECONDS]"
   std::string_view help;   // what the command does, in one line
-  // Carries out the command, and throws if it fails.
+  // Carries out the command; the script waits until this ends. If this throws, the script line has failed.
   Routine<> (*play)(Ref<Script>, ScriptLine);
-  // For actions that a player can do: returns false if the game refuses.
+  // Does what a player could do; returns false if the game refuses. Only such commands can follow `do`,
+  // `cannot`, `begin` or `try`.
   std::function<Routine<bool>(ScriptLine)> deed = nullptr;
 };
-// Returns true, so that a global constant can be initialised with this call.
+// Adds commands to the list of all commands. Each module adds its own when the program starts:
+//   const bool known = addCommands({{"network", "on|off", "…", network}});
 bool addCommands(std::initializer_list<Command>);
-// Returns the command with this name; throws if there is none.
+// Returns the command with this name; if there is none, throws and suggests a similar one.
 const Command& commandNamed(std::string_view);
-// Returns a line of help for each command whose name or help contains `word`.
+// Returns the help for all commands that have `word` in their name or help, one on each line.
 std::string helpAbout(std::string_view word = {});

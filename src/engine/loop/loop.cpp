@@ -11,12 +11,13 @@
 
 namespace {
 using Real = std::chrono::steady_clock;
-// The default date of repeatable runs: 2026-01-01, in seconds since 1970.
+// The game's default date when it is started with a script or a seed: 2026-01-01, in seconds since 1970.
 constexpr double repeatableStart = 1767225600;
 // The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
 constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while shortFrames() is on
-// If more seconds pass between two frames, the computer may have slept.
+// If the computer's clock moves by more seconds than this between two frames, the computer has slept or its
+// clock was set.
 constexpr double minClockJump = 10;
 }  // namespace
 
@@ -44,23 +45,22 @@ double Loop::utc() const {
   return (m_isEven ? m_startUtc + m_scene.clock.unscaledTime : systemTime() + m_ahead) + calendarOffset();
 }
 
-// Returns the real seconds that a frame should take; 0: as few as possible.
+// Returns the real time that a frame should take, in seconds. 0 means as little as possible.
 double Loop::length() const {
   if (m_options.speed > 0) return frameLength / m_options.speed;
   return m_options.headless ? 0 : frameLength;
 }
 
-// Treats a jump of the clock like a return from the background.
+// Treats a clock jump like a return from the background: code that depends on the date then updates itself.
 void Loop::handleClockJump() {
   if (m_isEven || m_isAway || std::abs(utc() - m_scene.clock.utc) < minClockJump) return;
-  // Announce a pause: code that depends on the date updates itself when a pause ends.
   application().paused(true);
   m_scene.clock.utc = utc();
   application().paused(false);
 }
 
 void Loop::frame(double seconds) {
-  // Set the time before window events are read: their listeners need it.
+  // Set the time before reading window events: listeners compute from it how long the app was away.
   m_scene.clock.utc = utc();
   for (auto& ask : beforeFrame) ask();
   const auto asked = Real::now();
@@ -84,12 +84,13 @@ int Loop::run() {
     const auto now = Real::now();
     const double passed = std::chrono::duration<double>(now - before).count();
     before = now;
-    // After a signal such as Ctrl+C, everything must still be saved.
+    // If a signal has asked the program to end, end the game as if its window were closed: then everything is
+    // saved.
     if (isAskedToEnd) application().quit();
     m_scene.clock.holds = m_isAway;
     if (m_isAway && !application().unfinishedSaves.on()) {
       m_scene.clock.utc = utc();
-      // One of these functions notices when the app is no longer in the background.
+      // One of these functions reads the window's events, and so notices that the app is back.
       for (auto& ask : beforeFrame) ask();
       std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
       continue;
@@ -99,7 +100,7 @@ int Loop::run() {
     if (m_options.seconds > 0 && m_scene.clock.unscaledTime >= m_options.seconds - 1e-6) application().quit();
     if (length > 0) {
       const double toNext = !m_isEven && shortFrames().on() ? loadingFrame : length;
-      // Without this limit, many short frames would follow a long one.
+      // Limit how far `due` can lie in the past. Otherwise a long frame would be followed by many short ones.
       due = std::max(due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(toNext)),
                      Real::now() - std::chrono::milliseconds(100));
       std::this_thread::sleep_until(due);
@@ -109,7 +110,7 @@ int Loop::run() {
   return application().exitCode;
 }
 
-// Announces the end of the program, then gives the game a few seconds to save everything.
+// Announces the end of the program, and runs frames until everything is saved, for 5 seconds at most.
 void Loop::finish() {
   m_scene.clock.holds = true;
   application().paused(true);

@@ -6,20 +6,22 @@
 #include "engine/scene/scene.h"
 #include "engine/system/token.h"
 
-// Returns the seconds by which scripts have put the game's calendar forward.
+// Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
 double& calendarOffset();
 
-// Hold this switch to shorten frames: loading takes some 50 of them, and so gets faster.
+// Returns a switch that shortens frames while it is held. Loading takes some 50 frames, and so gets faster.
 Switch& shortFrames();
 
-// Runs the scene, frame by frame, until the application ends.
+// Runs the scene, frame by frame, until the application ends. In the background, frames run only until
+// everything is saved.
 class Loop {
  public:
   Loop(Scene&, const Options&);
 
-  // Functions that are called before each frame, and also in the background.
+  // Functions that are called before each frame, and 30 times a second in the background.
   std::vector<std::function<void()>> beforeFrame;
-  // Functions that return true when no request to a server is open.
+  // Functions that return true when no request is open. If Options::framesWaitForServer() is true, frames
+  // wait for that.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame lasts when the game runs at normal speed
 
@@ -34,7 +36,8 @@ class Loop {
 
   Scene& m_scene;
   const Options m_options;
-  // Whether each frame advances the game's clock by exactly `frameLength`.
+  // Whether the game's clock and calendar advance by `frameLength` in each frame, however long the frame
+  // really takes.
   const bool m_isEven;
   const double m_startUtc, m_ahead;
   bool m_isAway = false;

@@ -9,28 +9,32 @@
 // The options of the command line.
 struct Options {
   bool headless = false;
-  // The program ends after this many seconds of game time; 0: no limit.
+  // The program ends after this many seconds of Clock::unscaledTime. 0: the program does not end by itself.
   double seconds = 0;
-  // Speed as a multiple of real time; 0: real time with a window, else unlimited.
+  // How many times as fast as real time the game runs. 0: real time with a window, otherwise no limit.
   double speed = 0;
   std::string script, trace, sound, home, server, language, device, show, picture;
   std::optional<std::string> serve;  // if set: run only the server, at this address or port
   std::optional<uint64_t> seed;
-  // For each server request, the fault to simulate: {"user/save", "drop"}. "*" means all others.
+  // Faults to simulate, by the name of the request: {"user/save", "drop"}. The name "*" stands for all other
+  // requests.
   std::map<std::string, std::string> faults;
   int width = 0, height = 0;  // size of the screen in pixels; 0: 1080x1920
-  // The game's date at the start, in seconds since 1970; none: chosen by Loop.
+  // The game's date when the program starts, in seconds since 1970. None: now, or 2026-01-01 if there is a
+  // script or a seed.
   std::optional<double> utc;
-  // If set: only check the server's archives at this path or, if it is empty, the game's content.
+  // If set, the program only checks content, and then ends. The value is the path of a server's archives, or
+  // empty to check the game's own content.
   std::optional<std::string> checkContent;
   bool help = false;
-  // `cheats` adds developers' tools; `support` starts the support staff's tool.
+  // `cheats` turns on the developers' tools. `support` starts the tool of the support staff, not the game.
   bool cheats = false, support = false;
   bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
 
-  // Whether these options ask for a run that is the same each time: with a seed or a script.
+  // Whether the game does exactly the same each time that it is started with this seed and script.
   bool isRunRepeatable() const { return seed || !script.empty(); }
-  // Whether each frame waits for the server's answers. Otherwise, they could come many frames later.
+  // Whether each frame waits until no request to the server is open. Otherwise, in a game faster than real
+  // time, minutes of game time could pass before an answer.
   bool framesWaitForServer() const { return speed != 1 && (isRunRepeatable() || (headless && speed == 0)); }
 };
 
@@ -39,6 +43,6 @@ struct OptionError : std::runtime_error {
 };
 
 Options readOptions(const std::vector<std::string>& words);
-// Returns the text of --help. docs/options.txt must have the same text.
+// Returns the help text; docs/options.txt has the same, for ./play --help before the game is built.
 std::string usage();
 bool isValidScreenSize(double wide, double high);  // whether a screen can have this size in pixels

@@ -24,7 +24,7 @@ std::optional<double> number(const std::string& text) {
   return parseNumber(text, value) ? std::optional(value) : std::nullopt;
 }
 
-// Reads "540 1200" or the name of an object, and moves `index` behind it.
+// Reads a position: "540 1200" in pixels, or an object's name. Moves `index` to the next word.
 Vector2 readPosition(Script& script, const ScriptLine& line, size_t& index) {
   const std::string& first = line.word(index, "a place");
   if (const auto x = number(first)) {
@@ -235,7 +235,7 @@ std::vector<std::string> wordsOf(const std::string& line) {
 }
 
 namespace {
-// Returns the next line that has a command; none at the end of the text.
+// Reads on to the next line that has a command, and returns it; none at the end of the text.
 std::optional<ScriptLine> nextLine(std::istream& in, int& number) {
   std::string text;
   while (std::getline(in, text)) {
@@ -273,7 +273,7 @@ Routine<> Script::play() {
   application().quit();
 }
 
-// Plays commands that are typed in the terminal.
+// Plays commands that are typed in the terminal. The game stands still while it waits for a line.
 Routine<> Script::playTypedLines() {
   int number = 0;
   while (!application().ends) {

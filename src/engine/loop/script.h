@@ -8,12 +8,13 @@
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
 
-// Plays the commands of a script file, and then ends the program.
+// Plays the commands in a script file, or from the terminal if the file is "-", and then ends the program. If
+// a line of the file fails, the program ends at once, with exit code 1.
 class Script : public Component {
  public:
-  // Creates a script without a file, for single commands.
+  // Creates a Script without a file: it only plays the lines that are passed to playLine().
   Script() = default;
-  explicit Script(std::string file);  // "-": the commands are typed in the terminal
+  explicit Script(std::string file);
   void firstFrame() override;
   Routine<> playLine(ScriptLine);  // plays the line; if it fails, the program ends
 
@@ -28,10 +29,10 @@ class Script : public Component {
   std::vector<ScriptLine> m_lines;
 };
 
-// Splits a line into words, without the comment at its end.
+// Splits a line into words at blanks, and leaves out the comment at its end. Words in quotes stay together.
 std::vector<std::string> wordsOf(const std::string& line);
 
-// Returns an object's position on the screen in pixels; none if it is not there.
+// Returns an object's position on the screen in pixels; none if it is not there. Set at the program's start.
 extern std::function<std::optional<Vector2>(Scene&, const std::string& name)> findOnScreen;
-// Saves an image of the screen to a file; null if there is no window.
+// Saves an image of the screen to a file. Set only if there is a window; otherwise scripts save no images.
 extern std::function<void(const std::string& file)> takePicture;

@@ -33,7 +33,6 @@ class WorldGallery : public Component {
   explicit WorldGallery(std::string resource) : m_resource(std::move(resource)) {}
 
   void enabled() override {
-    // The game's systems that play cues do not run in this preview.
     on(cues().sound, &WorldGallery::playCueSound);
     on(cues().effect, &WorldGallery::showCueEffect);
     on(cues().camera, &WorldGallery::traceCameraCue);
@@ -48,7 +47,8 @@ class WorldGallery : public Component {
   }
 
  private:
-  // Creates an object for the sound or effect that an animation asks for.
+  // Creates an object for a cue, which is a sound or an effect that an animation asks for. The systems that
+  // play cues in the game do not run in this preview.
   SceneObject& place(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);

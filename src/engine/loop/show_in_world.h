@@ -3,5 +3,5 @@
 
 #include "engine/scene/scene.h"
 
-// Shows an object from content/ in 3D; returns false if it has no 3D parts.
+// Shows an object from content/ in an empty 3D world. Returns false if the object has nothing to show there.
 bool previewInWorld(Scene&, const std::string& resource);

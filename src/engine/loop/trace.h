@@ -4,7 +4,8 @@
 #include <string_view>
 #include <variant>
 
-// A named value that trace() writes together with an event.
+// A value of an event in the trace. The trace lists what happens in the game, as lines of JSON:
+//   trace("LoadStep", {{"name", "CreatePlayer"}});   {"t": 1.25, "event": "LoadStep", "name": "CreatePlayer"}
 struct Traced {
   std::string_view name;
   std::variant<std::string_view, double, int64_t, bool> value;
@@ -18,11 +19,10 @@ struct Traced {
   Traced(std::string_view n, N v) : name(n), value(int64_t(v)) {}
   Traced(std::string_view n, double v) : name(n), value(v) {}
 };
-// Adds an event to the trace, as in trace("LoadStep", {{"name", "Splash"}}).
 void trace(std::string_view event, std::initializer_list<Traced> = {});
 
-// Writes the trace to this file from now on; "-" stands for standard output.
+// Writes the trace to a file from now on ("-": standard output). Without this call, events are only counted.
 void openTrace(const std::string& file, const struct Clock&);
 
-// Returns how often trace() has been called for this event.
+// Returns how often trace() has been called for an event with this name. Scripts use it to wait for events.
 int timesTraced(std::string_view event);

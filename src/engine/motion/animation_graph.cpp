@@ -41,7 +41,7 @@ std::set<std::string_view>& triggersOfCode() {
   return triggers;
 }
 
-// Throws if a graph names a state or parameter that does not exist.
+// Throws if a graph names a state or parameter that does not exist. LayerPlayer relies on this check.
 class GraphCheck {
  public:
   explicit GraphCheck(const AnimationGraph& graph) : m_graph(graph) {
@@ -51,7 +51,8 @@ class GraphCheck {
     }
   }
 
-  // Throws if a state waits for a trigger that no code sets.
+  // Throws if a state waits for a trigger that no code sets. Not called for the graphs of tests, which have
+  // triggers of their own.
   void expectTriggers() const {
     for (auto& layer : m_graph.layers) {
       for (auto& state : layer.states) {
@@ -115,13 +116,11 @@ void AnimationGraph::complete() {
       hasClips |= !state.clip.empty();
     }
   }
-  // LayerPlayer relies on this check: it does not check names again.
   GraphCheck(*this);
 }
 
 void AnimationGraph::checkContent() {
   complete();
-  // complete() does not check this: graphs of tests have triggers of their own.
   GraphCheck(*this).expectTriggers();
 }
 

@@ -9,11 +9,12 @@
 
 using StateName = FreeText;  // the name of a state in the same layer
 
-// A parameter of an animation graph with a value, such as `AttackIndex=1`.
+// A parameter of an animation graph, and the value that a state's `when` expects or that a cutscene sets:
+// `AttackIndex=1`.
 struct ParameterValue {
   std::string name;
   double value = 1;
-  // Whether a value was written: true for `AttackIndex=1`, false for `Attack`.
+  // Whether a value was written, as in `AttackIndex=1`. Triggers have none, as in `Attack`.
   bool isWritten = false;
 
   static constexpr std::string_view form = "a parameter, or parameter=number";
@@ -21,23 +22,27 @@ struct ParameterValue {
   std::string print() const;
 };
 
-// A state of an animation graph: it plays a clip and, at set times, sounds, effects and so on.
+// A state of an animation graph. Here, the line `0.3 effect=Bite` starts the effect Bite after 0.3 seconds:
+//   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle
+//     0.3  effect=Bite
 struct AnimationState {
   StateName name;
   FreeText clip;   // a clip of the model; empty: none
   FreeText speed;  // how fast the state plays: a number, or the name of a number parameter; empty: 1
-  // Duration in seconds; 0: that of the clip or, without a clip, up to the last entry in `timed`.
+  // Duration in seconds. 0: that of the clip or, without a clip, the time of the last entry in `timed`.
   float length = 0;
   bool loop = false;
-  // Seconds in which the state's clip fades in; none: the graph's `blend`.
+  // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
   std::optional<float> blend;
-  // Conditions that start this state; empty: the trigger or switch with its name.
+  // Conditions that must all hold to start this state. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // The first of these whose `when` holds follows this state, otherwise the last.
+  // When this state ends, the first of these states whose `when` is true begins. If there is none, the last
+  // state of this list begins. The name `exit` stands for the layer's start state.
   std::vector<StateName> next;
-  // While this state plays, parameters can start only these and those in `givesWay`; empty: any state.
+  // While this state plays, parameters can start only these states. Empty: they can start any state.
   std::vector<StateName> only;
-  // States that interrupt this one after `after` seconds, once their `when` holds.
+  // Once this state has played for `after` seconds, the first of these states whose `when` is true interrupts
+  // it.
   std::vector<StateName> givesWay;
   float after = 0;              // seconds, at speed 1, before a state in `givesWay` can interrupt this one
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random
@@ -53,10 +58,11 @@ struct AnimationState {
   FIELDS(name, clip, speed, length, loop, blend, when, next, only, givesWay, after, pick, timed)
 };
 
-// A group of states of an animation graph, one of which plays at a time.
+// A group of states, one of which is active. The first one in the file begins, unless `start` names another
+// one.
 struct AnimationLayer {
   FreeText name;
-  StateName start;  // the state that begins; empty: the first one
+  StateName start;
   std::vector<AnimationState> states;
 
   const AnimationState* find(std::string_view state) const;
@@ -65,27 +71,28 @@ struct AnimationLayer {
   FIELDS(name, start, states)
 };
 
-// An animation's states and what starts them, as docs/content.md explains.
+// The states of an animation, and what leads from one to the next. docs/content.md explains the rules.
 struct AnimationGraph {
   StateName start;
-  // Parameters that are numbers or switches; all others are triggers.
+  // Names of the parameters that are numbers or switches. All other names in a state's `when` are triggers.
   std::vector<FreeText> numbers, switches;
   float blend = 0;
-  // States that are written without a layer; complete() gives them one.
+  // The states that content writes directly into the graph. complete() makes them the first layer in
+  // `layers`.
   std::vector<AnimationState> states;
   std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip
 
-  // Prepares the graph after it was read; throws if it has an error.
+  // Completes the graph after it was read. Throws if the graph has an error, such as an unknown state.
   void complete();
   void checkContent();
   LINES(states)
   FIELDS(start, numbers, switches, blend, states, layers)
 };
 
-// Registers triggers that code sets, so that states can name them in `when`.
+// Registers animation triggers that code sets, so that states can name them in their `when`. Returns true.
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 
-// Returns an animation graph from content/; throws if it has an error.
+// Returns an animation graph from content/, which all callers share. Throws if the graph has an error.
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource);

@@ -5,7 +5,7 @@
 
 #include "engine/motion/animation_graph.h"
 
-// Values by which code controls an animation graph; unknown names are ignored.
+// Values by which code controls an animation graph. Names that the graph lacks are ignored, and read as 0.
 class AnimationParameters {
  public:
   AnimationParameters() = default;
@@ -22,7 +22,8 @@ class AnimationParameters {
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
   // Whether a trigger or switch should start this state now (see AnimationState::when).
   bool hasTriggerFor(const AnimationState&) const;
-  // Marks the state's triggers for a later reset: other layers may still need them.
+  // Marks this state's triggers as used: resetUsedTriggers() will reset them at the end of the frame. Until
+  // then, other layers of the animation can react to them, too.
   void markTriggersUsed(const AnimationState&);
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.
@@ -34,11 +35,12 @@ class AnimationParameters {
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    // Whether this trigger or switch was set, but not used by a state yet.
+    // Whether this parameter can start a state: a trigger that was set, or a switch that was switched on,
+    // until a state has used it.
     bool canStartState = false;
     bool isUsed = false;
   };
-  // Faster than std::hash, and good enough for the few names of a graph.
+  // Faster than std::hash. Length, first and last letter nearly always differ among the few names of a graph.
   struct Hash {
     using is_transparent = void;
     size_t operator()(std::string_view name) const {

@@ -99,7 +99,7 @@ void Animator::animate() {
 
 // Throws if the states use an object, value or clip that does not exist.
 void Animator::checkContent() {
-  // If the graph cannot be loaded, the check of its own file reports the error.
+  // Errors in the graph's own file are reported when that file is checked.
   if (graph.empty() || !loadGraph()) return;
   for (auto& layer : m_graph->layers) {
     for (auto& state : layer.states) {

@@ -17,18 +17,19 @@ struct StateChange {
   int layer;
 };
 
-// Animates an object and everything below it, also without a window.
+// Animates an object and everything below it. States also go on without a window, so the rules of the game
+// can wait for them.
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
   RunsOn runsOn = RunsOn::Usual;
   float speed = 1;
-  // Whether the graph keeps its state while the object is inactive.
+  // Whether the state is kept while the object is inactive. If not, the graph begins again at its start.
   bool keepsState = false;
   WORDS(graph)
   FIELDS(graph, runsOn, speed, keepsState)
 
-  // ---- Parameters of the graph; unknown names are ignored
+  // ---- Parameters of the graph. Names that the graph does not have are ignored; get() returns 0 for them
   void setTrigger(std::string_view);  // sets a trigger; does nothing while the object is inactive
   void resetTrigger(std::string_view name) { parameters().resetTrigger(name); }
   void resetAllTriggers() { parameters().resetAllTriggers(); }
@@ -41,24 +42,25 @@ class Animator : public Component {
   struct State {
     std::string_view name;
     double length = 0;  // in seconds, at speed 1
-    // 0 at the start, 1 after `length` seconds, and more if the state goes on.
+    // 0 at the state's start, 1 after `length` seconds, and more if the state loops or stays after its end.
     double progress = 0;
     bool blends = false;  // whether the clip of the previous state is still fading out
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
-  // Begins the state at once, without blending.
+  // Begins the state at once, without blending. Does nothing while the object is inactive.
   void play(std::string_view state, int layer = 0, double progress = 0);
   // Begins the state at once, and blends the current pose into that of the new state.
   void blendTo(std::string_view state);
-  // Copies the other animator's states and settings, but not its triggers.
+  // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
   void copyStatesFrom(Animator& other);
-  // Returns the speed at which the current state lasts this many seconds.
+  // Returns the speed, between 0.01 and 10, at which the current state lasts this many seconds.
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
   Event<> graphExited;  // raised after a state with `next=exit`; so far only tests listen to it
-  // Raised by lines of the graph's file such as `0.5 event=StartFog`.
+  // Raised for each line with `event=` in the graph's file, such as `0.5 event=StartFog`, when its time has
+  // come.
   LineEvent timedLineEvents;
 
   template <class T>
@@ -69,7 +71,6 @@ class Animator : public Component {
   // Returns the length of a clip in seconds; 0 if the model has no such clip.
   double clipLength(std::string_view clip);
 
-  // ---- For LayerPlayer and the check of the content
   AnimationParameters& parameters();
   // Sets Model::playing to the clips that play now, which decide the model's pose.
   void passClipsToModel();
@@ -77,7 +78,7 @@ class Animator : public Component {
   float blendSeconds() const { return m_graph->blend; }
 
  private:
-  // Loads the graph if necessary, and returns false if it cannot be loaded.
+  // Loads the graph if it is not loaded yet. Returns false if there is none, or if it has an error.
   bool loadGraph();
   LayerPlayer* layer(int number);
   void created() override { runsOn = resolveRunsOn(object(), runsOn); }

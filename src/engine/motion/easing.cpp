@@ -10,7 +10,7 @@ constexpr float pi = std::numbers::pi_v<float>;
 constexpr float back = 1.70158f;  // strength of IN_BACK and OUT_BACK: they overshoot by 10 %
 constexpr float backBothWays = 2.5949094f;
 
-// Power 2 gives OUT_QUAD, 3 gives OUT_CUBIC, and so on.
+// Returns the value of a curve at `v`: OUT_QUAD for the power 2, OUT_CUBIC for 3, and so on.
 float outCurve(float v, int power) { return 1 - std::pow(1 - v, static_cast<float>(power)); }
 
 float bounce(float v) {

@@ -12,7 +12,7 @@
 
 namespace {
 constexpr size_t mostBefore = 8;  // how many clips can fade out at the same time
-// Tolerance in seconds, because sums of frame times are not exact.
+// Tolerance in seconds for comparing times, which are not exact: sums of frame times are rounded.
 constexpr double tiny = 1e-6;
 
 // findSuccessor() returns this for `next=exit`: the layer then begins again with its start state.
@@ -30,7 +30,7 @@ double paceOf(const AnimationState& state, Animator& animator) {
   return parseNumber(state.speed, number) ? number : animator.get(state.speed);
 }
 
-// Whether `state` begins at the point of the loop that `before` has reached, so that feet do not jump.
+// Whether `state` begins where the loop of `before` is now, so that feet do not jump from walking to running.
 bool areInStep(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }
@@ -49,7 +49,8 @@ bool LayerPlayer::isBlending() const { return m_blended < m_blend - tiny; }
 
 float LayerPlayer::weight() const { return isBlending() ? static_cast<float>(m_blended / m_blend) : 1; }
 
-// Returns false if a callback has changed the state or switched the object off.
+// Whether the state with the number `turn` still plays. Check this after each callback: it may have begun
+// another state, or switched the object off.
 bool LayerPlayer::isStillCurrent(int turn) const { return m_turn == turn && m_animator.object().active(); }
 
 // ---- Changing the animation state of the layer
@@ -80,16 +81,18 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasTriggered = false;
-  // Search for triggers again: if two were set, only one has started a state.
+  // Make the next step() search for triggers again. If two were set at once, only the first has started its
+  // state so far.
   m_lastTriggerSearch = -1;
   ++m_turn;
   if (state.timed.empty()) return;
-  // Pose the model first: objects that appear on its bones need the new pose.
+  // Give the model its new pose first. The next line can show an object on one of the model's bones, which
+  // would otherwise appear in the wrong place.
   m_animator.passClipsToModel();
   values().jumpToTime(m_time - m_round);
 }
 
-// Begins another state, and returns whether it still plays after all callbacks.
+// Begins another state. Returns false if a callback has changed the state again or switched the object off.
 bool LayerPlayer::change(const AnimationState& state, double progress) {
   if (!callLeftListeners()) return false;
   begin(chooseVariant(state), progress);
@@ -120,13 +123,13 @@ bool LayerPlayer::callEnteredListeners() {
   return isStillCurrent(turn);
 }
 
-// Called when a state with `next=exit` ends.
+// Called when a state with `next=exit` ends. Raises Animator::graphExited before it restarts the layer: a
+// listener can begin another state instead.
 void LayerPlayer::exitGraphAndRestart() {
   if (!callLeftListeners()) return;
   m_state = nullptr;
   const int turn = ++m_turn;
   m_animator.graphExited();
-  // A listener may have begun another state instead.
   if (!isStillCurrent(turn)) return;
   restart();
   callEnteredListeners();
@@ -154,7 +157,7 @@ void LayerPlayer::step(double seconds) {
 void LayerPlayer::advance(double seconds) {
   m_blended += seconds;
   for (auto& before : m_before) before.time += seconds * paceOf(*before.state, m_animator);
-  // Without a limit, a circle of states of length 0 would never end.
+  // At most 16 states in one step: states of length 0 that follow one another in a circle would never end.
   for (int states = 0; states < 16; ++states) {
     const double speed = pace(), to = m_time + seconds * speed;
     const auto* state = to >= m_length - tiny ? findSuccessor() : nullptr;
@@ -224,14 +227,13 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
   return nullptr;
 }
 
-// Returns the state that must begin now; null if the current one stays.
+// Returns the state that begins now because of the parameters' values; null if the current state stays.
 const AnimationState* LayerPlayer::findMatchingState() {
   if (!m_state) return nullptr;  // a listener of graphExited has switched the object off
   if (const auto* state = findEarlySuccessor()) return state;
   auto& parameters = m_animator.parameters();
   const std::pair now{m_turn, parameters.changeCount()};
   if (std::exchange(m_lastStateSearch, now) == now) return nullptr;
-  // A triggered state goes on even if its `when` no longer holds.
   if (m_wasTriggered || !m_state->next.empty()) return nullptr;
   for (auto& state : m_layer.states) {
     if (state.when.empty() || !parameters.match(state) || !canBeFollowedBy(state)) continue;
@@ -241,7 +243,7 @@ const AnimationState* LayerPlayer::findMatchingState() {
   return ends ? &startState() : nullptr;
 }
 
-// Returns the state that interrupts the current one now; null if none does.
+// Returns the state that interrupts the current one now, before its end; null if there is none.
 const AnimationState* LayerPlayer::findEarlySuccessor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {
@@ -251,7 +253,7 @@ const AnimationState* LayerPlayer::findEarlySuccessor() const {
   return nullptr;
 }
 
-// Returns the first state of `next` whose conditions hold, otherwise the last.
+// Returns the first state of `next` whose conditions hold, otherwise the last. Null if `next` is empty.
 const AnimationState* LayerPlayer::findSuccessor() const {
   const AnimationState* state = nullptr;
   for (auto& name : m_state->next) {
@@ -269,10 +271,12 @@ bool LayerPlayer::canBeFollowedBy(const AnimationState& state) const {
   return m_state->only.empty() || std::ranges::count(m_state->only, state.name);
 }
 
-// Returns a random state from `state.pick`; `state` itself if that is empty.
+// Returns a random state from `state.pick`, or `state` itself if that list is empty. The choices are the same
+// in each run of the program.
 const AnimationState& LayerPlayer::chooseVariant(const AnimationState& state) {
   if (state.pick.empty()) return state;
-  // gameRandom() would change the random numbers of the rest of the game.
+  // Do not use gameRandom() here: animations must not change the random numbers that the rest of the game
+  // gets.
   static const auto draws = [] {
     std::array<uint32_t, 32> draws;
     std::ranges::generate(draws, std::mt19937(42));
@@ -289,7 +293,7 @@ void LayerPlayer::copyStatesFrom(const LayerPlayer& other) {
   m_wasTriggered = other.m_wasTriggered;
 }
 
-// ---- Clips and changing values of a state
+// ---- Clips of the model
 
 const ModelFile::Clip* LayerPlayer::clipOf(const AnimationState& state) const {
   const auto model = state.clip.empty() ? nullptr : m_animator.model();
@@ -316,7 +320,7 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   add(m_state, m_time, weight());
 }
 
-// Returns the values in the scene that the current state changes over time.
+// Returns the values in the scene that the current state changes over time, such as positions and colours.
 MovingValues& LayerPlayer::values() {
   const auto found = m_values.find(m_state);
   if (found != m_values.end()) return found->second;

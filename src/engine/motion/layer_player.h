@@ -16,7 +16,7 @@ class LayerPlayer {
   LayerPlayer(Animator&, const AnimationLayer&, int number);
 
   const AnimationLayer& layer() const { return m_layer; }
-  // Returns the current state; null if none is playing.
+  // Returns the current state. Null before the first one, and after `next=exit` until the layer restarts.
   const AnimationState* state() const { return m_state; }
   double length() const { return m_length; }  // length of the current state, in seconds at speed 1
   double progress() const;
@@ -65,19 +65,23 @@ class LayerPlayer {
   double m_time = 0;    // seconds in the current state, multiplied by its speed; can exceed m_length
   double m_length = 0;  // length of the current state, in seconds at speed 1
   double m_round = 0;   // value of m_time when the current round of a loop began
-  // Second up to which lines such as `0.3 effect=Bite` have been played; -1: none yet.
+  // Up to which second of the state's current loop its lines, such as `0.3 effect=Bite`, have been played.
+  // -1: none has been played yet.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the current state began
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
-  // The parameters' changeCount() at the last search for a trigger.
+  // The parameters' changeCount() at the last search for a trigger. A new search is needed only if
+  // changeCount() returns another number.
   int m_lastTriggerSearch = -1;
-  // m_turn and changeCount() when findMatchingState() last searched.
+  // m_turn and the parameters' changeCount() when findMatchingState() last searched. It searches again only
+  // if one of them has changed.
   std::pair<int, int> m_lastStateSearch{-1, -1};
   bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
-  // Whether a trigger or switch has started the current state.
+  // Whether a trigger or switch has started the current state, which then goes on even if its `when` no
+  // longer holds.
   bool m_wasTriggered = false;
 
-  // A former state whose clip is still fading out.
+  // A former state whose clip is still fading out. If states change quickly, there are several.
   struct Before {
     const AnimationState* state;
     double time;

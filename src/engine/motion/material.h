@@ -7,22 +7,24 @@
 
 ENUM(Shader, Toy, SeeThrough, Cloud)
 
-// Objects share materials: to change a single object, give it a copy.
+// How a surface looks, in addition to its model's colours. Objects share materials: to change one object
+// alone, give it a copy.
 struct Material {
   FreeText name;
   Shader shader = Shader::Toy;
   // Multiplies the model's colours. Its opacity is only used if `shader` is SeeThrough.
   Colour tint;
   Colour emission{0, 0, 0, 0};  // the colour in which the surface shines
-  // Brightens `emission`: 1 doubles its brightness, 2 quadruples it.
+  // How much `emission` is brightened: 1 doubles its brightness, 2 quadruples it, 0 leaves it as it is.
   float emissionStops = 0;
   FIELDS(name, shader, tint, emission, emissionStops)
 };
 
-// Returns a material from content/, which all callers share.
+// Returns a material from content/, which all callers share. Throws if it does not exist.
 std::shared_ptr<Material> sharedMaterial(const std::string& resource);
 
-// Temporary looks of a single object, such as a flash or cracks.
+// Temporary looks of a single object, such as a flash or cracks. Assigning replaces all earlier looks:
+//   model->looks = {.flash = 0.5f};
 struct Looks {
   Colour emission{0, 0, 0, 0};
   Colour fresnelTint{0, 0, 0, 0};  // the colour in which the object's edges shine; transparent: they do not

@@ -7,14 +7,15 @@
 #include "engine/motion/model_file.h"
 #include "engine/scene/listed.h"
 
-// Returns a model from content/, without parts if its file cannot be read.
+// Returns this .glb model from content/, which all callers share. If the file is missing or damaged, the
+// model has no parts.
 std::shared_ptr<const ModelFile> sharedModel(const std::string& resource);
-// For callers that need the vertices: a shared model loses them when drawn.
+// Returns an unshared model, for callers that need its vertices: a shared one loses them when first drawn.
 std::shared_ptr<const ModelFile> loadUnsharedModel(const std::string& resource);
-// Loads the model on another thread, before a frame needs it.
+// Begins to load the model on another thread, so that the first frame that shows it is not delayed.
 void preloadModel(const std::string& resource);
 
-// A clip that a model plays, blended with others by its weight.
+// A clip that a model plays. Several clips are blended in the order of Model::playing, each by its weight.
 struct PlayingClip {
   int clip;    // index in ModelFile::clips
   float time;  // seconds since the clip's start
@@ -22,19 +23,20 @@ struct PlayingClip {
   friend bool operator==(PlayingClip, PlayingClip) = default;
 };
 
-// Gives its object a 3D model, such as Models/Monsters/dino.
+// Gives its object a 3D model. In the files of content/, this is written `:Model Models/Monsters/dino`. The
+// model's clips and bones work without a window, too.
 struct Model : Listed<Model> {
   ResourcePath file;
   ResourcePath wears;                  // the material that the model has at first; empty: none
   std::shared_ptr<Material> material;  // null: only the model's own colours
   Looks looks;
   bool shadow = true;
-  std::vector<PlayingClip> playing;  // the clips that play now; set by the component that animates the model
+  std::vector<PlayingClip> playing;  // the clips that play now; set by the Animator
 
   const ModelFile* data();  // the model that `file` names; null if it cannot be read
   Bounds bounds();          // size and position in the world, with the model at rest
   const Pose& pose();       // the model's current pose, from the clips that play
-  // Returns a bone's placement in the world; without such a bone, the object's.
+  // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
   Placement placementOfBone(std::string_view name);
 
   void created() override;
@@ -50,7 +52,7 @@ struct Model : Listed<Model> {
  private:
   std::string m_loaded;
   std::shared_ptr<const ModelFile> m_data;
-  // Cached result of pose(), because every object on a bone calls it.
+  // The result of the last pose(). Cached until the clips move on, because every object on a bone reads it.
   Pose m_pose;
   std::vector<PlayingClip> m_posed;
   const ModelFile* m_posedModel = nullptr;

@@ -87,7 +87,8 @@ class ModelFile::Reader {
     for (size_t i = 0; items && i < items->size(); ++i) f(int(i), (*items)[i]);
   }
 
-  // Returns the array of the file that an accessor describes; empty for -1.
+  // Returns the array that an accessor of the file describes, without copying it. Empty if the accessor is
+  // -1.
   template <class T>
   std::span<const T> column(int64_t accessor) const {
     if (accessor < 0) return {};
@@ -241,7 +242,8 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // For each list of times in the file, its index in Clip::numbers. Tracks can share a list.
+      // Lists of times that have been read already, because tracks can share them. The key is the list's
+      // number in the .glb file, the value its index in Clip::numbers.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

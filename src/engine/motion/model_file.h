@@ -10,10 +10,11 @@
 
 #include "engine/scene/bounds.h"
 
-// The placement of each entry of ModelFile::parts, relative to its parent.
+// The placement of each part of a model, relative to its parent. In the order of ModelFile::parts.
 using Pose = std::vector<Placement>;
 
-// A model from a .glb file. Fights without a window use its clips, too.
+// A model from a .glb file: parts, and clips that move them. Needs no graphics: fights without a window use
+// clips, too.
 class ModelFile {
  public:
   ModelFile() = default;                             // an empty model
@@ -31,31 +32,32 @@ class ModelFile {
     int part;
     Vector3 rest;  // position of the bone at rest, in the model; bones are not rotated then
   };
-  // How a clip moves, turns or scales one part of the model.
+  // How a clip moves, turns or scales one part. The values are in Clip::numbers and Clip::turns.
   struct Track {
     enum What { Move, Turn, Size } what;
     int part;
     uint32_t moments;  // number of points in time for which the track has a value
     uint32_t times;    // index in Clip::numbers of the first point in time
-    // Index of the first value, in Clip::numbers or, for Turn, in Clip::turns.
+    // Index of the first value: in Clip::turns if `what` is Turn, otherwise in Clip::numbers.
     uint32_t values;
   };
   struct Clip {
     std::string name;
     float length = 0;
-    // When the first blow or shot happens, as a share of the length; 0: never.
+    // When the first blow lands or the first shot is fired in the clip, as a share of its length; 0: never.
     float moment = 0;
-    // Speed in metres a second, at scale 1, at which feet do not slide; 0: unknown.
+    // Speed of the model, in metres a second at scale 1, at which its feet do not slide in this clip; 0: the
+    // file names none.
     float stride = 0;
     std::vector<Track> tracks;
     std::vector<float> numbers;
     std::vector<int16_t> turns;  // quaternions, in which 32767 stands for 1
   };
 
-  // The arrays of a mesh; those that the file lacks are empty.
+  // The arrays of a mesh, as they are in the file. An array that the mesh lacks is empty.
   struct Mesh {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
-    // Linear RGBA of each vertex; an opacity below 1 makes it glow (see toy.glsl).
+    // Linear red, green, blue and opacity of each vertex. A vertex with opacity below 1 glows: see toy.glsl.
     std::span<const uint16_t> colours;
     std::span<const uint8_t> bones;     // the 4 bones that move each vertex: indices in ModelFile::bones
     std::span<const uint8_t> weights;   // for each entry of `bones`: how strongly this bone moves the vertex
@@ -77,16 +79,17 @@ class ModelFile {
   const Clip* clip(std::string_view name) const;  // null if there is no such clip
 
   Pose restPose() const;
-  // Moves the pose towards that of the clip at this time, by `weight` from 0 to 1.
+  // Moves the pose towards that of the clip at `time`, in seconds. Weight 1 replaces all that the clip moves.
   void blendInClip(Pose&, const Clip&, float time, float weight = 1) const;
   // Returns the placement of a part in the model, for this pose.
   Placement placementOfPart(const Pose&, int part) const;
   // Returns the placements of all parts in the model, for this pose.
   std::vector<Placement> placementsOfParts(const Pose&) const;
-  // Returns how a bone moves its vertices; `places` comes from placementsOfParts().
+  // Returns how this bone moves its vertices from the rest pose to another. `places`: placementsOfParts() of
+  // the other pose.
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 
-  // Removes the vertices to free memory: only the first caller gets them.
+  // Returns the vertices, and removes them from this object to free memory. Only the first caller gets them.
   Corners takeVertices() const { return std::exchange(m_corners, {}); }
 
  private:

@@ -14,7 +14,8 @@ void MovingValues::add(const TimedLine& line, SceneObject& from, const ActorBind
   }
 }
 
-// Returns the track of a value such as `Floors.x`, and adds it if necessary.
+// Returns the track of this value, and adds a new one if necessary. `Floors.x` is the x of the object Floors,
+// and `x` is the x of `from`.
 MovingValues::Track& MovingValues::trackOf(const std::string& path, SceneObject& from,
                                            const ActorBindings& standIns) {
   const auto known = std::ranges::find(m_tracks, path, &Track::path);
@@ -49,7 +50,6 @@ void MovingValues::move(double from, double to) {
   for (const Track& track : m_tracks) {
     const auto passes = [&](const Key& key) { return key.time > from + 1e-9 && key.time <= to + 1e-9; };
     const bool moves = track.property.canBlend() && track.keys.back().time > from + 1e-9;
-    // Do not touch a value that is not changing now: other code may have set it.
     if (moves || std::ranges::any_of(track.keys, passes)) show(track, to);
   }
 }

@@ -5,18 +5,20 @@
 #include "engine/motion/property.h"
 #include "engine/motion/timed_line.h"
 
-// Changes values in the scene over time, such as an object's position.
+// Changes values in the scene over time, such as an object's position, for animations and cutscenes.
 class MovingValues {
  public:
   MovingValues() = default;
-  // Throws if a line of the animation has an error. The lines must be sorted by time.
+  // Finds the values in the scene that these lines of an animation or cutscene change. The lines must be
+  // sorted by time. Throws if one has an error.
   template <class Lines>
   MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);
   }
 
   void jumpToTime(double to);  // sets all values to those of this time
-  // Sets the values that change between the times `from` and `to`.
+  // Sets the values to those of the time `to`. Leaves out values that have not changed since the time `from`,
+  // because other code may have set them.
   void move(double from, double to);
 
  private:

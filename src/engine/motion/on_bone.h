@@ -3,7 +3,9 @@
 
 struct Model;
 
-// Makes its object follow a bone of the model above it in the scene.
+// Makes its object follow a bone of the model above it in the scene. In this line of a content file, the
+// muzzle of a weapon follows the jaw. `at` is the muzzle's position while the model is not animated:
+//   ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
 class OnBone : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -14,7 +16,7 @@ class OnBone : public Component {
 
  private:
   void created() override;
-  // Otherwise the object could be seen at its old position for one frame.
+  // Move the object at once: otherwise it could be seen at its old position for one frame.
   void enabled() override { animate(); }
   void animate() override;
 

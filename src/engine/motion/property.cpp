@@ -12,10 +12,11 @@ struct OwnValue {
   std::string_view name;
   const Type& type;
 };
-// The values that every object has, in the order of Property::Of.
+// The values that an animation can change on every object, in the order of Property::Of. The first entry is
+// not used: it stands for Property::Field, the fields of components.
 const std::array<OwnValue, 9>& ownValues() {
   static const Type &number = typeOf<float>(), &place = typeOf<Vector3>();
-  static const std::array<OwnValue, 9> values{{{"", number},  // unused entry at the index of Property::Field
+  static const std::array<OwnValue, 9> values{{{"", number},
                                                {"at", place},
                                                {"x", number},
                                                {"y", number},

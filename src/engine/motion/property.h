@@ -5,7 +5,9 @@
 
 #include "engine/scene/scene_object.h"
 
-// A value of an object or its components that an animation can change.
+// A value that an animation or cutscene can change: of an object, its RectTransform or one of its components.
+//
+// On a screen, x and y say how far the object is moved right and up from its normal position.
 class Property {
  public:
   struct Value {
@@ -13,7 +15,7 @@ class Property {
     std::string text;
   };
 
-  // Throws if the object has no such value, or it cannot change over time.
+  // Throws if the object has no value with this name, or if that value cannot change over time.
   Property(SceneObject&, std::string_view name);
 
   Value parse(std::string_view text) const;  // throws if the text is no valid value
@@ -23,7 +25,6 @@ class Property {
   Value blend(const Value& from, const Value& to, float share) const;
 
  private:
-  // On a screen, X and Y count from the object's normal position.
   enum Of { Field, At, X, Y, Z, Rotation, Angle, Scale, Shown };
   bool findField(std::string_view name);
   void* in(Value& value) const;

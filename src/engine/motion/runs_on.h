@@ -2,12 +2,12 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/scene_object.h"
 
-// The clock of an animation; Usual: real time on screens, otherwise game time.
+// The clock of an animation or a delay. `Usual` is real time for objects on screens, because menus pause the
+// game. For all other objects, it is game time.
 ENUM(RunsOn, GameTime, RealTime, Usual)
 
 inline RunsOn resolveRunsOn(const SceneObject& object, RunsOn chosen) {
   if (chosen != RunsOn::Usual) return chosen;
-  // Menus pause the game, so objects on screens need real time.
   return object.rect ? RunsOn::RealTime : RunsOn::GameTime;
 }
 

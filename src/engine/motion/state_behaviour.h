@@ -7,7 +7,11 @@
 
 class Animator;
 
-// Code that runs while an animation graph is in a certain state.
+// Code that runs while an animation graph is in a certain state. Each Animator has its own copy.
+//   struct AnimCompleted : StateBehaviour {
+//     void left(Animator& animator, int layer) override;
+//     FIELDS() STATE_BEHAVIOUR(AnimCompleted)
+//   };
 class StateBehaviour {
  public:
   virtual ~StateBehaviour() = default;
@@ -17,15 +21,15 @@ class StateBehaviour {
   virtual void left(Animator&, int /*layer*/) {}
 
   virtual const Type& type() const = 0;
-  virtual std::unique_ptr<StateBehaviour> copy() const = 0;  // each Animator gets its own copy
+  virtual std::unique_ptr<StateBehaviour> copy() const = 0;
 };
 
 using MakeStateBehaviour = std::unique_ptr<StateBehaviour> (*)();
 void registerStateBehaviour(std::string_view kind, MakeStateBehaviour);
-// Adds a behaviour of the class `kind`. Through the returned Field, content sets its members.
+// Adds a behaviour of the class `kind` to the list. Returns a Field that points to it, through which its
+// members can be read from content. Throws if there is no such class.
 Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>&, std::string_view kind);
 
-// Write this in each class that derives from StateBehaviour, with its name.
 #define STATE_BEHAVIOUR(T)                                                                                \
  public:                                                                                                  \
   const Type& type() const override { return typeOf<T>(); }                                               \

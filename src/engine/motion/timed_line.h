@@ -5,21 +5,24 @@
 #include "engine/content/call.h"
 #include "engine/motion/easing.h"
 
-// One line of an animation state or cutscene, such as `0.6 sound=SfxUi_Swish`.
+// One line of an animation state or of a cutscene. Here are two:
+//   0.2  Floors.x=0
+//   0.6  Floors.x=-210 sound=SfxUi_Swish
+// From second 0.2 to second 0.6, the object Floors moves from 0 to -210. Then the sound starts.
 struct TimedLine {
   double time = 0;
   Easing::Function ease{};
-  // Path of the object that gets `trigger`, `effect`, `sound` and `call`.
+  // Path of the object for `trigger`, `effect`, `sound` and `call`. Empty: the object that plays the line.
   FreeText who;
   FreeText trigger;  // a trigger that is set in the animation graph of `who`
   FreeText camera;   // path of the object whose VirtualCamera becomes the active one
   Name<"effect"> effect;
   SoundName sound;
-  // The function to call on `who` or an object above it, as in `ShowMonster,1`.
+  // The function to call, as in `call=ShowMonster,1`: searched for on `who`, then on the objects above.
   Call call;
-  // The event that this line raises, with its argument, as in `StartFog,0.6`.
+  // An event that this line raises, with an argument after the comma: `event=StartFog,0.6`. See LineEvent.
   FreeText event;
-  std::map<FreeText, FreeText> values;  // values that are reached at `time`, such as Floors.x: -210
+  std::map<FreeText, FreeText> values;  // name and new value of what the line changes, such as Floors.x: -210
   std::string place;                    // file and line, for error messages
 
   void setSource(std::string fileAndLine) { place = std::move(fileAndLine); }
@@ -33,24 +36,23 @@ struct Cue {
   std::string name, parameter;
   Ref<SceneObject> object;  // where the sound or effect is played, or the camera to switch to
 };
-// Events with which animations ask for a sound, an effect or another camera.
+// Events that ask for a sound, an effect or another camera. Animations and cutscenes raise them.
 struct Cues {
   Event<const Cue&> sound, effect, camera;
 };
 Cues& cues();
 
-// For `event=StartFog,0.6`, the arguments are "StartFog" and "0.6".
+// Raised for a timed line with `event=`. For `event=StartFog,0.6`, the arguments are StartFog and 0.6.
 using LineEvent = Event<const std::string&, const std::string&>;
 
-// The objects that names such as "Monster" in a cutscene stand for.
+// The object that each name in the lines of a cutscene stands for: "Monster" is the monster that fights now.
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
-// Returns the object that a path names; null if there is none.
+// Return the object that a path names. If there is none, findActor() returns null, and actorFor() throws.
 SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings&);
-// Like findActor(), but throws if there is no such object.
 SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindings&);
 
 // Throws if the object in `who` or `camera` is missing. The error names the line.
 void checkActors(const TimedLine&, SceneObject& from);
 
-// Plays a line's sound, effect, trigger, call, camera and event.
+// Plays a line's sound, effect, trigger, call, camera and event. A missing object is only logged.
 void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& timedLineEvents);

@@ -53,7 +53,7 @@ void Timeline::play() {
   setActorClocks();
   ++m_starts;
   m_frame = clock().frame;
-  // Otherwise, the first lines could take effect one frame late.
+  // Play the lines of second 0 at once: otherwise one frame would still show the actors as they were before.
   playLinesUntil(0);
 }
 
@@ -104,7 +104,8 @@ void Timeline::animate() {
   if (playLinesUntil(m_time) && ends) stop();
 }
 
-// Plays the due lines. Returns false if one stops or restarts the cutscene.
+// Plays all lines up to `time` that have not been played yet. Returns false if a listener stops or restarts
+// the cutscene.
 bool Timeline::playLinesUntil(double time) {
   const int start = m_starts;
   for (size_t i = 0; i < timed.size() && timed[i].time <= time + roundingError; ++i) {
@@ -138,9 +139,9 @@ void Timeline::holdParameters(const CutsceneLine& line) {
   m_held.push_back(std::move(held));
 }
 
-// Restores the parameters whose change by the cutscene is over at `time`.
+// Restores the parameters that the cutscene has changed, except those whose change still lasts at `time`.
 void Timeline::restoreParameters(double time) {
-  // Go backwards: the value from before the first change must be set last.
+  // Undo the latest change first. If a parameter was changed twice, its oldest value must be set last.
   for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];
     const bool over = line->until > 0 ? line->until <= time + roundingError : std::isinf(time);

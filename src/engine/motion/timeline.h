@@ -7,15 +7,21 @@
 
 class Animator;
 
-// A line of a cutscene, which can also set parameters of an animation graph.
+// A line of a cutscene: a TimedLine that can also set parameters of an animation graph for some time, here
+// until second 1.2:
+//   0.5  who=Monster trigger=ROAR parameters=CharacterAnimationState=3 until=1.2
 struct CutsceneLine : TimedLine {
   std::vector<ParameterValue> parameters;
-  // The second at which `parameters` get their old values back; 0: at the end.
+  // The time, in seconds since the cutscene's start, at which `parameters` get their old values back; 0: when
+  // the cutscene ends.
   double until = 0;
   FIELDS_OF(TimedLine, parameters, until)
 };
 
-// Plays the timed lines of a cutscene once.
+// Plays a cutscene once. Each of its lines begins with a time in seconds:
+//   :Timeline length=1.7
+//     0.25  who=Monster trigger=ASCENT_START effect=Spawn_Dust
+//     1.5   event=MonsterLeft
 class Timeline : public Component {
  public:
   float length = 0;  // duration in seconds; 0: the time of the last item in `timed`
@@ -28,17 +34,19 @@ class Timeline : public Component {
 
   // Lets an object act under this name, as in `who=Monster`. Call it before play().
   void bindActor(const std::string& name, Ref<SceneObject>);
-  // Replaces the actors that play sounds, in their order in `timed`. Only tests use it so far.
+  // Replaces the actors that play sounds by these objects, in order. Call it before play(). Only tests use it
+  // so far.
   void SetAudioSourceForTrack(const std::vector<Ref<SceneObject>>&);
 
-  // Starts the cutscene, or goes on where it was paused.
+  // Starts the cutscene, or goes on where it was paused. Does nothing while its object is inactive.
   void play();
   void pause();
-  // Stops the cutscene, and restores the animation parameters and clocks of its actors.
+  // Stops the cutscene. The actors' animators get back the parameters and clocks that they had before it.
   void stop();
   // Stops the cutscene, and shows how it looks at second 0.
   void showFirstFrame();
-  // Jumps to this second. Call it after play(), which begins at 0.
+  // Jumps to a time, in seconds. Call it after play(), which begins at 0. Only sounds and effects before that
+  // time are left out.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }
@@ -69,13 +77,14 @@ class Timeline : public Component {
 
   enum { Stopped, Paused, Playing } m_state = Stopped;
   double m_time = 0;
-  // Lines before this second play no sound or effect: setTime() has skipped them.
+  // The time, in seconds, to which setTime() has jumped. Lines before that time play no sounds or effects.
   double m_skippedTo = 0;
   int64_t m_frame = -1;  // the frame in which the cutscene was started; time counts from the next frame on
   int m_starts = 0;
-  std::vector<bool> m_given;  // whether each line in `timed` has been played since the cutscene started
+  std::vector<bool> m_given;  // for each line in `timed`: whether it has been played since the start
   std::vector<Held> m_held;
-  // Animators whose clock the cutscene has changed, with their old clocks.
+  // Actors' animators whose clock the cutscene has changed, each with its old clock. stop() restores the old
+  // clocks.
   std::vector<std::pair<Ref<Animator>, RunsOn>> m_clocks;
   ActorBindings m_standIns;
   MovingValues m_values;

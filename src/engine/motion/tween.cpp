@@ -18,14 +18,13 @@ struct Tween::Run {
   void moveTo(double to);
 };
 
-// Advances the tween to this time, in seconds since its start.
+// Advances the tween to `to`, in seconds since its start. Functions called here may kill or complete it.
 void Tween::Run::moveTo(double to) {
   time = to;
-  for (size_t i = 0; i < parts.size() && running; ++i) {  // a step can kill the tween
+  for (size_t i = 0; i < parts.size() && running; ++i) {
     auto& [start, step, move, over] = parts[i];
     if (over || time < start - 1e-9) continue;
     if (!move) move = step.begin();
-    // Set `over` before move(): if move() completes the tween, this step must not run again.
     over = time >= start + step.seconds - 1e-9;
     move(Easing::Apply(over ? 1 : static_cast<float>((time - start) / step.seconds), step.ease));
   }

@@ -7,12 +7,13 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_object.h"
 
-// A Sequence that has been started. A routine can wait for its end with co_await.
+// A Sequence that has been started. A routine can await its end. Assigning another Tween stops it:
+//   m_moving = Sequence().then(slideToOffset(panel, {}, 0.4)).start(panel);
 class Tween {
  public:
   Tween() = default;
   Tween(const Tween&) = default;
-  Tween& operator=(const Tween&);  // stops the tween that it replaces
+  Tween& operator=(const Tween&);
   bool running() const;
   bool done() const { return !running(); }
   void kill();      // stops the tween: objects stay where they are, and later steps do not happen
@@ -25,19 +26,19 @@ class Tween {
   std::shared_ptr<Run> m_run;
 };
 
-// One step of a Sequence, such as a movement or a call.
+// One movement in a sequence. When it starts, `begin` reads the start value and returns the function that
+// moves the object.
 struct TweenStep {
   double seconds;
-  // Called when the step begins. Returns the function to call in each frame with the progress.
   std::function<std::function<void(float eased)>()> begin;
   Easing::Function ease = Easing::Function::LINEAR;
 };
 
-// Returns a step that calls `see` in each frame with its progress, 0 to 1.
+// Returns a step that calls `see` in each frame with its progress: from 0 to 1, along the easing curve.
 TweenStep progress(double seconds, std::function<void(float)> see,
                    Easing::Function = Easing::Function::LINEAR);
 
-// Returns a step that changes a value smoothly from `get()` to `target`.
+// Returns a step that changes a number, vector, colour or rotation from `get()` to `target`.
 template <class T, class Get, class Set>
 TweenStep tweenTo(T target, double seconds, Get get, Set set,
                   Easing::Function ease = Easing::Function::LINEAR) {
@@ -53,7 +54,7 @@ TweenStep tweenTo(T target, double seconds, Get get, Set set,
           ease};
 }
 
-// Returns a step that changes a property of an object smoothly to `target`.
+// Returns a step that moves a value of an object to `target`, but does nothing if the object is destroyed.
 template <class T, class Get, class Set>
 TweenStep tweenPropertyTo(SceneObject& object, T target, double seconds, Get get, Set set,
                           Easing::Function ease = Easing::Function::LINEAR) {
@@ -66,7 +67,8 @@ TweenStep tweenPropertyTo(SceneObject& object, T target, double seconds, Get get
       ease);
 }
 
-// Returns a step that changes a component's member, such as `&Image::fill`.
+// Returns a step that moves a member of a component to `target`. This one fills a bar within 0.3 seconds:
+//   tweenPropertyTo(*bar, &Image::fill, 1, 0.3)
 template <class Owner, class Base, class T>
 TweenStep tweenPropertyTo(Owner& owner, T Base::*member, std::type_identity_t<T> target, double seconds,
                           Easing::Function ease = Easing::Function::LINEAR) {
@@ -86,11 +88,17 @@ TweenStep turnTo(SceneObject&, Quaternion local, double seconds, Easing::Functio
 TweenStep scaleTo(SceneObject&, float, double seconds, Easing::Function = Easing::Function::LINEAR);
 // Returns a step that changes the opacity. It only works for objects on a screen.
 TweenStep fadeTo(SceneObject&, float alpha, double seconds, Easing::Function = Easing::Function::LINEAR);
-// Returns a step that moves an object `aside` design pixels from its usual place.
+// Returns a step that moves an object on a screen to `aside`: design pixels right and up from its normal
+// position.
 TweenStep slideToOffset(SceneObject&, Vector2 aside, double seconds,
                         Easing::Function = Easing::Function::LINEAR);
 
-// Plays steps in order or together: Sequence().then(a).with(b).start(panel)
+// Plays movements one after another, or at the same time:
+//   Tween intro = Sequence()
+//       .then(fadeTo(icon, 1, 0.2)).with(scaleTo(icon, 1.2f, 0.2, Easing::Function::OUT_BACK))
+//       .wait(0.5)
+//       .call([this] { raiseReward(); })
+//       .start(object());
 class Sequence {
  public:
   Sequence& then(TweenStep);  // adds a step that begins when all steps before it have ended
@@ -99,7 +107,7 @@ class Sequence {
   Sequence& call(std::function<void()>);
   Sequence& hide(SceneObject&);  // adds a step that switches the object off
 
-  // Starts the sequence, which goes on even while the object is inactive.
+  // Starts the sequence in the next frame. Destroying the object stops it; switching the object off does not.
   Tween start(SceneObject&, RunsOn = RunsOn::Usual);
 
  private:
@@ -107,10 +115,13 @@ class Sequence {
   struct Part {
     double start;
     TweenStep step;
-    std::function<void(float)> move = {};  // what step.begin() has returned; empty until the step begins
+    // The function that moves the object. TweenStep::begin() returns it, so it is empty before the step
+    // begins.
+    std::function<void(float)> move = {};
     bool over = false;
   };
   std::vector<Part> m_parts;
-  double m_start = 0,  // when the last then() step begins, in seconds from the sequence's start
-      m_end = 0;       // seconds that the whole sequence takes
+  // In seconds since the start of the sequence: when the steps of the last then() begin, and when all steps
+  // have ended.
+  double m_start = 0, m_end = 0;
 };

@@ -4,7 +4,8 @@
 #include <utility>
 #include <vector>
 
-// Returns a buffer that Filament reads later, and then frees.
+// Returns a buffer with these values for Filament, which reads them later, on its own thread, and then frees
+// them.
 template <class T>
 filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
   auto* kept = new std::vector<T>(std::move(values));
@@ -12,7 +13,8 @@ filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
           [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
 }
 
-// Returns empty vectors to use again, because new memory is slow to write.
+// Returns empty vectors for pooledBuffer() to use again. They keep their memory, because new memory is slow
+// to write.
 template <class T>
 std::vector<std::vector<T>>& spareLists() {
   static std::vector<std::vector<T>> lists;
@@ -27,10 +29,12 @@ std::vector<T> takeSpareList() {
   return one;
 }
 
-// Moves the values into a buffer for Filament, and reuses its memory after Filament has read them.
+// Moves the values into a buffer for Filament. Reuses memory, for values that change in each frame.
 template <class T>
 filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
-  constexpr size_t most = 4;  // vectors kept for reuse; Filament seldom needs more at a time
+  // How many vectors are kept for reuse. More would only take up memory: Filament seldom needs more than four
+  // at a time.
+  constexpr size_t most = 4;
   auto* lent = new std::vector<T>(std::exchange(values, takeSpareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),
           [](void*, size_t, void* lent) {

@@ -9,12 +9,12 @@
 
 using namespace filament;
 
+// A 3D scene behind a menu has its own camera, and lies far from the city: so the nearest camera is right.
 const ::Camera& nearestCamera(uint8_t seenBy, Vector3 place) {
   const auto& cameras = ::Camera::enabledInOrder();
   const ::Camera* nearest = nullptr;
   for (size_t i = 0; i < std::min(cameras.size(), CameraViews::most); ++i) {
     const auto away = [&](const ::Camera* camera) { return distance(camera->object().position(), place); };
-    // A menu's 3D scene lies far from the city, so its own camera is the nearest.
     if (seenBy & 1u << i && (!nearest || away(cameras[i]) < away(nearest))) nearest = cameras[i];
   }
   return *nearest;
@@ -62,7 +62,8 @@ View& CameraViews::prepareView(size_t number, const ::Camera& camera, int width,
     eye.view->setRenderQuality({.hdrColorBuffer = View::QualityLevel::MEDIUM});
     // Leave bloom on: without it, a graphics driver that draws in software shows garbage.
     eye.view->setBloomOptions({.strength = 0.2f, .enabled = true});
-    // Without a graphics card, dithering would take as long as the rest of a frame.
+    // Without a graphics card, dithering would take as long as the rest of a frame. Only the sky needs it:
+    // see sky.mat.
     eye.view->setDithering(View::Dithering::NONE);
   }
   View& view = *m_eyes[number].view;

@@ -6,10 +6,12 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/drawing.h"
 
-// The cameras that draw each layer; bit i stands for Camera::enabledInOrder()[i].
+// For each layer, the cameras that draw it in this frame: one bit per camera, in the order of
+// Camera::enabledInOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
-// Returns the nearest of the cameras in `seenBy`, which must not be 0.
+// Returns the nearest of the cameras in `camerasByLayer`, which must not be 0. Sprites and particles turn to
+// this camera.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
 // Holds the Filament views of the cameras that draw.
@@ -32,7 +34,7 @@ class CameraViews {
   filament::ColorGrading* m_grading = nullptr;
 };
 
-// Whether `sees(camera)` is true for any of the cameras in `seenBy`.
+// Returns whether `sees(camera)` is true for any of the cameras in `camerasByLayer`.
 template <class F>
 bool isInView(uint8_t seenBy, F sees) {
   const auto& cameras = Camera::enabledInOrder();

@@ -18,11 +18,12 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// The sky begins below the horizon (0), where it is seen behind a street's end.
+// The height at which the sky's colours begin, as the y of a unit vector: 0 is the horizon. It is below the
+// horizon, because the sky is also seen there, behind the end of a street.
 constexpr float skyBottom = -0.14f;
-constexpr float fineShadowDepth = 28;  // metres from the camera up to which shadows are finest
+constexpr float fineShadowDepth = 28;
 
-// The corners of the sky's box, which is too near to the camera for fog.
+// The corners of the box on which the sky is drawn. The box is so near to the camera that no fog reaches it.
 const float3 corners[] = {{-5, -5, -5}, {5, -5, -5}, {-5, 5, -5}, {5, 5, -5},
                           {-5, -5, 5},  {5, -5, 5},  {-5, 5, 5},  {5, 5, 5}};
 const uint16_t triangles[] = {0, 1, 3, 0, 3, 2, 4, 7, 5, 4, 6, 7, 0, 2, 6, 0, 6, 4,
@@ -104,6 +105,8 @@ void Daylight::show(const Mood& mood, bool sunShines, int shadowMapSize, float v
 
 void Daylight::setFog(View& view, const Lighting& light) const {
   const float depth = std::max(light.fogEnd() - light.fogStart(), 1.0f);
+  // Keep a very thin fog in clear air: without fog, the driver would need a second version of the world's
+  // shaders.
   const bool isClear = !light.fogged || light.fogStart() >= 1e6f;
   view.setFogOptions({.distance = light.fogStart(),
                       .heightFalloff = 0.02f,

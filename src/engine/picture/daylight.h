@@ -2,7 +2,8 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/lighting.h"
 
-// Shows the sunlight, the ambient light, the sky and the fog.
+// Shows the sunlight, the ambient light, the sky and the fog. A Mood says how they look, for example in the
+// evening.
 class Daylight {
  public:
   explicit Daylight(Drawing&);

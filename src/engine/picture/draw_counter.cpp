@@ -13,7 +13,8 @@ std::atomic<long> triangles = 0, textures = 0;
 std::atomic<bool> needsTextureBytes = true;
 Draw original = nullptr;
 
-// Returns the variable through which Filament calls this function of OpenGL.
+// Returns the address of the variable `name`, which is a pointer to a function of OpenGL. Filament calls the
+// function through this pointer.
 template <class Function>
 Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));
@@ -25,7 +26,7 @@ long textureBytes() {
   static const auto ask =
       pointerTo<PFNGLGETTEXTURELEVELPARAMETERIVPROC>("epoxy_glGetTextureLevelParameteriv");
   if (!isTexture || !ask) return 0;
-  // OpenGL cannot list its textures, so try all numbers below this one.
+  // OpenGL has no list of textures, but it numbers them from 1: try all numbers below this one.
   constexpr GLuint names = 2000;
   constexpr GLint levels = 14;
   long bits = 0;
@@ -48,7 +49,8 @@ long textureBytes() {
   return bits / 8;
 }
 
-// Counts a draw call and carries it out. Filament calls this on its own thread.
+// Counts a draw call, then carries it out. Filament calls this in place of glDrawRangeElements(), on its own
+// thread.
 void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsigned type,
                   const void* indices) {
   ++calls;
@@ -57,11 +59,12 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
   original(mode, start, end, count, type, indices);
 }
 
-// Makes Filament call countAndDraw(). Something must have been drawn before.
+// Makes all draw calls go through countAndDraw(). Call this only after something has been drawn.
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
-  // Until the first draw call, this is a loader that calls `*pointer`: countAndDraw() would never end.
+  // Before the first draw call, this pointer leads to a function that calls `*pointer` again. If that were
+  // countAndDraw() by then, the two would call each other without end.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

@@ -4,7 +4,10 @@
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;
-  long textures = 0;  // bytes of all textures; 0 until a frame is drawn after the first totalDrawStatistics()
+  // Bytes of all textures. 0 in the first result of totalDrawStatistics(), because the first call only starts
+  // the measurement.
+  long textures = 0;
 };
-// Returns what was drawn since the first call. Before it, draw a frame to load OpenGL's functions.
+// Returns what was drawn since the first call, and the size of all textures. Do not call it before a frame
+// has been drawn: until then, OpenGL's functions are not loaded.
 DrawStatistics totalDrawStatistics();

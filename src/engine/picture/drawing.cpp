@@ -22,12 +22,13 @@ using backend::PixelDataFormat;
 using backend::PixelDataType;
 
 namespace {
-// At least one in this many frames is drawn, even if the graphics card is slow.
+// When the graphics card lags behind, frames are skipped. But at least one in this many frames is drawn.
 constexpr int framesUntilForcedDraw = 20;
 // The colour where no camera draws.
 const Renderer::ClearOptions background{.clearColor = {0, 0, 0, 1}, .clear = true};
 
-// Returns a buffer that Filament reads later, and then frees.
+// Returns a buffer with these pixels for Filament, which reads them later, on its own thread, and then frees
+// them.
 PixelBufferDescriptor pixelBuffer(Pixels pixels) {
   auto* given = new Pixels(std::move(pixels));
   return {given->rgba.data(),
@@ -41,7 +42,8 @@ PixelBufferDescriptor pixelBuffer(Pixels pixels) {
 Engine& createEngine() {
   Engine* engine = nullptr;
   {
-    // Filament's greeting must not get into the game's trace on standard output.
+    // Filament prints a greeting to standard output. It must not get between the lines of the game's trace,
+    // which can be written there, too.
     const SilencedTerminal quiet;
     engine = Engine::create(Engine::Backend::OPENGL);
   }
@@ -77,7 +79,6 @@ Drawing::~Drawing() {
 bool Drawing::mustSkipFrame() {
   if (!m_unread) return false;
   const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
-  // Skip the frame: more data that Filament has not read yet would fill the memory.
   if (!isRead && m_skippedFrames + 1 < framesUntilForcedDraw) return ++m_skippedFrames;
   engine.destroy(std::exchange(m_unread, nullptr));
   return false;
@@ -119,8 +120,9 @@ Texture* Drawing::drawToTexture(int width, int height, std::span<View* const> wo
 
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
   setScreenViewSize(width, height);
+  // Skip the frame if the graphics card lags behind, but not too many in a row: only a drawn frame frees the
+  // memory of skipped ones.
   while (!m_renderer->beginFrame(m_surface)) {
-    // Do not skip too many frames in a row: only a drawn one frees their memory.
     if (!into && ++m_skippedFrames < framesUntilForcedDraw) {
       if (!m_unread) m_unread = engine.createFence();
       return false;

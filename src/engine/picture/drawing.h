@@ -1,5 +1,5 @@
 #pragma once
-// Only files in this folder may include this header.
+// The Filament engine, and the window into which it draws. Only files in this folder may include this header.
 #include <cstdint>
 #include <filament/Engine.h>
 #include <filament/Fence.h>
@@ -14,36 +14,43 @@
 
 #include "engine/formats/png.h"
 
-// Draws the world and the screens with Filament.
+// Draws the world and the screens with Filament. Destroy all that you have made with `engine` before this
+// object.
+//
+// In each frame, destroy old things before you make new ones. Otherwise the driver Mesa can draw the new ones
+// black for a frame.
 class Drawing {
  public:
   explicit Drawing(void* window);
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Whether to skip this frame because Filament lags behind. Call it once a frame.
+  // Whether to skip this frame, because Filament still reads the data of an earlier one. Without this, such
+  // data would fill the memory. Call it once a frame.
   bool mustSkipFrame();
-  // Draws the world, and the screens over it. Returns false if the frame is skipped.
+  // Draws the views in `world`, then the screens on top, and copies the pixels to `into` if it is set.
+  // Returns false if the frame was skipped.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
-  // Draws a frame into a new texture, whose first row is the lowest.
+  // Draws a frame into a new texture, not into the window. The first row of the texture is the lowest.
   filament::Texture* drawToTexture(int width, int height, std::span<filament::View* const> world);
 
   // In each frame, destroy old objects before making new ones, or the driver Mesa may draw these black.
-  filament::Engine& engine;  // destroy its objects before this Drawing
-  // The view for screens, in pixels from the lower left. z must be from -1 to 0.
+  filament::Engine& engine;
+  // The view for screens, in pixels from the lower left corner. z must be from -1 to 0, but does not decide
+  // what is in front.
   filament::View& flat;
   filament::Scene& worldScene;
   filament::Scene& flatScene;
 
-  // Loads a compiled material, such as the bytes in materials/flat.inc.
+  // Loads a compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
   filament::Material* material(std::span<const uint8_t> package);
-  // Filament reads the array later, so it must be a constant.
+  // Makes a buffer from an array, which must be a constant: Filament reads it later. The same holds for
+  // indexBuffer().
   filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3>);
-  // Filament reads the array later, so it must be a constant.
   filament::IndexBuffer* indexBuffer(std::span<const uint16_t>);
   // Makes a texture; its first row is the upper edge, and its colours stay sRGB.
   filament::Texture* texture(Pixels, bool mipmaps = false);
-  // Replaces a part of a texture; x and y count from its upper left corner.
+  // Replaces a part of a texture. x and y are pixels from the texture's upper left corner.
   void update(filament::Texture&, Pixels, int x, int y);
   // Makes a white texture with one byte per pixel, the opacity. Fill it with update().
   filament::Texture* opacityTexture(int width, int height);
@@ -55,6 +62,6 @@ class Drawing {
   filament::Renderer* m_renderer;
   filament::SwapChain* m_surface;
   utils::Entity m_flatEye;
-  filament::Fence* m_unread = nullptr;  // tells when Filament has caught up after a skipped frame
-  int m_skippedFrames = 0;              // number of frames skipped since one was last drawn
+  filament::Fence* m_unread = nullptr;
+  int m_skippedFrames = 0;  // number of frames skipped since one was last drawn
 };

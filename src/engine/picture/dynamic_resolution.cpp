@@ -16,9 +16,10 @@ void DynamicResolution::recordFrameAndAdapt(bool drawn) {
     m_isNew = m_late > few;
     if (!m_isNew) m_scale = 1;
   } else if (m_late > tooMany) {
-    // Wait longer before trying a higher resolution again, or it would change all the time.
+    // Wait longer before trying a higher resolution again: otherwise it would change all the time.
     if (m_scale > coarsest) m_patience = std::min(m_patience * 4, longestPatience);
-    // The share of frames drawn in time. About the same share of the pixels can be drawn in time.
+    // The share of the frames that were drawn in time. The graphics card can draw about this share of the
+    // pixels.
     const float fits = 1 - float(m_late) / framesPerSecond;
     m_scale = std::max(std::floor(m_scale * std::sqrt(fits) / step) * step, coarsest);
     m_smooth = false;

@@ -1,19 +1,22 @@
 #pragma once
 
-// Lowers the world's resolution while the graphics card is too slow.
+// Lowers the resolution of the world, down to half, while the graphics card is too slow for more.
 class DynamicResolution {
  public:
   float scale() const { return m_scale; }
   bool hasSmoothEdges() const { return m_smooth; }
-  // Call this for each frame that shows the world, even if it was not drawn.
+  // Call it once for each frame that shows the world. `drawn` is false if the frame was skipped.
   void recordFrameAndAdapt(bool drawn);
 
  private:
   static constexpr float coarsest = 0.5f;
-  // Starts low, so that a slow graphics card never needs the memory for a higher resolution.
+  // Start with half the screen's resolution, while the title screen hides the world: a slow graphics card
+  // then never needs the memory for more.
   float m_scale = coarsest;
-  bool m_isNew = true;  // true until the graphics card is fast enough for the first time
-  // Smooth edges need much memory, so full resolution must work well first.
+  // True until the graphics card is fast enough for the first time: until it has skipped at most 5 of 30
+  // frames.
+  bool m_isNew = true;
+  // Smooth edges need four times the memory, so they wait until full resolution has worked for some time.
   bool m_smooth = false;
   int m_frames = 0,    // frames since the last check, which comes every 30 frames
       m_late = 0;      // frames that were skipped since the last check

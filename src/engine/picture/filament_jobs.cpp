@@ -10,7 +10,8 @@ namespace {
 std::atomic<const utils::JobSystem*> s_jobs;
 }
 
-// Replaces two functions of Filament, and declares their classes, which its headers lack.
+// Two classes of Filament, declared here because its headers do not contain them. loop() and pulse() replace
+// Filament's own functions.
 namespace utils {
 class JobSystem {
   struct ThreadState;
@@ -21,13 +22,14 @@ class Condition {
   std::atomic<uint32_t> m_pulses;
 };
 
-// Ends a helper thread at once: waking it takes longer than its short jobs.
+// The loop of a helper thread. It is empty, so that the thread ends.
 void JobSystem::loop(ThreadState*) {}
 
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // Skip the JobSystem's condition, which follows its 4-byte lock: no thread waits for it.
+  // Skip the condition for new jobs, because no thread waits for it. It is recognised by its address: it lies
+  // in the JobSystem object, after a lock of four bytes.
   if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
     return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

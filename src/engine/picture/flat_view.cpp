@@ -36,7 +36,7 @@ bool repeats(const ScreenVertex* from, size_t count) {
   });
 }
 
-// Whether an opaque image from Picture::capture() covers the screens.
+// Whether an opaque image from Picture::capture() covers the screens, so that nobody sees them.
 bool isCovered(const std::vector<const DrawList*>& lists) {
   return std::ranges::any_of(lists, [](const DrawList* list) {
     const ScreenVertex* from = list->vertices.data();
@@ -87,7 +87,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   if (waitForPictures) updateVisibleCanvases();
   const auto shown = updateVisibleCanvases();
   std::vector<const DrawList*> lists;
-  // Do not update the canvases here: that could clear the letter sheet, which earlier lists use.
+  // Use lastDrawList(): an update could clear the sheet of glyphs, and earlier lists would show wrong
+  // letters.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->lastDrawList());
   if (mustWaitForNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;
@@ -110,7 +111,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Starts to load images. Returns whether the screens must wait for a large one.
+// Starts to load missing images. Returns whether the screens must keep their old look until a large image is
+// loaded.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
   const auto before = std::exchange(m_awaited, {});
@@ -131,7 +133,7 @@ void ScreenRenderer::upload(Corners& corners, const DrawList& list) {
   const size_t count = list.vertices.size();
   if (count == 0) return;
   if (corners.room < count) {
-    // Filament keeps the old buffer until it has drawn the last frame.
+    // This is safe: Filament keeps the old buffer until it has drawn the last frame from it.
     if (corners.buffer) engine.destroy(corners.buffer);
     corners.room = count + count / 2;
     using Number = VertexBuffer::AttributeType;
@@ -169,15 +171,17 @@ void ScreenRenderer::makeIndices(size_t quads) {
   m_indices->setBuffer(m_drawing.engine, ownedBuffer(std::move(indices)));
 }
 
-// Makes a single object from all lists, or Filament would change their order.
+// Makes one Filament object from all draw lists: Filament keeps the order of drawing only within one object.
 void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
   Engine& engine = m_drawing.engine;
   m_incomplete = false;
   m_drawing.flatScene.remove(m_entity);
   engine.getRenderableManager().destroy(m_entity);
-  constexpr double soon = 2;  // seconds that a closed screen's images stay in memory: it may open again
+  // Seconds for which images of a closed screen stay in memory, because it may open again.
+  constexpr double soon = 2;
+  // During a transition, an image of the old screen covers everything. Free unused images at once then, to
+  // make room for those of the new screen.
   const bool isHidden = isCovered(lists);
-  // During a transition, make room for the new screen's images at once.
   m_textures.freeUnused(time, isHidden || waitForPictures ? time : time - soon);
   size_t parts = 0;
   for (const DrawList* list : lists) parts += list->parts.size();
@@ -203,7 +207,6 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
       } else {
         const bool again =
             part.sheet != iconSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
-        // In slow frames, wait for images: the next frame would show them too late.
         const bool waits = waitForPictures || (!isHidden && (m_isSlow || part.sheet->canLoadWithinFrame()));
         look.setParameter("picture", textureOf(*part.sheet, waits), again ? tiled : smooth);
       }
@@ -234,14 +237,14 @@ Texture* ScreenRenderer::textureOf(const Sheet& sheet, bool wait) {
   return texture ? texture : m_nothing;
 }
 
-// Uploads new glyphs. Returns whether the letter sheet was cleared.
+// Copies new glyphs to the graphics card. Returns whether the letter sheet was cleared since the last call.
 bool ScreenRenderer::uploadGlyphsAndDetectReset() {
   const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {
     if (m_letters) m_drawing.engine.destroy(m_letters);
     m_letters = m_drawing.opacityTexture(width, height);
   }
-  // Glyphs of an older letter sheet can stay in the texture: no text uses them.
+  // If the letter sheet was cleared, old glyphs can stay in the texture: no text uses them.
   for (LetterSheet::Painted& part : letterSheet().takeChanges())
     m_drawing.update(*m_letters, std::move(part.opacity), part.x, part.y, part.width);
   const unsigned before = std::exchange(m_lettersGeneration, letterSheet().generation());

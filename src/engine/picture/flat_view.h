@@ -10,13 +10,14 @@ class Canvas;
 class Sheet;
 struct DrawList;
 
-// Draws all screens over the world.
+// Draws all screens over the world, in their order. Only what has changed is sent to the graphics card.
 class ScreenRenderer {
  public:
   ScreenRenderer(Drawing&, TextureCache&);
   ~ScreenRenderer();
 
-  // Updates the screens, and returns whether they must be drawn again.
+  // Updates the screens, and returns whether they must be drawn again. With `waitForPictures`, loads missing
+  // images first.
   bool show(double time, bool waitForPictures);
   bool isComplete() const { return !m_incomplete; }
 
@@ -36,7 +37,8 @@ class ScreenRenderer {
 
   Drawing& m_drawing;
   TextureCache& m_textures;
-  // A material of Filament, with one instance for each draw call.
+  // A material of Filament and its instances. Each draw call uses another instance, which has its own
+  // texture.
   struct Paint {
     filament::Material* material;
     std::vector<filament::MaterialInstance*> instances;
@@ -52,8 +54,11 @@ class ScreenRenderer {
   unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;  // whether an image was missing or outdated in the last frame
   double m_time = 0;          // time when show() was last called
-  bool m_isSlow = false;      // whether the last frame took over 0.1 seconds
-  // When each large image was first missing, by the id of its sheet.
+  // Whether the last frame took over 0.1 seconds. If so, wait for images: they would otherwise appear one
+  // slow frame late.
+  bool m_isSlow = false;
+  // Large images that are still loading. Key: the id of the image's sheet; value: the time when it was first
+  // missing.
   std::map<unsigned, double> m_awaited;
   utils::Entity m_entity;
 };

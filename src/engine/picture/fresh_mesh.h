@@ -5,18 +5,20 @@
 #include "engine/picture/buffers.h"
 #include "engine/picture/drawing.h"
 
-// Draws a mesh that is made again in each frame, for example of particles.
+// Draws an object of the world whose mesh is made again in each frame: particles, sprites, trails.
 class DynamicMesh {
  public:
-  // A function that tells Filament which attributes a vertex has.
+  // A function that describes the members of a vertex to Filament: builder.attribute(…) for each of them.
   using Describe = void (*)(filament::VertexBuffer::Builder&);
   DynamicMesh(Drawing&, filament::MaterialInstance*, Describe, bool shaded);
   DynamicMesh(const DynamicMesh&) = delete;
   ~DynamicMesh();
 
-  static constexpr size_t mostCorners = 65000;  // most vertices of a mesh, whose indices have 16 bits
+  // The most corners (vertices) that one mesh can have, because its indices have 16 bits. Fights late in the
+  // game need nearly as many.
+  static constexpr size_t mostCorners = 65000;
 
-  // Replaces the mesh, and empties both lists.
+  // Replaces the mesh, and empties both lists. `triangles` has three indices into `corners` per triangle.
   template <class Corner>
   void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenBy) {
     const size_t indexCount = triangles.size();
@@ -27,14 +29,15 @@ class DynamicMesh {
   }
 
  private:
-  // Makes room for a new mesh. Returns whether the mesh has any triangles.
+  // Makes the buffers larger if necessary, and sets which cameras see the mesh. Returns whether it has any
+  // triangles.
   bool prepare(size_t corners, size_t indices, uint8_t seenBy);
   void fill(filament::backend::BufferDescriptor corners, filament::backend::BufferDescriptor triangles,
             size_t indices);
   void grow(size_t corners, size_t indices);
   void freeBuffers();
 
-  // The vertices and triangles of one frame.
+  // The vertices and triangles of one frame. Three of these take turns: Filament may still read earlier ones.
   struct Buffers {
     filament::VertexBuffer* corners = nullptr;
     filament::IndexBuffer* triangles = nullptr;
@@ -44,7 +47,7 @@ class DynamicMesh {
   const Describe m_describe;
   const bool m_shaded;
   utils::Entity m_entity;
-  Buffers m_buffers[3];  // they take turns, because Filament may still read the older ones
+  Buffers m_buffers[3];
   size_t m_turn = 0;
   size_t m_cornerRoom = 0, m_indexRoom = 0;
 };

@@ -4,13 +4,14 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
 
-// Shows ground fog as three flat layers that drift around the camera.
+// Shows ground fog: three flat layers, one above the other, that lie around the camera and drift.
 class GroundFog {
  public:
   explicit GroundFog(Drawing&);
   ~GroundFog();
 
-  // Updates the fog for the next frame; `eye` is the position of the camera.
+  // Gives the fog the look of this mood, and moves it to the camera at `eye`. Call it before each frame is
+  // drawn.
   void show(const Mood&, Vector3 eye, double time);
 
  private:

@@ -24,7 +24,7 @@ class MeshCache {
   explicit MeshCache(Drawing& drawing) : m_drawing(drawing) {}
   ~MeshCache();
 
-  // Returns the meshes of this model. Call releaseMeshes() after the last use.
+  // Returns the meshes of this model; none if it cannot be read. Call releaseMeshes() after the last use.
   DrawnMeshes& acquireMeshes(const std::string& resource);
   void releaseMeshes(DrawnMeshes& meshes) { --meshes.users; }
   // Frees the meshes of models that nothing has used since the last call.

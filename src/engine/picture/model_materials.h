@@ -7,7 +7,7 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
 
-// Holds the Filament materials of all models.
+// The Filament materials of all models. Models share them, except while a flash or another effect is shown.
 class ModelMaterials {
  public:
   using Paint = filament::MaterialInstance;
@@ -15,14 +15,15 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the Filament material that all models with this Material share.
+  // Returns the Filament material for all models that have this Material. To show a flash or cracks on a
+  // single model, use makeUnsharedMaterial().
   Paint* shared(const MaterialRef&);
-  // Makes a material for a single model. Release it with releaseMaterial().
+  // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);
   void releaseMaterial(Paint*);  // the material is destroyed at the next refresh()
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  // Gives all materials the light of this mood. Call it before each frame.
+  // Gives all materials the light of this mood, and destroys released ones. Call it before a frame is drawn.
   void refresh(const Mood&);
 
  private:

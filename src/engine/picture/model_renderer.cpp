@@ -10,7 +10,7 @@
 using namespace filament;
 
 namespace {
-// Returns a box around the mesh, with room for movements if it has bones.
+// Returns the box that must be in view for the mesh to be drawn. It is larger if bones move the vertices.
 Box boxOf(const Bounds& bounds, bool skinned) {
   const Vector3 size = bounds.size();
   const float reach = skinned ? std::max({size.x, size.y, size.z}) / 2 : 0;
@@ -29,7 +29,7 @@ void ModelRenderer::build(Figure& figure, Model& model) {
   try {
     figure.meshes = &m_meshes.acquireMeshes(model.file);
   } catch (...) {
-    // build() is not called again for this model, which stays invisible.
+    // The model stays invisible. build() is not called again for it, so the error is logged only once.
     logFailure(std::current_exception());
     return;
   }
@@ -98,7 +98,7 @@ void ModelRenderer::updateBounds(Figure& figure, Model& model) {
   figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
 }
 
-// Updates the model's position and pose. Out of view, the model may keep its old pose.
+// Shows the model in its current pose. Out of view, the model may keep its old pose, to save time.
 void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
   if (figure.shownPlaceVersion == figure.placeVersion && model.playing == figure.playing) return;
   figure.shownPlaceVersion = figure.placeVersion;

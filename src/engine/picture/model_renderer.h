@@ -7,7 +7,7 @@
 #include "engine/picture/meshes.h"
 #include "engine/picture/model_materials.h"
 
-// Shows all enabled models in their current poses.
+// Shows all enabled models at the positions of their objects, in the poses of their animation clips.
 class ModelRenderer {
  public:
   ModelRenderer(Drawing& drawing, MeshCache& meshes, ModelMaterials& paints)
@@ -15,7 +15,7 @@ class ModelRenderer {
   ~ModelRenderer();
 
   void preloadModels();  // loads the files of new models on other threads, for the next frame
-  // Updates all models in the graphics card. Call it before a frame is drawn.
+  // Sends the current state of all models to the graphics card. Call it before a frame is drawn.
   void show(const SeenBy&, bool shadows, Vector3 sunWay);
 
  private:
@@ -29,9 +29,10 @@ class ModelRenderer {
     Looks looks;
     unsigned placeVersion = 0;       // SceneObject::placeVersion() in this frame; changes with each move
     unsigned shownPlaceVersion = 0;  // `placeVersion` when Filament last got the model's position
-    bool bends = false;              // whether bones move all meshes of the model
+    bool bends = false;              // whether all parts of the model follow bones
     Vector3 middle;
-    float reach = 0;  // radius around `middle` that contains the model in nearly all poses
+    // Radius of a sphere around `middle` that contains the model in nearly all animation clips.
+    float reach = 0;
     std::vector<PlayingClip> playing;
     int seenBy = -1;
     bool shadow = true;

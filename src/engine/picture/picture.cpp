@@ -17,7 +17,7 @@ namespace {
 constexpr double secondsBetweenSweeps = 15;
 }
 
-// Keep the order of the members, because most use members above them.
+// Keep the order of the members: most use members above them, which must be made first and destroyed last.
 struct Picture::Parts {
   Window window;
   Drawing drawing{window.handle()};
@@ -34,9 +34,9 @@ struct Picture::Parts {
   DynamicResolution resolution;
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
-  bool outdated = true;         // whether the window does not show the latest frame yet
-  bool isAlreadyDrawn = false;  // whether capture() or drawToPixels() has drawn this frame
-  bool mayLackChanges = false;  // whether the window perhaps lacks the latest changes
+  bool outdated = true;  // whether the window does not show the latest frame yet
+  bool isAlreadyDrawn = false;
+  bool mayLackChanges = false;
 
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
@@ -80,14 +80,14 @@ struct Picture::Parts {
       return;
     }
     const auto views = world(clock, bestQuality);
-    // Draw once more when the world disappears, or the window would still show it.
+    // Draw the window again if the screens have changed, or if the world is or was visible.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.needsRedraw, false);
     showsWorld = !views.empty();
     if (outdated || into) {
       outdated = !drawing.draw(screen().width, screen().height, views, into);
     } else {
-      // Nothing is drawn, but let Filament process its commands, or they would fill the memory.
+      // Nothing is drawn, but let Filament process its commands: otherwise they would fill the memory.
       drawing.engine.flushAndWait();
     }
     // Only frames that show the world decide about its resolution.
@@ -137,7 +137,8 @@ Pixels Picture::drawToPixels() {
 }
 
 bool Picture::isComplete() const {
-  // Runs that must repeat exactly never wait for images, whose loading times differ.
+  // Runs that must be the same each time do not wait for images: the wait would take a different time in each
+  // run.
   if (Sheet::neverWaitsForImages) return true;
   return !m_parts->mayLackChanges && m_parts->screens.isComplete();
 }

@@ -8,18 +8,19 @@
 
 class Sheet;
 
-// Shows the world and the screens in a window.
+// Shows the world and the screens in a window. Add it to the scene's root, or leave it out to run without
+// one.
 class Picture : public Component {
  public:
   Picture(int width, int height, const std::string& title);
   ~Picture() override;
 
-  void setIcon(std::string_view sprite);   // sets the icon that the desktop shows for the window
-  void poll();                             // reads window events and input; call it even in the background
+  void setIcon(std::string_view sprite);  // sets the icon that the desktop shows for the window
+  void poll();  // reads touches, keys and window events; call it before each frame, also in the background
   void present() override;                 // draws the frame in the window, unless nothing has changed
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
   Pixels drawToPixels();                   // draws the current frame and returns its pixels
-  // Whether the window shows the screens as they are now, with all images.
+  // Whether the window shows the screens as they are now, with all their images. Transitions wait for this.
   bool isComplete() const;
   void save(const std::filesystem::path& png);  // draws the current frame with antialiasing, and saves it
 

@@ -1,16 +1,19 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// How detailed the game's image is.
+// How detailed the game's image is. Each performance level of the game has its own values.
 struct Quality {
-  float renderScale = 1;  // highest resolution of the 3D world, as a share of the screen's
-  int samples = 1;        // samples for each pixel; 4 give smooth edges
+  // Highest resolution of the 3D world, as a share of the screen's. Menus and HUD always have full
+  // resolution.
+  float renderScale = 1;
+  int samples = 1;  // samples for each pixel; 4 give smooth edges
   bool shadows = true;
   int shadowMap = 2048;  // size of the shadow map: pixels along each side
   bool trails = true;
-  float detail = 1;    // factor for the distance up to which houses have all details
-  float shade = 1;     // factor for the distance up to which houses and props cast shadows
-  float pictures = 1;  // resolution of icons, portraits and photos, as a share of that in their files
+  float detail = 1;  // factor for the distance up to which houses have all details
+  // Factor for the distance up to which houses and props cast shadows. Below 1, people in a crowd cast none.
+  float shade = 1;
+  float pictures = 1;  // factor for the width and height of icons, portraits and photos
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)
 };
 

@@ -24,11 +24,13 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
     default: return p.rotation * Quaternion::around(p.axis, p.turn);
   }
 }
-// Returns a factor that keeps particles near the camera from hiding too much.
+// Returns a factor for the particle's size: below 1 near the camera, where the particle would hide too much.
 float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
-  // From `whole` to `gone` metres before the camera, particles shrink to nothing.
+  // Up to `gone` metres from the camera, a particle is invisible. Up to `whole` metres, it is smaller than
+  // normal.
   constexpr float gone = 1, whole = 3.5f;
-  // Up to `near` metres away, the radius is at most `share` of the distance. This limit ends at `far`.
+  // Up to `near` metres from the camera, a particle's radius is at most `share` of its distance. Between
+  // `near` and `far`, this limit fades out.
   constexpr float near = 8, far = 12, share = 0.1f;
   const float away = distance(place, camera.object().position());
   const float large = std::min(1.f, share * away / std::max(radius, 0.001f));
@@ -45,8 +47,9 @@ ParticleRenderer::Room ParticleRenderer::allocateLists() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    // Write to the list now: the first write to new memory is slow, and would delay a later frame.
-    list.resize(most / 3);  // more than a third is rarely needed
+    // Write to the first third of the list now: the first write to new memory is slow, and would delay a
+    // later frame. More than a third is rarely needed.
+    list.resize(most / 3);
     list.clear();
   };
   for (int i = 0; i < 3; ++i) {
@@ -86,11 +89,11 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
   const ModelFile::Mesh& mesh = shape.corners.meshes[0];
   const size_t count = shape.frames.size(), first = batch.corners.size();
   if (first + count > mostCorners) return;
-  // Otherwise, the list would be copied each time it needs more memory.
+  // Reserve all memory at once: otherwise the list would be copied into new memory each time it grows.
   batch.corners.reserve(mostCorners);
   batch.corners.resize(first + count);
+  // Use Filament's types: they let the compiler process several numbers at once. This loop runs very often.
   const auto colour = toLinearLight(tint);
-  // Calculate with Filament's types, so that the compiler can process several numbers at once.
   const math::mat4f where = matrix(place);
   const math::quatf turn = quaternion(place.rotation);
   for (size_t i = 0; i < count; ++i) {

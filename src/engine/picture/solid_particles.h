@@ -13,7 +13,7 @@
 #include "engine/picture/model_materials.h"
 #include "engine/picture/particles/particle_system.h"
 
-// Draws the particles of all particle systems.
+// Draws all particles. Those that the same cameras see form one mesh: separate meshes would take too long.
 class ParticleRenderer {
  public:
   ParticleRenderer(Drawing&, ModelMaterials&);
@@ -31,13 +31,12 @@ class ParticleRenderer {
     std::vector<filament::math::quatf> frames;
     float reach = 0;  // distance from the model's origin to its farthest vertex
   };
-  // One mesh for many particles, because separate meshes would take too long.
   struct Batch {
     std::unique_ptr<DynamicMesh> mesh;
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;
   };
-  // Empty lists for many particles. Another thread allocates their memory in advance.
+  // Memory for the first frames with many particles, prepared on another thread. pooledBuffer() uses it.
   struct Room {
     std::vector<std::vector<Corner>> corners;
     std::vector<std::vector<uint16_t>> triangles;

@@ -17,10 +17,11 @@ const uint8_t spritePackage[] = {
 };
 constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 
-// Returns the colour in linear light, multiplied by its opacity for sprite.mat.
+// Returns the colour that sprite.mat expects: in linear light, and multiplied by `opacity`. With `adds`, the
+// sprite only adds light to what is behind it.
 std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
   const auto c = toLinearLight(colour);
-  return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};  // 0: the sprite covers nothing
+  return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};
 }
 }  // namespace
 
@@ -56,7 +57,7 @@ const Sprites::SheetMaterial& Sprites::materialFor(const std::shared_ptr<const S
   return material;
 }
 
-// Call this in each frame, because the old texture may have been freed.
+// Gives the material the texture of its sheet. Call this in each frame: the old texture may have been freed.
 void Sprites::updateTexture(const SheetMaterial& material) {
   material.paint->setParameter(
       "picture", material.sheet ? m_textures.find(*material.sheet, true) : m_white,

@@ -50,10 +50,11 @@ class Sprites {
   TextureCache& m_textures;
   filament::Material* m_material;
   filament::Texture* m_white;
-  // Images by sprite name, kept because large ones take long to load.
+  // Images by the name of their sprite. Without this map, large images would be loaded again in each frame.
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
-  // Key: the id of the Sheet; 0 for trails and soft round spots, which have no image.
+  // Key: the id of the Sheet; 0 for spots and trails, which have no image.
   std::map<unsigned, SheetMaterial> m_sheetMaterials;
-  // Key: the id of the Sheet, 0 for none, and the cameras that see the mesh.
+  // The key's first part is the id of the Sheet, or 0 if there is none. Its second part has one bit for each
+  // camera that sees the mesh.
   std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;
 };

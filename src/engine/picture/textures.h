@@ -7,19 +7,22 @@
 
 class Sheet;
 
-// Holds the textures of all sheets, for the screens and for the world.
+// Holds the textures of all sheets. Screens and the world share them, so each is in the graphics card only
+// once.
 class TextureCache {
  public:
   explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}
   ~TextureCache();
 
-  // Returns the texture of a sheet; null while it is loading, unless `wait` is set.
+  // Returns the texture of a sheet; null while its pixels are still loading. With `wait`, this call loads
+  // them.
   filament::Texture* find(const Sheet&, bool wait);
-  // Whether the sheet has a texture. This call counts as a use of the texture.
+  // Whether the sheet has a texture. freeUnused() counts this call as a use of the texture.
   bool has(const Sheet&);
   bool hasCurrentQuality(const Sheet&) const;
-  void add(const Sheet&, filament::Texture*);  // adds a texture that was drawn, not loaded from a file
-  // Frees unneeded textures, such as images last used before `since`. First remove what draws them.
+  void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
+  // Frees textures that are no longer needed, such as those of image files that were last used before
+  // `since`. `now` is the current time. Remove what draws them from the scene first.
   void freeUnused(double now, double since);
 
  private:

@@ -22,7 +22,8 @@ namespace {
 }
 
 Key keyOf(const SDL_Keysym& key) {
-  // Keys that open the console, by position: labels differ between keyboards.
+  // Keys that open the console, by their position on the keyboard. What is written on them differs between
+  // countries.
   constexpr SDL_Scancode console[] = {SDL_SCANCODE_GRAVE, SDL_SCANCODE_BACKSLASH, SDL_SCANCODE_NONUSBACKSLASH,
                                       SDL_SCANCODE_F12};
   if (std::ranges::count(console, key.scancode)) return Key::Console;
@@ -45,7 +46,8 @@ Key keyOf(const SDL_Keysym& key) {
   }
 }
 
-// Returns the size, made smaller if it does not fit on the display.
+// Returns the size, made smaller if the display is too small. `window`: a visible window whose frame has to
+// fit, too.
 SDL_Point sizeThatFits(int width, int height, SDL_Window* window = nullptr) {
   SDL_Rect room;
   int top = 0, left = 0, bottom = 0, right = 0;
@@ -82,7 +84,7 @@ void paste() {
 // Tells the game that the window was minimised or restored.
 void reportMinimised(bool away) {
   static bool isAway = false;
-  // SDL also reports a window as restored when it is no longer maximised.
+  // Ignore repeated reports: SDL also reports a window as restored when it is no longer maximised.
   if (std::exchange(isAway, away) != away) application().paused(away);
 }
 
@@ -102,7 +104,7 @@ void windowEvent(const SDL_WindowEvent& event) {
 }  // namespace
 
 Window::Window(int width, int height, const std::string& title) {
-  // Filament draws only into X11 windows, which also work under Wayland.
+  // Filament draws only into X11 windows. Wayland can show these, too.
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // touches are not reported as mouse clicks, too

@@ -8,18 +8,19 @@ struct SDL_Window;
 // Returns the name of the graphics chip; empty if it is unknown.
 std::string graphicsChip();
 
-// The window that stands for the phone's screen.
+// The window that stands for the phone's screen. It passes its events to input(), screen() and application().
 class Window {
  public:
-  // Opens a window of this size, or a smaller one if the display is too small.
+  // Opens the window. If this size does not fit on the display, the window is smaller, with the same shape.
   Window(int width, int height, const std::string& title);
   Window(const Window&) = delete;
   ~Window();
 
   void setIcon(Pixels);
-  void poll();              // gives the game all touches, keys and window events since the last call
-  bool needsRedraw = true;  // set by window events, for example after the window was covered
-  void* handle() const;     // the X11 window, into which Filament draws
+  void poll();  // passes on all touches, keys and window events since the last call
+  // Whether the window has to be drawn again, for example because it was covered or resized.
+  bool needsRedraw = true;
+  void* handle() const;  // the X11 window, into which Filament draws
 
  private:
   SDL_Window* m_window = nullptr;

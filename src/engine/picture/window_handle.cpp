@@ -24,18 +24,19 @@ void* handleOf(SDL_Window* window) { return reinterpret_cast<void*>(handlesOf(wi
 
 // Sets the functions that X11 calls for errors.
 void handleDisplayErrors() {
-  // Without this function, a request that X11 refuses would end the program.
+  // Do not end the program when the display refuses a request: the caller sees that there is no result.
   XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
-  // Write to this copy of the error output, because SilencedTerminal can hide the original.
+  // A copy of the error output, which works even while SilencedTerminal hides all output.
   static const int errors = dup(STDERR_FILENO);
-  // X11 would otherwise call exit(), and so destroy what other threads still use.
+  // Without this function, X11 would call exit(), which destroys objects that other threads still use.
   XSetIOErrorHandler([](Display*) -> int {
     dprintf(errors, "The game has ended: its display is gone\n");
     std::_Exit(1);
   });
 }
 
-// Releases the mouse button of a minimised window, or SDL ignores the next press.
+// Tells a minimised window that the mouse button was released. X11 does not, and SDL would ignore the next
+// press.
 void releaseButton(SDL_Window* window) {
   const auto handles = handlesOf(window);
   XEvent release{};
@@ -48,9 +49,9 @@ void releaseButton(SDL_Window* window) {
 // Returns the name of the graphics chip; empty if it is unknown.
 std::string graphicsChip() {
   using namespace std::literals;
-  // Loading this library costs nothing: the game needs the graphics driver anyway.
+  // This costs nothing: the game needs the graphics driver anyway.
   void* const driver = dlopen("libGL.so.1", RTLD_LAZY);
-  // Never close this connection: some displays reset when their last connection ends.
+  // This connection is never closed: some displays reset themselves when the last connection ends.
   Display* const display = XOpenDisplay(nullptr);
   if (!driver || !display) return "";
   const auto extensions =

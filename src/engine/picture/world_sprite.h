@@ -2,7 +2,7 @@
 #include "engine/scene/colour.h"
 #include "engine/scene/listed.h"
 
-// A flat image in the 3D world, such as a spot of light on the ground.
+// A flat image in the world, such as a spot of light on the ground or a far background.
 class WorldSprite : public Listed<WorldSprite> {
  public:
   Sprite sprite;  // empty: a soft round spot

@@ -4,7 +4,7 @@
 
 #include "engine/scene/vector.h"
 
-// An axis-aligned box around points or other boxes.
+// An axis-aligned box around points or other boxes. It is empty until something is included.
 struct Bounds {
   static constexpr float Far = std::numeric_limits<float>::max();
   Vector3 low{Far, Far, Far}, high{-Far, -Far, -Far};
@@ -36,7 +36,7 @@ struct Bounds {
     return cut(from.x, way.x, low.x, high.x) && cut(from.y, way.y, low.y, high.y) &&
            cut(from.z, way.z, low.z, high.z);
   }
-  // Returns an axis-aligned box around this box after moving it to `place`.
+  // Moves, turns and scales the box as `place` says, and returns the axis-aligned box around the result.
   Bounds placed(const Placement& place) const {
     Bounds around;
     for (int corner = 0; corner < 8 && !empty(); ++corner) {

@@ -3,14 +3,14 @@
 #include <string>
 #include <string_view>
 
-// A colour in sRGB, as in image files; each value is from 0 to 1.
+// A colour: red, green, blue and opacity from 0 to 1. The values are sRGB, as in image files.
 struct Colour {
   float r = 1, g = 1, b = 1, a = 1;
 
   static constexpr std::string_view form = "a colour's name or six digits";
-  // Reads a name from content/style.txt, or hexadecimal digits such as #ffc62e.
+  // Reads a name from content/style.txt, or digits such as #ffc62e. Returns false if the text is neither.
   bool parse(std::string_view);
-  // Returns eight hexadecimal digits, or six if the colour is opaque.
+  // Returns eight hexadecimal digits, such as ffc62e80, or only six if the colour is opaque.
   std::string print() const;
   uint32_t bytes() const;  // red in the lowest byte, opacity in the highest
   static Colour fromBytes(uint32_t);

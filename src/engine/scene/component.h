@@ -11,38 +11,47 @@
 class Scene;
 class SceneObject;
 
-// The order in which components are updated in each frame.
+// Decides whose update() or lateUpdate() is called first in a frame. Among components with the same value,
+// the oldest comes first.
 enum class UpdateOrder {
   Bodies,   // characters and other moving things, which are updated first; also the default
   Views,    // visible models of characters and streets, and what is fixed to them
-  Effects,  // effects, lights and trails, updated after the models that carry them
+  Effects,  // effects, lights and trails on a model
   Aims,     // what decides where cameras look; updated before the cameras
   Cameras,
   Marks,    // what needs the cameras' final position, such as a health bar over a head
   Culling,  // what must run last, such as the component that hides objects outside the view
 };
 
-// The base of everything that a scene object can do. Override what you need.
+// The base of everything that a scene object can do. Override the callbacks that you need, also as private
+// functions; the others cost no time.
+//   class BuffSystem : public Component {
+//     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }
+//     void onKilled(const Kill& kill);  // no longer called once the component is disabled
+//   };
+// A class can choose when it is updated within a frame. A mark over a head needs the head's new position:
+//   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 class Component : public Referable {
  public:
-  static constexpr UpdateOrder updateOrder = UpdateOrder::Bodies;  // derived classes can define their own
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Bodies;
   virtual ~Component() = default;
 
   SceneObject& object() const { return *m_object; }
   Scene& scene() const;
   const Clock& clock() const;
-  // Whether the component is switched on and its object is active; `m_enabled` combines both.
+  // Whether the component is switched on and its object is active: `m_enabled` combines both.
   bool isEnabled() const { return m_enabled; }
   // Returns the value that setEnabled() has set last, even if the object is inactive.
   bool isSwitchedOn() const { return m_on; }
-  // Switches the component on or off; its routines go on even while it is off.
+  // Switches the component on or off. While it is off, it is not updated and gets no events, but its
+  // routines go on.
   void setEnabled(bool);
   void destroyNow();  // destroys this component at once; its object stays
 
   RoutineHandle start(RoutineBody);  // returns an empty handle, and starts nothing, if the object is inactive
-  // Replaces the routine in the slot; starts nothing if the object is inactive.
+  // Stops the routine in the slot, and starts this one there. If the object is inactive, starts nothing.
   void start(RoutineHandle& slot, RoutineBody);
-  // Stops all routines that this component has started.
+  // Stops all routines that this component started. A routine that calls this runs on to its next wait.
   void stopRoutines();
 
   // Called once, inside the call that adds the component or first activates its object.
@@ -53,7 +62,8 @@ class Component : public Referable {
   // Called after fixedStep() of all components; moves bodies and finds collisions.
   virtual void stepPhysics() {}
   virtual void update() {}
-  virtual void animate() {}  // called after update() and the routines, to move what is animated
+  // Updates animation graphs, clips and timelines. Called after update() and the routines.
+  virtual void animate() {}
   virtual void lateUpdate() {}
   virtual void layOut() {}   // screens compute the sizes and positions of their objects here
   virtual void present() {}  // the renderer and the sound read the scene here
@@ -61,10 +71,10 @@ class Component : public Referable {
   virtual void disabled() {}
   virtual void destroyed() {}
 
-  // Called on a copy, to copy members that are not in FIELDS.
+  // Called on the copy after copyObject() has copied the members in FIELDS. Override this for other members.
   virtual void copiedFrom(const Component&) {}
 
-  // ---- Reflection, for the files in content/
+  // ---- Class name, members and functions, for the files in content/
   // The macros COMPONENT and CALLS override these functions.
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }
@@ -74,10 +84,12 @@ class Component : public Referable {
   }
 
  protected:
-  // Listens to the event until this component is disabled.
+  // Calls the listener whenever the event is raised, until this component is disabled. Call on() in enabled()
+  // or later: in created(), it throws.
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
-    // Disabling the component removes its listeners, and created() would not add them again.
+    // Refuse calls from created(), which runs only once: after the component is disabled and enabled again,
+    // the listener would be missing.
     if (!m_enabled) failNotEnabled();
     m_subscriptions.push_back(event.connect(
         [self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));
@@ -98,14 +110,14 @@ class Component : public Referable {
   SceneObject* m_object = nullptr;
   std::vector<Subscription> m_subscriptions;
   std::vector<RoutineHandle> m_routines;
-  // Components are updated in the order of this number. Its highest byte is the UpdateOrder.
-  uint64_t m_serial = 0;
+  uint64_t m_serial = 0;  // callbacks run in the order of these numbers; the highest byte is the UpdateOrder
   unsigned m_visits = 0;  // one bit for each callback in Visit that the class overrides
   bool m_on = true, m_enabled = false;
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides this callback; true also if `&T::callback` is private.
+// Whether T overrides this callback of Component. Also true for a private override, for which `&T::callback`
+// does not compile.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 
@@ -120,12 +132,13 @@ constexpr unsigned Component::updatePhasesOf() {
 // A function that adds a component of one class to an object.
 using AddComponent = Component& (*)(SceneObject&);
 void registerComponent(std::string_view kind, AddComponent);
-// Returns the function that adds a component of this kind; null if unknown.
+// Returns the function that adds a component of this class; null if content/ cannot use the class.
 AddComponent findComponentKind(std::string_view kind);
 // Returns the names of all component classes that content can use, sorted.
 std::vector<std::string_view> componentKinds();
 
-// Lets content/ use the class T. Write this below all public members of T.
+// Lets content/ use a component. Write COMPONENT(T) below FIELDS and all public members of the class, and
+// DEFINE_COMPONENT(T) in its source file.
 #define COMPONENT(T)                                    \
  public:                                                \
   const Type* type() const override;                    \
@@ -133,13 +146,14 @@ std::vector<std::string_view> componentKinds();
                                                         \
  private:
 
-// Completes COMPONENT(T) in the source file, so that headers compile faster.
+// Lets content/ use the component T. Write this in T's source file: a header would slow down compiling.
 #define DEFINE_COMPONENT(T)                            \
   const Type* T::type() const { return &typeOf<T>(); } \
   [[maybe_unused]] static const bool registered##T =   \
       (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
 
-// Lists functions with at most one parameter that files in content/ can call.
+// Lists functions that files in content/ can name, for example as the action of a button. They have at most
+// one parameter: a number, text or enum.
 #define CALLS(...)                                                                              \
  public:                                                                                        \
   bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument, \

@@ -17,7 +17,8 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      // Skip components that only C++ code can add. That code must add them to the copy, too.
+      // Skip a component that only C++ code can add, and no file in content/. The code that added it to the
+      // original must add it to the copy, too.
       if (!add) continue;
       m_parts.emplace_back(component.get(), &add(to));
     }
@@ -25,7 +26,8 @@ class Copying {
     return to;
   }
 
-  // Call this after copyTree(), because references may lead to any copied object.
+  // Call it only when all objects and components of the copy exist, because references may lead to any of
+  // them.
   void copyFields() {
     for (auto& [from, to] : m_parts) {
       to->setEnabled(from->isSwitchedOn());
@@ -78,7 +80,7 @@ SceneObject& copyObject(const SceneObject& original, SceneObject& parent) {
 }
 SceneObject& copyObject(const SceneObject& original, SceneObject& parent, bool active) {
   Copying copying;
-  // Keep the copy inactive until it is complete: created() may look for its parts.
+  // The copy is inactive until it is complete, so that created() already finds all its parts.
   SceneObject& copy = copying.copyTree(original, parent, false);
   copying.copyFields();
   copy.setActive(active);

@@ -28,7 +28,7 @@ bool parseKeys(std::string_view text, std::vector<Key>& to, F readAfterTime) {
   return true;
 }
 
-// Returns the keys before and after this time, which are the same at the ends.
+// Returns the keys before and after this time. If one of them is missing, returns the other one twice.
 template <class Key>
 std::pair<const Key&, const Key&> keysAround(const std::vector<Key>& keys, float time) {
   const auto after = std::ranges::upper_bound(keys, time, {}, &Key::time);

@@ -5,7 +5,9 @@
 
 #include "engine/scene/colour.h"
 
-// A curve through its keys, for a value that depends on time or another number.
+// A value that depends on the time, or on another number. Between its keys, it follows a straight line, or a
+// curve if the keys have slopes. As a text, each key is time:value, as in "0:0.2,1:1", or time:value:slope,
+// as in "0:0:0,0.5:1:0,1:0:0".
 struct Curve {
   struct Key {
     float time = 0, value = 0;
@@ -17,11 +19,11 @@ struct Curve {
   float at(float time) const;  // returns 0 if there are no keys
 
   static constexpr std::string_view form = "time:value,time:value in the order of time";
-  bool parse(std::string_view);  // reads keys as time:value or time:value:slope, such as "0:0.2,1:1"
+  bool parse(std::string_view);
   std::string print() const;
 };
 
-// Colours that blend into each other. Content writes them as 0:ffc62e,1:ink.
+// Colours that blend into each other from 0 to 1, for example across a ribbon. As a text: 0:ffc62e,1:ink.
 struct ColourGradient {
   struct Key {
     float time = 0;

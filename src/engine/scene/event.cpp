@@ -18,7 +18,8 @@ std::shared_ptr<EventCore::Listener> EventCore::find(unsigned id) const {
   return nullptr;
 }
 
-// Returns the removed listener. Free it last: its destructor can add or remove others.
+// Removes the listener from the lists, and returns it. The caller must finish its own changes to the lists
+// before it frees the listener, whose destructor can change them, too.
 std::shared_ptr<EventCore::Listener> EventCore::removeFromLists(unsigned id) {
   const auto listener = find(id);
   if (const auto at = std::ranges::find(m_listeners, listener); at == m_listeners.end()) {

@@ -7,15 +7,18 @@
 #include <utility>
 #include <vector>
 
-// How an event treats listeners that come or go while it is being raised.
+// Decides when a listener counts as added or removed, if this happens while the event is being raised.
 enum class Delivery {
-  Plain,   // adding or removing a listener takes effect at the next raise
-  List,    // adding or removing a listener takes effect when no raise is running any more
-  Live,    // adding or removing a listener takes effect at once, even during a raise
-  Queued,  // like Delivery::List, but a raise by a listener begins only when the current raise is over
+  Plain,  // for `Event`: adding or removing a listener during a raise takes effect at the next raise
+  // Adding or removing a listener takes effect when the event has finished calling its listeners.
+  List,
+  Live,  // adding or removing a listener takes effect at once, during the same raise
+  // Adding or removing a listener takes effect when the event has called all its listeners. If one of them
+  // raises the event again, this second raise also begins only then.
+  Queued,
 };
 
-// The part of an event that does not depend on the types of its arguments.
+// The part of an event that does not depend on its argument types, so that it is compiled only once.
 class EventCore {
  public:
   using Call = std::function<void(void* arguments)>;
@@ -23,7 +26,7 @@ class EventCore {
   explicit EventCore(Delivery delivery) : m_delivery(delivery) {}
   unsigned add(Call);
   void remove(unsigned id, bool atOnce);
-  // Calls all listeners, even if one of them throws an exception.
+  // Calls all listeners. An exception in a listener is logged, and the others are still called.
   void raise(void* arguments);
   void runQueued();
   bool raising() const { return m_raising; }
@@ -36,8 +39,8 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // how often the event had been raised when the listener was added
-    long until = -1;  // how often the event had been raised when the listener was removed; -1: not removed
+    long since;       // the value of m_raises when the listener was added
+    long until = -1;  // the value of m_raises when the listener was removed; -1: not removed yet
     bool gone = false;
   };
   bool removesBySwapping() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }
@@ -54,7 +57,7 @@ class EventCore {
   long m_raises = 0;
 };
 
-// Removes a listener from its event when the subscription is destroyed.
+// Destroying the subscription removes the listener from the event. The event may be destroyed first.
 class [[nodiscard]] Subscription {
  public:
   Subscription() = default;
@@ -64,8 +67,8 @@ class [[nodiscard]] Subscription {
   Subscription& operator=(Subscription&& other) noexcept;
   ~Subscription() { drop(); }
 
-  void drop();  // removes the listener at once, even while the event is being raised
-  // Removes the listener. During a raise, the event's `Delivery` decides when.
+  void drop();  // removes the listener at once: it is not called any more, even if the event is being raised
+  // Removes the listener. If the event is being raised, its `Delivery` decides when the removal takes effect.
   void unsubscribe();
   // Whether there may still be a listener to remove.
   explicit operator bool() const { return m_id; }
@@ -75,7 +78,11 @@ class [[nodiscard]] Subscription {
   unsigned m_id = 0;
 };
 
-// Calls its listeners whenever it is raised.
+// Calls all its listeners when it is raised, in the order in which they were added. In a ListEvent or a
+// QueuedEvent, removing a listener changes this order. This is how an event is used:
+//   Event<const Kill&> CharacterKilled;
+//   Subscription hold = CharacterKilled.connect([](const Kill& kill) { … });
+//   CharacterKilled({target, killer});  // raises the event
 template <Delivery D, class... Args>
 class BasicEvent {
   static_assert(((!std::is_reference_v<Args> || std::is_const_v<std::remove_reference_t<Args>>)&&...),
@@ -94,7 +101,6 @@ class BasicEvent {
     return {m_core, id};
   }
 
-  // Raises the event.
   void operator()(const std::decay_t<Args>&... args) const {
     const auto core = m_core;  // keeps the listeners alive if one of them destroys this event
     if (core->mustQueue()) {
@@ -120,7 +126,6 @@ class BasicEvent {
   std::shared_ptr<EventCore> m_core = std::make_shared<EventCore>(D);
 };
 
-// Calls its listeners in the order in which they were added.
 template <class... Args>
 using Event = BasicEvent<Delivery::Plain, Args...>;
 template <class... Args>

@@ -4,7 +4,7 @@
 
 #include "engine/fields/fields.h"
 
-// The kind of a scene object, by which collisions and cameras select objects.
+// What a scene object is, such as a character or the ground. Collisions and cameras choose objects by layer.
 ENUM(Layer, Default, TransparentFX, Characters, CharacterViews, IgnoreCharacters, ClickColliders, Ground,
      Projectiles, AreaEffects, Obstacles, Invisible, CameraOccluders, UI, Parallax, SupportCharacters,
      DungeonBoosts, DungeonBoostViews, DestructibleStatics, Props)
@@ -19,7 +19,7 @@ constexpr LayerMask maskOf(L... layers) {
 }
 constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
 
-// Includes the layer IgnoreCharacters, because the player's monsters are on it.
+// The layers of all characters. The player's monsters and dashing characters are on IgnoreCharacters.
 constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);
@@ -35,7 +35,8 @@ constexpr LayerMask AstarLayerMask = maskOf(Layer::Characters, Layer::Ground, La
 constexpr LayerMask DestructibleLayerMask =
     maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);
 
-// Returns the layers that stop a moving body on this layer.
+// Returns the layers that a moving body on this layer collides with. Characters pass through props, and props
+// through characters.
 constexpr LayerMask blockingLayers(Layer layer) {
   constexpr LayerMask city =
       maskOf(Layer::Default, Layer::Ground, Layer::Obstacles, Layer::DestructibleStatics);

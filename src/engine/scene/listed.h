@@ -3,7 +3,9 @@
 
 #include "engine/scene/component.h"
 
-// Lists all enabled components of type T, which must derive from Listed<T>.
+// Base of components that other code has to list, such as everything that the renderer draws:
+//   class Trail : public Listed<Trail> { … };
+//   for (Trail* trail : Trail::all()) draw(*trail);
 template <class T>
 class Listed : public Component {
  public:

@@ -3,7 +3,7 @@
 #include <type_traits>
 #include <typeinfo>
 
-// Base class of everything that a Ref can point to.
+// Base of everything that a Ref can point to: components, scene objects, pooled records.
 class Referable {
  public:
   Referable();
@@ -11,7 +11,7 @@ class Referable {
   Referable& operator=(const Referable&) { return *this; }
   ~Referable();
 
-  // Empties all Refs that point to this object now, but not those made later.
+  // Empties all Refs that point to this object now. Refs made later work, so a pool can reuse the object.
   void emptyRefs();
   // Empties all Refs that point to this object. Refs that are made later are empty, too.
   void emptyRefsForGood();
@@ -22,14 +22,17 @@ class Referable {
   // In the header for speed: each use of a Ref calls this function.
   static bool current(uint32_t slot, uint32_t generation) { return s_generations[slot] == generation; }
   static uint32_t generationOf(uint32_t slot) { return s_generations[slot]; }
-  // One number for each object. Raising it empties all Refs that hold the old number.
+  // The current number of each object, by its m_slot. A Ref with an older number is empty.
   static constinit uint32_t* s_generations;
   uint32_t m_slot;  // index in s_generations; 0 after emptyRefsForGood()
 };
 
 [[noreturn]] void failDestroyed(const std::type_info&);
 
-// A pointer that becomes empty when its target is destroyed.
+// A pointer that becomes empty when its target is destroyed. Using an empty Ref throws, which ends the
+// callback or routine, but not the program.
+//
+// Pass it by value, and capture it in lambdas: it is small.
 template <class T>
 class Ref {
  public:
@@ -49,7 +52,6 @@ class Ref {
   Ref(Ref<U> other) : Ref(other.get()) {}
 
   T* get() const { return m_target && Referable::current(m_slot, m_generation) ? m_target : nullptr; }
-  // Throws if the Ref is empty.
   T* operator->() const {
     if (T* target = get()) return target;
     failDestroyed(typeid(T));

@@ -14,7 +14,7 @@ struct RoutineHandle::Run {
 };
 
 namespace {
-// Keeps a routine from being freed while it is executing.
+// Marks a routine as executing: if its owner is destroyed meanwhile, the routine is freed only afterwards.
 struct OnStack {
   RoutineFrame& frame;
   bool outermost = !std::exchange(frame.onStack, true);
@@ -55,7 +55,7 @@ RoutineBody::~RoutineBody() {
 
 bool RoutineBody::step() {
   if (!m_frame || m_frame->code.done()) return false;
-  // `this` may be moved or destroyed while the routine runs.
+  // Use the frame and not `this`, which may be moved or destroyed while the routine runs.
   RoutineFrame& frame = *m_frame;
   if (frame.onStack) throw std::logic_error("a routine called step() on itself");
   const OnStack guard(frame);
@@ -82,7 +82,8 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Ends awaited routines of destroyed objects. Returns false if this one must end.
+// Ends awaited routines whose object no longer exists. Returns false if the object of this routine itself no
+// longer exists: the caller must then end this routine.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -121,7 +122,8 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  // Free the local variables last: their destructors can call stop() again.
+  // Free the routine's local variables last. Their destructors can call stop() for the same routine, which
+  // must already count as ended then.
   const RoutineBody freed = std::move(run.body);
 }
 
@@ -159,7 +161,8 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   run->frame = m_clock.frame;
   run->pass = m_pass;
   Wait& wait = run->body.wait();
-  // Shorten this wait if the last one ended late (`late` < 0), or the delays would add up.
+  // A wait ends only when a frame comes, and so a little late. Shorten the routine's next wait by this delay,
+  // so that repeated waits keep their rhythm.
   if (wait.kind == waited && isTime(waited)) wait.left = std::max(wait.left + late, 0.);
   if (wait.kind == Wait::Scaled) wait.left -= m_clock.delta;
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;

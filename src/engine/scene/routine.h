@@ -14,14 +14,28 @@
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
 
+// A routine is a function that can wait, and so runs over many frames:
+//   Routine<> Bleeding::run(Ref<Character> who, double perTick) {
+//     while (who && who->alive()) {
+//       who->hurt(perTick);
+//       co_await seconds(0.1);
+//     }
+//   }
+// start() runs it to its first wait at once. Its parameters must be values or Refs, because other objects can
+// be destroyed while it waits.
+//
+// A routine's local variables are destroyed even if it is stopped half-way. So an input lock or a pause that
+// one of them holds always ends.
+
 class Routines;
 struct RoutineFrame;
 
-// Refers to a started routine, which goes on if the handle is destroyed.
+// Refers to a routine that was started. The routine goes on if the handle is destroyed.
 class RoutineHandle {
  public:
   bool running() const;
-  // Ends the routine and frees its local variables; at its next wait if it stops itself.
+  // Ends the routine and destroys its local variables at once. A routine that stops itself runs on to its
+  // next wait.
   void stop();
   void rethrow() const;  // throws the exception that ended the routine, if there was one
   // Two handles are equal if they refer to the same run of a routine.
@@ -34,7 +48,7 @@ class RoutineHandle {
   std::shared_ptr<Run> m_run;
 };
 
-// What a routine waits for.
+// What a routine waits for. The class Routines checks it in each frame; RoutineBody::step() ignores it.
 struct Wait {
   enum Kind { Frame, FixedStep, FrameEnd, Scaled, Unscaled, Fixed, Until, Ended };
   Kind kind = Frame;
@@ -53,13 +67,13 @@ inline Wait fixedSeconds(double s) { return {Wait::Fixed, s}; }
 // Waits until the condition is true. Checks it at once, then in each frame.
 inline Wait until(std::function<bool()> holds) { return {Wait::Until, 0, std::move(holds)}; }
 
-// An operation that a routine can `co_await`, such as a request.
+// An operation that takes time, such as a request. `co_await` in a routine waits until done() is true.
 template <class T>
 concept Operation = requires(const T& t) {
   { t.done() } -> std::convertible_to<bool>;
 };
 
-// Owns a routine, and ends it when destroyed.
+// Owns a routine, and ends it when destroyed. Pass it to start(), `co_await` it, or call step().
 class RoutineBody {
  public:
   RoutineBody(RoutineBody&& other) noexcept : m_frame(std::exchange(other.m_frame, nullptr)) {}
@@ -69,11 +83,11 @@ class RoutineBody {
   }
   ~RoutineBody();
 
-  // Runs the routine to its next wait. Returns false once the routine has ended.
+  // Runs the routine to its next wait, even if the current one is not over. Returns false once it has ended.
   bool step();
-  // Calls step() up to `steps` times. Returns whether the routine has ended.
+  // Calls step() at most `steps` times. Returns whether the routine has ended. Only tests use this.
   bool finish(int steps = 1000);
-  // Returns the source lines at which the routine waits, the innermost first.
+  // Returns the source lines at which the routine waits, innermost first: "boss.cpp:12 < menu.cpp:40".
   std::string waitingLines() const;
 
  protected:
@@ -87,25 +101,29 @@ class RoutineBody {
   bool stopDestroyed();
 };
 
-// The part of a routine's memory that does not depend on the type of its result.
+// What every routine has in its memory (its coroutine frame), whatever type its result has.
+//
+// If routine A awaits B, and B awaits C, they form a chain: A is the root, C is the leaf. Only the leaf is
+// resumed.
 struct RoutineFrame {
   using Here = std::source_location;
 
   std::coroutine_handle<> code;
-  RoutineFrame* root = this;       // the outermost routine that awaits this one, directly or through others
-  RoutineFrame* parent = nullptr;  // the routine that awaits this one; null if none does
-  // Only the outermost routine uses the next five members.
-  RoutineFrame* leaf = this;  // the innermost awaited routine, which is the one that runs
+  RoutineFrame* root = this;
+  RoutineFrame* parent = nullptr;
+  // The innermost awaited routine; this one if it awaits none. Only the outermost routine uses this member
+  // and the next four.
+  RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
-  // Whether the RoutineBody was destroyed while the routine was executing.
+  // Whether the owner was destroyed while the routine was executing. The next wait then frees the routine.
   bool orphan = false;
-  // Whether step() must go on with another routine at once, because `leaf` has just changed.
+  // Whether step() must resume another routine at once, because an awaited one has just begun or ended.
   bool again = false;
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // Where the awaiting routine stores the handle that owns this one; null if none awaits it.
+  // Points to the handle by which the awaiting routine owns this one. Null if no routine awaits this one.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 
@@ -139,7 +157,7 @@ struct RoutineFrame {
 
   Suspend await_transform(Wait, Here at = Here::current());
 
-  // Waits until the operation is done, and returns the operation.
+  // Waits until the operation is done, and returns it: const auto login = co_await servers.LogIntoServer();
   template <class O>
   struct Done : Suspend {
     O&& operation;
@@ -163,10 +181,10 @@ struct RoutineFrame {
     void await_suspend(std::coroutine_handle<>) noexcept {}
     void await_resume() { handle.rethrow(); }
   };
-  // Waits until a started routine has ended, and rethrows its exception.
+  // Waits until a routine that was started separately has ended. Throws the exception that ended it, if any.
   Join await_transform(RoutineHandle, Here at = Here::current());
 
-  // Runs the awaited routine inside this one. Stopping this one stops both.
+  // Runs the awaited routine inside this one, and owns its memory: stopping this routine ends both.
   template <class Promise>
   struct Inside {
     std::coroutine_handle<> child;
@@ -191,7 +209,6 @@ struct RoutineFrame {
   };
 };
 
-// A function that can wait with `co_await`, and so runs over many frames.
 template <class T = void>
 class [[nodiscard]] Routine : public RoutineBody {
  public:
@@ -218,7 +235,8 @@ class [[nodiscard]] Routine : public RoutineBody {
   };
 
   promise_type* release() { return static_cast<promise_type*>(std::exchange(m_frame, nullptr)); }
-  // Returns the result of a routine that has ended, or throws its exception.
+  // Returns the routine's result, or throws the exception that ended it. Call it only when the routine has
+  // ended.
   T result() { return static_cast<promise_type*>(m_frame)->take(false); }
 
  private:
@@ -253,7 +271,7 @@ class [[nodiscard]] Routine<void> : public RoutineBody {
   explicit Routine(promise_type* frame) : RoutineBody(frame) {}
 };
 
-// Whether a parameter of type A stays valid while the routine waits.
+// Whether a parameter of type A stays valid while the routine waits: a reference's target may be destroyed.
 template <class A>
 constexpr bool safeParameter =
     !std::is_reference_v<A> && !std::is_same_v<std::decay_t<A>, std::string_view> &&
@@ -267,7 +285,8 @@ struct RoutineTraits {
 };
 template <class R, class First, class... A>
 struct RoutineTraits<R, First, A...> {
-  // This fails for every lambda: its type is incomplete until its body ends.
+  // This check fails for every lambda: `First` is then the lambda's own type, which the compiler completes
+  // only after the lambda's body.
   static_assert(Complete<std::remove_reference_t<First>>,
                 "a routine is a named function: a lambda's captures die before it does");
   static_assert(safeParameter<First> || std::is_base_of_v<Referable, std::remove_cvref_t<First>>,
@@ -283,7 +302,7 @@ class Routines {
  public:
   explicit Routines(const Clock& clock) : m_clock(clock) {}
 
-  // Replaces the routine in the slot, and runs the new one to its first wait.
+  // Stores the routine in the slot, stops the one that was there, and runs the new one to its first wait.
   void start(RoutineHandle& slot, RoutineBody,
              const std::function<void(RoutineHandle)>& beforeFirstStep = {});
   RoutineHandle start(RoutineBody body) {
@@ -291,13 +310,15 @@ class Routines {
     start(handle, std::move(body));
     return handle;
   }
-  // Returns the routine that is executing now; an empty handle if there is none.
+  // Returns the routine that is executing now; an empty handle if there is none. Use this to avoid stopping
+  // the routine that runs your code:
+  //   if (handle != routines.current()) handle.stop();
   RoutineHandle current() const;
   void run(Wait::Kind phase);  // resumes routines whose wait is over; phase: Frame, FixedStep or FrameEnd
   // Ends routines that belong to destroyed objects, before the objects' memory is freed.
   void stopDestroyed();
   size_t size() const;  // number of running routines
-  // Returns the source lines at which the running routines wait.
+  // Returns for each running routine the lines on which it waits. Read them if the game hangs.
   std::vector<std::string> list() const;
 
  private:
@@ -312,7 +333,10 @@ class Routines {
   std::vector<std::shared_ptr<RoutineHandle::Run>> m_runs;
 };
 
-// Waits for an event that passes the filter. Create it before causing the event.
+// Waits for the next raise of an event that passes the filter. Create it before you cause the event:
+//   auto kill = next(combat.CharacterKilled, [boss](const Kill& kill) { return kill.target == boss; });
+//   attack(boss);
+//   co_await kill;
 template <class Arguments>
 class Next {
  public:

@@ -7,9 +7,11 @@
 #include "engine/system/log.h"
 
 namespace {
-// Speed of stopped game time. Not 0, because components divide by Clock::delta.
+// How fast game time passes while Clock::holds is true. Not 0, so that components can divide by the length of
+// a frame.
 constexpr double stillness = 1e-6;
-constexpr double shortestStep = 0.001;  // the shortest physics step, in seconds of game time
+// The shortest physics step, in seconds of game time. Several shorter frames share one step.
+constexpr double shortestStep = 0.001;
 
 template <class F>
 void callAndLogErrors(F f) {
@@ -41,7 +43,8 @@ void Scene::enter(Component& component) {
 
 void Scene::leave(Component& component) {
   if (!component.m_started) {
-    // Search from the end: the component is usually one of the last.
+    // Search for the component from the end of the list, because it is usually one of the last that were
+    // added.
     const auto found =
         std::ranges::find(m_starting.rbegin(), m_starting.rend(), &component, &Ref<Component>::get);
     // Do not erase the entry: runFirstFrames() may be going through the list by index.
@@ -109,7 +112,7 @@ void Scene::frame(double realSeconds) {
   clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
   const double delta = clock.unscaledDelta * (clock.holds ? std::min(clock.scale, stillness) : clock.scale);
   m_owed += delta;
-  // Physics must catch up with game time, or objects would be drawn at old positions.
+  // Let the last physics step end exactly at this frame, or moving objects would be drawn at old positions.
   const double owed = m_owed > shortestStep ? std::exchange(m_owed, 0) : 0;
   const double steps = std::ceil(owed / clock.fixedDelta - 1e-6);
   for (int i = 0; i < steps; ++i) {

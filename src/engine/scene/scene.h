@@ -8,6 +8,10 @@
 #include "engine/scene/scene_object.h"
 
 // Owns all scene objects, and runs the frames.
+//
+// The order in a frame: physics steps, firstFrame() of new components, update(), animate(), lateUpdate(),
+// layOut(), present(). Routines continue after update(), unless they wait for a physics step or for the end
+// of the frame. Destroyed objects are deleted last.
 class Scene {
  public:
   explicit Scene(Clock&);
@@ -15,8 +19,8 @@ class Scene {
 
   SceneObject& root() { return *m_root; }
   void frame(double realSeconds);
-  void clear();  // destroys all objects except root(), the last one first
-  // Updates new components on or below the object at once, before they are drawn.
+  void clear();  // destroys all objects, the last one first
+  // Updates new components on or below the object, which would otherwise be drawn before their first update.
   void updateNewObjects(const SceneObject&);
 
   Clock& clock;
@@ -26,12 +30,14 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
+  // An entry in m_visited, which lists for each callback the components that override it, in the order of the
+  // calls.
   struct Member {
-    uint64_t serial;       // callbacks run in the order of these numbers
+    uint64_t serial;
     Component* component;  // null if the component has been disabled
   };
   struct Visited {
-    // The components to call for one callback, such as update(). New ones first wait in `joining`.
+    // The components that get one callback, such as update(). New ones are in `joining` until its next call.
     std::vector<Member> members, joining;
     bool holes = false;
   };
@@ -49,9 +55,9 @@ class Scene {
   std::vector<std::unique_ptr<SceneObject>> m_destroyedObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
-  // How often objects of this scene have moved.
+  // How often objects of this scene have moved. While this is unchanged, all results of world() stay valid.
   uint64_t m_moves = 1;
-  // Seconds of game time that the next physics steps must make up for.
+  // Seconds of game time that were too short for a physics step; the next frame's steps include them.
   double m_owed = 0;
   bool m_inFrame = false;
   std::unique_ptr<SceneObject> m_root;

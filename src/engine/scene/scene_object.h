@@ -10,7 +10,7 @@
 
 struct RectTransform;
 
-// An object in the scene, owned by its parent.
+// An object in the scene: a name, a position, components and children. Its parent owns it.
 class SceneObject : public Referable {
  public:
   std::string name;
@@ -21,14 +21,15 @@ class SceneObject : public Referable {
   ~SceneObject();
   Scene& scene() const { return m_scene; }
 
-  // ---- Components of this object, and of those above and below it
+  // ---- Components of this object. find(), findAbove() and findBelow() return an empty Ref if there is none
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>
-  Ref<T> find() const;  // returns the first T among this object's components, or an empty Ref
+  Ref<T> find() const;  // returns the first T among this object's components
   template <class T>
   Ref<T> findAbove() const;  // returns the T on this object, or on the nearest ancestor that has one
-  // Returns the first T on this object or below it, depth first.
+  // Returns the first T on this object or below, depth first. By default, skips objects that are switched
+  // off, with everything below them.
   template <class T>
   Ref<T> findBelow(bool inactiveToo = false) const;
   template <class T>
@@ -41,7 +42,7 @@ class SceneObject : public Referable {
   SceneObject& addChild(std::string name, bool active = true);
   // Returns the direct child with this name; null if there is none.
   SceneObject* child(std::string_view name) const;
-  // Returns the nearest descendant with this name; null if there is none.
+  // Returns the descendant with this name that is the fewest levels below this object; null if there is none.
   SceneObject* findDescendant(std::string_view name) const;
   bool isWithin(const SceneObject* whole) const;  // whether this object is `whole`, or below it
   // Which placement stays the same when the parent changes.
@@ -55,14 +56,14 @@ class SceneObject : public Referable {
   void setActive(bool);
   // Returns the value that setActive() has set last, even if a parent is inactive.
   bool isSwitchedOn() const { return m_active; }
-  // Whether the object and its ancestors are switched on, and none is being destroyed.
+  // Whether the object and all its ancestors are switched on, and it is not being destroyed.
   bool active() const { return m_active && !m_gone && (!m_parent || m_parent->active()); }
   void destroy();                     // destroys the object at the end of the frame
   void destroyAfter(double seconds);  // destroys the object after this many seconds of game time
-  // Destroys the object at once. Its memory is freed at the end of the frame.
+  // Destroys the object and everything below it at once. Their memory is freed only at the end of the frame.
   void destroyNow();
 
-  // ---- Placement, relative to the parent (local) or to the scene (world)
+  // ---- Position, rotation and scale, relative to the parent (local) or to the scene (world)
   const Placement& local() const { return m_local; }
   const Placement& world() const;
   Vector3 position() const { return world().position; }
@@ -89,9 +90,9 @@ class SceneObject : public Referable {
   void remove(Component&);
   void callEnabledOrDisabled();
   void tearDown();
-  // Destroys the object after this many seconds of game time.
+  // Waits `delay` seconds of game time, then calls destroy(). Ends early if the object is destroyed before.
   Routine<> destroyLater(double delay);
-  // Calls f for this object and its descendants until f returns true.
+  // Calls f for this object and its descendants until f returns true. Returns whether f did.
   template <class F>
   bool visitThisAndBelow(bool inactiveToo, F&& f) const;
 
@@ -106,7 +107,7 @@ class SceneObject : public Referable {
   mutable Placement m_world;
   mutable unsigned m_version = 0, m_parentVersion = 0;
   mutable bool m_moved = true;
-  // The value of Scene::m_moves, a count of all movements, for which m_world is up to date.
+  // The value of Scene::m_moves at the last call of world(). While both are equal, m_world is valid.
   mutable uint64_t m_askedAt = 0;
 };
 
@@ -168,7 +169,8 @@ std::vector<Ref<T>> SceneObject::findAllBelow(bool inactiveToo) const {
   return all;
 }
 
-// Returns false if the object has no component of type T.
+// Sets `reference` to the object, or to its component of type T. Returns false if the object has no such
+// component.
 template <class T>
 bool bindTo(Ref<T>& reference, SceneObject* object) {
   if constexpr (std::is_same_v<T, SceneObject>)

@@ -2,17 +2,18 @@
 #include "engine/scene/scene.h"
 #include "engine/system/type_name.h"
 
-// Base class of a component that exists only once. A second one removes itself.
+// Base class of a component T that exists only once: a second one removes itself. An override of created()
+// must first call SceneSingleton::created().
 template <class T>
 class SceneSingleton : public Component {
  public:
   static bool Exists() { return bool(s_instance); }
 
-  // Returns the only T, and adds one if necessary; an empty Ref while several T wait for created().
+  // Returns the scene's only T, or adds one. Does not find a T on an object that has never been active.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();
-    if (all.size() > 1) return {};  // created() has not run yet, and will remove all but one T
+    if (all.size() > 1) return {};  // created() decides later which of them stays
     const std::string name = typeName<T>();
     s_instance = all.empty()
                      ? Ref<T>(scene.root().addChild(name.substr(name.rfind(':') + 1)).template add<T>())
@@ -21,7 +22,6 @@ class SceneSingleton : public Component {
   }
 
  protected:
-  // An override must call this function first.
   void created() override {
     if (s_instance && s_instance.get() != this) return destroyNow();
     s_instance = static_cast<T*>(this);

@@ -51,7 +51,7 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
   if (right == Vector3{})
     right = normalised(cross(std::abs(f.y) > 0.9f ? Vector3{0, 0, -f.y} : Vector3{0, 1, 0}, f));
   const Vector3 u = cross(f, right);
-  // Convert the matrix with the columns `right`, `u` and `f` to a quaternion.
+  // Convert a rotation matrix to a quaternion. Its columns are `right`, `u` (up) and `f` (forward).
   const float trace = right.x + u.y + f.z;
   Quaternion q;
   if (trace > 0) {
@@ -68,7 +68,7 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
 
 Vector3 Quaternion::eulerAngles() const {
   const float sinX = std::clamp(2 * (w * x - y * z), -1.0f, 1.0f);
-  // With a vertical z axis, rotations around y and z have the same effect.
+  // If the z axis ends up vertical, rotations around y and z have the same effect: return only one around y.
   if (std::abs(sinX) > 0.99999f) {
     return {degreesFrom0To360(std::asin(sinX)), degreesFrom0To360(2 * std::atan2(y, w)), 0};
   }
@@ -108,7 +108,8 @@ Quaternion slerp(Quaternion from, Quaternion to, float t) {
 }
 
 float angleBetween(Quaternion a, Quaternion b) {
-  // The arc cosine of dot(a, b) would be simpler, but imprecise for small angles.
+  // The arc cosine of dot(a, b) would be simpler, but for small angles it is wrong by some hundredths of a
+  // degree.
   const Quaternion between = inverse(a) * b;
   return 2 * std::atan2(length(Vector3{between.x, between.y, between.z}), std::abs(between.w)) / radians;
 }
@@ -120,7 +121,7 @@ Placement Placement::in(const Placement& parent) const {
   return {parent.toParent(position), parent.rotation * rotation, parent.scale * scale};
 }
 Placement Placement::relativeTo(const Placement& parent) const {
-  // If the parent has scale 0, keep the object's own scale: the parent may grow again.
+  // If the parent's scale is 0, keep the object's own scale: it becomes visible again when the parent grows.
   return {parent.toLocal(position), inverse(parent.rotation) * rotation,
           dividedBy(scale, parent.scale, scale)};
 }

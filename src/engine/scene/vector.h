@@ -19,7 +19,7 @@ struct Vector2 {
   Vector2& operator-=(Vector2 b) { return *this = *this - b; }
 };
 
-// A point, direction or scale. In the world, x points east, y up and z north.
+// Three numbers, such as a point, a direction or a scale. In the world, x points east, y up and z north.
 struct Vector3 {
   float x = 0, y = 0, z = 0;
   static constexpr std::string_view words = "x, y, z";
@@ -76,7 +76,8 @@ struct Quaternion {
 
   static Quaternion around(Vector3 axis, float degrees);
   static Quaternion euler(Vector3 degrees);  // degrees; turns around z, then x, then y
-  // Turns the z axis to `forward`, and the y axis as far as possible to `up`.
+  // Returns the rotation that turns the z axis to `forward`, and the y axis as close to `up` as possible.
+  // Returns no rotation if `forward` is zero.
   static Quaternion looking(Vector3 forward, Vector3 up = {0, 1, 0});
   Vector3 eulerAngles() const;  // in degrees, each from 0 to 360
 
@@ -86,7 +87,7 @@ struct Quaternion {
 };
 
 Quaternion inverse(Quaternion);
-// Returns the rotation between `from` (t = 0) and `to` (t = 1).
+// Returns the rotation between `from` (t = 0) and `to` (t = 1). A t below 0 counts as 0, one above 1 as 1.
 Quaternion slerp(Quaternion from, Quaternion to, float t);
 float angleBetween(Quaternion, Quaternion);  // degrees by which two rotations differ, 0 to 180
 
@@ -96,7 +97,7 @@ struct Placement {
   Quaternion rotation;
   Vector3 scale{1, 1, 1};
 
-  // Converts a placement relative to `parent` to the space that `parent` is in.
+  // Converts this placement, which is relative to `parent`, to the space in which `parent` itself is placed.
   Placement in(const Placement& parent) const;
   // The reverse of in(): returns this placement relative to `parent`.
   Placement relativeTo(const Placement& parent) const;

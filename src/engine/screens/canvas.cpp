@@ -43,7 +43,7 @@ std::vector<Canvas*> canvases() {
 std::vector<Canvas*> updateVisibleCanvases() {
   std::vector<Canvas*> shown = canvases();
   std::erase_if(shown, [](const Canvas* canvas) { return !canvas->shown(); });
-  // If a text clears the full letter sheet, earlier texts must be drawn again.
+  // Drawing a text can clear a full letter sheet. Earlier texts would then show wrong glyphs: draw all again.
   for (int tries = 0; tries < 5; ++tries) {
     const unsigned generation = letterSheet().generation();
     for (Canvas* canvas : shown) canvas->updatedDrawList();
@@ -61,7 +61,7 @@ void layOutNow(SceneObject& object) {
 
 Routine<> keepOldImageWhileLoading(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
-  // New components may need the sizes of their objects.
+  // Calculate the layout first: in updateNewObjects(), new components may need the sizes of their objects.
   layOutNow(canvas->object());
   canvas->scene().updateNewObjects(canvas->object());
   if (Sheet::neverWaitsForImages) co_return;
@@ -121,7 +121,7 @@ void Canvas::fitToScreen() {
   rect.anchorMin = rect.anchorMax = rect.pivot = {0.5f, 0.5f};
   rect.offsetMax = pixels / m_scale / 2;
   rect.offsetMin = rect.offsetMax * -1;
-  // Keep all canvases at the origin, or objects that fly from one to another would jump.
+  // Put all canvases at the same position, so that objects can fly from one to another without a jump.
   if (object().world() != Placement{}) object().setWorld({});
 
   ScreenNode& node = nodeOf(object());
@@ -130,7 +130,8 @@ void Canvas::fitToScreen() {
   node.placed = {};
 }
 
-// Updates the layout of a visible outermost canvas and of the canvases inside it.
+// Updates the layout of this canvas and of those inside it. A hidden canvas keeps its last layout, to save
+// time.
 void Canvas::layOut() {
   if (outerCanvas()) return;  // the outer canvas updates this one, too
   if (shown())
@@ -201,7 +202,7 @@ void Canvas::updateNode(ScreenNode& node) {
     matrix.origin += Vector2{matrix.a, matrix.b} * node.sway;
     clip = parent->clip;
     if (parent->mask && parent->mask->isEnabled()) {
-      // Texts are drawn at whole pixels, and would otherwise move against images.
+      // Texts are drawn at whole pixels. Scroll by whole pixels, too, or texts would move against images.
       matrix.origin = {std::round(matrix.origin.x), std::round(matrix.origin.y)};
       const Rect cut = parent->matrix.bounds(parent->mask->visibleRect());
       clip = clip ? intersection(*clip, cut) : cut;
@@ -225,7 +226,7 @@ const DrawList& Canvas::updatedDrawList() {
   const auto visible = [&all](const ScreenNode& node) {
     const Graphic* graphic = node.graphic;
     if (!graphic || !graphic->isEnabled() || node.alpha <= 0) return false;
-    // Draw objects just outside the visible area, too: a text can be larger than its rectangle.
+    // Also draw objects just outside the visible area: their text can be larger than their rectangle.
     const Rect own = node.matrix.bounds(node.rect());
     const float rim = own.height;
     const Rect seen = intersection({own.x - rim, own.y - rim, own.width + 2 * rim, own.height + 2 * rim},

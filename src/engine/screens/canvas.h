@@ -6,25 +6,33 @@
 #include "engine/screens/node.h"
 #include "engine/system/token.h"
 
-// The root of a screen, or of a part of one that is drawn separately.
+// Draws all objects below it. A canvas can contain others: the outermost one fills the phone's screen, and
+// lays out everything below it in each frame in which it is visible.
+//
+// Positions and sizes are in design pixels. The outermost canvas is 1242 wide and 2208 high, but larger in
+// one direction on phones with other proportions.
 class Canvas : public ScreenPart {
  public:
-  int order = 0;  // canvases with a higher order lie in front
+  // Canvases with a higher order lie in front. 0: the order of the canvas around this one, if there is one.
+  int order = 0;
   bool visible = true;
-  Switch covered;       // hides the canvas while a token from covered.hold() exists
-  Switch keeps;         // lets the canvas show its old image while a token from keeps.hold() exists
-  Switch ignoresTouch;  // blocks all touches while a token from ignoresTouch.hold() exists
+  Switch covered;  // hides the canvas while a token from covered.hold() exists
+  Switch keeps;    // lets the canvas show its old image while a token from keeps.hold() exists
+  // While a token from ignoresTouch.hold() exists, touches on this canvas do nothing, and do not reach
+  // canvases behind it. Used while a screen closes.
+  Switch ignoresTouch;
   bool touchable = true;
   FIELDS(order, visible, touchable)
 
   // Returns the factor from lengths on this canvas to pixels of the phone's screen.
   float scale() const { return m_scale; }
-  // The canvas position shown in the middle of the screen. Nothing sets this yet.
+  // The position on the canvas that is shown in the middle of the phone's screen. Nothing sets this yet.
   Vector2 view;
 
-  // Converts a position to shares of the screen: (0, 0) is its lower left corner.
+  // Returns where a position on this canvas lies on the phone's screen: from 0, 0 (lower left) to 1, 1.
   Vector2 toViewport(Vector3 world) const;
-  // The reverse of toViewport(). Also takes points from Camera::toViewport().
+  // Returns the position on this canvas for a point of the phone's screen, such as one from
+  // Camera::toViewport().
   Vector3 fromViewport(Vector2 viewport) const;
   Vector2 toPixels(Vector3 world) const;
   Vector3 fromPixels(Vector2 pixels) const;
@@ -34,7 +42,7 @@ class Canvas : public ScreenPart {
   const DrawList& updatedDrawList();  // brings the draw list up to date with the last layout, and returns it
   // Returns the draw list as the last updatedDrawList() has left it.
   const DrawList& lastDrawList() const { return m_drawing; }
-  // Whether the canvas shows its old image while images for the new one load.
+  // Whether the canvas still shows its old image, because images for the new one are being loaded.
   bool isLoadingNextLook() const { return m_isLoadingNextLook; }
   bool isScrolling() const;  // whether a scrolling list on the canvas is moving
 
@@ -54,17 +62,17 @@ class Canvas : public ScreenPart {
   void updateNode(ScreenNode&);
 
   float m_scale = 1;
-  // This canvas's active objects in drawing order; null where one was destroyed.
+  // All active objects of this canvas, in the order in which they are drawn; null where one was destroyed.
   std::vector<ScreenNode*> m_nodes;
   bool m_changed = true;  // whether m_drawing has to be made again
   // ScreenNode::number of every object that was visible at the last updatedDrawList().
   std::vector<unsigned> m_seen;
   DrawList m_drawing;
-  // The letter sheet's generation() when m_drawing was made.
+  // The letter sheet's generation() when m_drawing was made. If it has changed, m_drawing shows wrong glyphs.
   unsigned m_generation = 0;
   bool m_isLoadingNextLook = false;
 
-  // All active objects to lay out, also of inner canvases, parents first.
+  // On the outermost canvas, during its layout: all active objects, also of inner canvases, parents first.
   std::vector<ScreenNode*> m_all;
   std::vector<ScreenNode*> m_arranging;
   COMPONENT(Canvas)
@@ -72,14 +80,15 @@ class Canvas : public ScreenPart {
 
 // Returns all enabled canvases, from back to front.
 std::vector<Canvas*> canvases();
-// Returns the visible canvases from back to front, with updated draw lists.
+// Returns the canvases that can be seen, from back to front, and updates their draw lists.
 std::vector<Canvas*> updateVisibleCanvases();
 
-// Updates the layout of the object's outermost canvas at once.
+// Updates the layout of the object's whole canvas at once, not only at the end of the frame.
 void layOutNow(SceneObject&);
 
-// After a change of content, shows the old image until the new one is loaded, for 0.2 s at most.
+// Lets a canvas show its old image until the images of its new content are loaded, at most for 0.2 s. Start
+// this after changing the content.
 Routine<> keepOldImageWhileLoading(Ref<Canvas>);
 
-// The size in design pixels of the screen for which all layouts are made.
+// The size of the screen for which all layouts are designed. Its pixels are called design pixels.
 constexpr Vector2 designSize{1242, 2208};

@@ -35,7 +35,7 @@ Selectable::State Selectable::state() const {
   return m_pressed ? State::Pressed : State::Highlighted;
 }
 
-// Returns true even for a disabled control: the object around it must not react.
+// A disabled control accepts the press, too: otherwise the object around it would get the press.
 bool Selectable::pressed(const Touch&) {
   m_pressed = canReact();
   return true;
@@ -90,7 +90,8 @@ void Selectable::update() {
   if (ScreenNode& node = nodeOf(object()); spends || node.ignoresFingers)
     node.ignoresFingers = spends && ignoresFingers();
   if (m_shaking <= 0) return;
-  // How far the control shakes at first, in design pixels, and how many times.
+  // The control moves to the right and left `turns` times. `width`: how far it moves at first, in design
+  // pixels (a phone is 1242 wide).
   constexpr float width = 16, turns = 3;
   m_shaking = std::max(m_shaking - dt, 0.f);
   const float left = m_shaking / shakeLasts;
@@ -287,6 +288,7 @@ void Dropdown::enabled() {
   if (const auto touches = scene().root().findBelow<TouchInput>())
     on(touches->touched, &Dropdown::closeIfTouchedOutside);
 }
+// Closes the list when the player touches anything else, because the list covers other controls.
 void Dropdown::closeIfTouchedOutside(Ref<SceneObject> what) {
   if (isOpen() && !(what && what->isWithin(&object()))) List->setActive(false);
 }

@@ -10,19 +10,22 @@ class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
-  bool spends = false;  // whether to prevent accidental taps, for example because a click costs something
-  float give = 0.08f;   // share by which the control shrinks while it is pressed
-  // Raised by a button that is clicked while its `interactable` is false.
+  bool spends = false;
+  float give = 0.08f;  // share by which the control shrinks while it is pressed
+  // Raised by a button that is clicked while its `interactable` is false: show the player why nothing
+  // happens.
   Event<> onClickRefused;
   State state() const;
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click begins to do something else, such as buy another item.
+  // Call this when a click on the control begins to do something else, such as buy another item. If it costs
+  // the player something, a tap that comes at once is then ignored.
   void markActionChanged() { ++m_actionVersion; }
-  // Returns a number that changes with each markActionChanged().
+  // Returns a number that changes with each markActionChanged(), and when the control is switched off.
   int actionVersion() const { return m_actionVersion; }
-  // Returns when the player could first see what a click spends, in unscaledTime.
+  // Returns when the control appeared, or when markActionChanged() was last called, if that was later. In
+  // Clock::unscaledTime. Only valid if `spends` is true.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Whether the control ignores fingers for a moment, to prevent accidental taps.
@@ -36,13 +39,14 @@ class Selectable : public ScreenPart {
   void update() override;
 
  protected:
-  // Returns whether the control is disabled. Shakes it if the reason is `interactable`.
+  // Returns whether the control is disabled. May also shake the control, to show that the click was refused.
   bool refuseClickIfDisabled();
 
  private:
   void animatePress(float dt);
   bool m_over = false, m_pressed = false;
-  // How far a press has shrunk the control, and how far it has sprung back; 0 to 1.
+  // Animation of a press. `m_down`: how far the control has shrunk, 0 to 1. `m_back`: how far it has sprung
+  // back.
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
@@ -53,7 +57,7 @@ class Selectable : public ScreenPart {
 // Logs an error if a button without `spends=yes` is handling its click now.
 void checkClickedButtonSpends(std::string_view verb);
 
-// A button that raises onClick and calls the function named in `click`.
+// A button. When clicked, it raises onClick and calls the function that is named in `click`.
 class Button : public Selectable {
  public:
   Call click;
@@ -63,7 +67,7 @@ class Button : public Selectable {
 
   bool clicked(const Touch&) override { return clickedWithoutTouch(); }
   bool clickedWithoutTouch() override;
-  // Throws if `click` names one of the SPENDING_CALLS, but `spends` is false.
+  // Throws if `click` names a method in SPENDING_CALLS, but the button does not have `spends=yes`.
   void checkContent() const;
   COMPONENT(Button)
 };
@@ -73,7 +77,7 @@ class Toggle : public Selectable {
  public:
   bool isOn = false;
   Ref<SceneObject> Mark;  // visible while the toggle is on
-  FreeText group;         // switching the toggle on switches off others of this group below the same parent
+  FreeText group;
   Call changed;
   Event<bool> onChanged;
   WORDS(changed)
@@ -89,13 +93,14 @@ class Toggle : public Selectable {
   COMPONENT(Toggle)
 };
 
-// A control for a number from `least` to `most`.
+// A control for a number from `least` to `most`. The objects Fill and Handle show the number; either can be
+// missing.
 class Slider : public Selectable {
  public:
   Slider() { give = 0; }
   float value = 0, least = 0, most = 1;
-  bool whole = false;             // whether only whole numbers are possible
-  Ref<SceneObject> Fill, Handle;  // objects that show `value`; either can be missing
+  bool whole = false;  // whether only whole numbers are possible
+  Ref<SceneObject> Fill, Handle;
   Event<float> onChanged;
   FIELDS(value, least, most, whole, Fill, Handle, interactable)
 
@@ -113,7 +118,7 @@ class Slider : public Selectable {
   COMPONENT(Slider)
 };
 
-// A line of text that the player can edit.
+// A line of text that the player can edit. It has the focus until he touches something else or presses Enter.
 class TextField : public Selectable {
  public:
   TextField() { give = 0; }
@@ -151,7 +156,7 @@ class Dropdown : public Selectable {
   int value = 0;
   std::vector<FreeText> options;
   Ref<Text> Label;
-  Ref<SceneObject> List;  // shows the options, in copies of its first child
+  Ref<SceneObject> List;
   Event<int> onChanged;
   FIELDS(value, options, Label, List, interactable)
 

@@ -14,7 +14,7 @@ struct ScreenVertex {
   // In a DrawList, pixels from the screen's lower left corner. In a Mesh, relative to the pivot.
   Vector2 at;
   Vector2 uv;  // as shares of the sheet's size, from its upper left corner
-  // The quad is cut to the shape that iconSheet() has at this point; below 0: it is not cut.
+  // Position in iconSheet(), from 0 to 1, of the shape to which the quad is cut. Below 0: it is not cut.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {
@@ -25,23 +25,23 @@ struct ScreenVertex {
   } look;
 };
 
-// Everything that one canvas draws, in order.
+// Everything that one canvas draws, in order. Four vertices make a quad, and similar successive quads a Part.
 struct DrawList {
-  // Successive quads that are drawn in the same way.
   struct Part {
-    // The image that the quads show parts of; null: the LetterSheet, or no image if `plain`.
+    // The image that the quads show parts of. Null: the LetterSheet, with all glyphs and a white point for
+    // plain colours.
     std::shared_ptr<const Sheet> sheet;
     std::optional<Rect> clip;  // nothing is drawn outside these pixels; none: no limit
-    bool plain = false;   // whether this part is a large area with only a colour or a gradient, and no image
-    bool masked = false;  // whether some quads of this part are cut to the shape of an icon
+    bool plain = false;        // whether this part is a large area of one colour, without a texture
+    bool masked = false;       // whether some quads of this part are cut to the shape of an icon
     size_t quads = 0;
   };
-  std::vector<ScreenVertex> vertices;  // four for each quad
+  std::vector<ScreenVertex> vertices;
   std::vector<Part> parts;
   unsigned version = 0;  // changes whenever the canvas looks different
 
   void clear();
-  // Adds quads, and returns their vertices for the caller to fill in.
+  // Adds quads, and returns the first of their vertices, which the caller has to fill in.
   ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
                     bool plain = false);
 };

@@ -2,7 +2,8 @@
 #include <string>
 #include <string_view>
 
-// Distances from the four edges of a rectangle.
+// Distances from the four edges of a rectangle. Content writes one number for all four, or
+// left,top,right,bottom.
 struct Edges {
   float left = 0, top = 0, right = 0, bottom = 0;
 

@@ -33,7 +33,7 @@ struct Font::Shapes {
   // What a thread needs to draw glyphs. Two threads never use the same Pen at once.
   struct Pen {
     Handle<FT_LibraryRec_, FT_Done_FreeType> library;
-    // The font's file, read in parts: a font for East Asia is large.
+    // Only the needed parts of the font's file are read: a font for all of East Asia is large.
     std::unique_ptr<std::ifstream> file;
     std::unique_ptr<FT_StreamRec> source;
     Handle<FT_FaceRec_, FT_Done_Face> face;  // null if the font cannot be read
@@ -47,7 +47,8 @@ struct Font::Shapes {
       file.seekg(std::streamoff(at));
     }
     file.read(reinterpret_cast<char*>(to), std::streamsize(count));
-    // FreeType passes a `count` of 0 to ask whether it can seek here; 0 means yes.
+    // FreeType also calls this with a `count` of 0, to ask whether it can seek to `at`. The answer 0 means
+    // yes.
     return count ? static_cast<unsigned long>(file.gcount()) : !file;
   }
   static Pen newPen(const std::string& path) {
@@ -76,7 +77,7 @@ struct Font::Shapes {
   }
 
   std::mutex mutex;
-  std::vector<Pen> idlePens;  // pens for drawing glyphs; no thread uses them at the moment
+  std::vector<Pen> idlePens;  // tools for drawing glyphs that no thread uses at the moment
   Pen take(const std::string& path) {
     std::unique_lock lock(mutex);
     if (idlePens.empty()) {

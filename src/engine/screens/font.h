@@ -6,7 +6,8 @@
 #include <string>
 #include <vector>
 
-// Arranges and draws the glyphs of a font file.
+// Arranges and draws the glyphs of a font file. Where no other unit is named, lengths are shares of the
+// letter size. y points up.
 class Font {
  public:
   explicit Font(const std::filesystem::path&);
@@ -18,13 +19,15 @@ class Font {
 
   struct Glyph {
     uint32_t id;
-    uint32_t characterIndex;  // index of the first character that the glyph shows
-    float x, y, advance;      // as shares of the letter size; y points up
+    // Index of the glyph's first character among the `characters` of shape(). A glyph can stand for several.
+    uint32_t characterIndex;
+    float x, y, advance;
   };
   // Appends the glyphs for these characters. There can be more or fewer glyphs than characters.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
-  // A drawn glyph. (`left`, `top`) is its upper left corner, from its start on the baseline.
+  // The pixels of a glyph. Their upper left corner is at (`left`, `top`), measured from the letter's start on
+  // the baseline; y points up.
   struct Drawn {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<uint8_t> opacity;
@@ -38,7 +41,8 @@ class Font {
   };
   Drawn draw(uint32_t glyph, const Look&) const;
 
-  // The game's language, such as "zh-TW", which decides how some characters look.
+  // The language of the game, such as "ja" or "zh-TW". Chinese, Japanese and Korean draw some characters
+  // differently.
   static std::string language;
 
  private:

@@ -4,13 +4,13 @@
 class TouchInput;
 
 struct Gesture {
-  // In pixels: where the finger came down, where it is, and its last movement.
+  // In pixels: where the finger came down, where it is now, and how far it has moved since the last event.
   Vector2 start, at, moved;
-  // One of four directions, with the length 1; zero if the finger has not swiped.
+  // Direction of the swipe: left, right, up or down, with the length 1. Zero if the finger has not swiped.
   Vector2 direction;
 };
 
-// Raises TouchInput's events for taps, swipes and pans of one finger.
+// Recognises taps, swipes and pans of one finger, and raises the events of TouchInput for them.
 class Gestures {
  public:
   explicit Gestures(TouchInput& to) : m_to(to) {}

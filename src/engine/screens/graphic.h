@@ -7,10 +7,11 @@
 
 struct SheetRegion;
 
-// The quads that a graphic draws, relative to the pivot of its object.
+// The quads that a graphic draws, relative to the pivot of its object. They keep their images in memory.
 struct Mesh {
   struct Piece {
-    // The image of the first quad; null if the quads show letters or a plain colour.
+    // The image that the first quad shows. The other quads can show other images of the same sheet. Null: the
+    // quads show letters or a plain colour.
     std::shared_ptr<const SheetRegion> picture;
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;
@@ -41,10 +42,10 @@ class VertexColorObject {
   Mesh& m_mesh;
 };
 
-// Base class of effects on a graphic, such as a gradient or a shadow.
+// Base class of effects on the graphic of the same object, such as a gradient or a shadow.
 class MeshEffect : public ScreenPart {
  public:
-  // Whether this effect, such as a shadow, has new settings since the last call.
+  // Whether the effect's values have changed since the last call. The graphic must then be rebuilt.
   virtual bool hasLookChanged() = 0;
   virtual void change(Mesh&) = 0;
 };
@@ -56,7 +57,7 @@ class Graphic : public ScreenPart {
   bool updateMesh(const ScreenNode&);  // updates the mesh; returns whether it has changed
   void append(DrawList&, const ScreenNode&) const;
   bool covers(Vector2) const override { return true; }
-  // Frees the memory of the mesh and its images until the graphic is drawn again.
+  // Frees the mesh and its images until the graphic is drawn again. For hidden graphics, to save memory.
   virtual void freeMesh();
 
  protected:

@@ -117,7 +117,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   };
   const float squeeze =
       std::min(room(r.width, e.left + e.right, centre.x), room(r.height, e.top + e.bottom, centre.y));
-  // Shorten the frame: if a progress bar were cut off, its end would not be round.
+  // Draw a half-full progress bar as a shorter bar. If its end were cut off instead, it would not be round.
   if (way != FillWay::clock) {
     const bool across = way == FillWay::right || way == FillWay::left;
     float& length = across ? r.width : r.height;
@@ -126,7 +126,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns where the frame's borders and middle begin and end, in the object and in the sprite.
+  // Divides the frame along one axis into border, middle and border. Returns two lists with the four limits
+  // of these parts: in the drawn frame, and in the sprite, as shares of its length.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -147,12 +148,12 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   }
 }
 
-// Draws each repetition as its own quad, or other images of the sheet would show.
+// Draws each repetition of an image as its own quad: a single one would also show other images of the sheet.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
-  // One repetition of the sprite along one axis. At the image's edges, it can be cut off.
+  // One repetition of the sprite along one axis. The first and the last one can be cut off.
   struct Piece {
     float at, length,  // where this repetition begins and how long it is, as shares of the whole image
-        from, size;    // which part of the sprite this repetition shows: start and length, as shares
+        from, size;    // where its part of the sprite begins and how long it is, as shares of the sprite
   };
   const auto pieces = [](float begin, float count) {
     std::vector<Piece> found;
@@ -209,7 +210,7 @@ void Image::buildUnsliced(Mesh& mesh, Rect r) const {
 
 // Draws a slice of the image, like a piece of a pie, that ends at twelve o'clock.
 void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
-  // Sets a vertex to a point of the image between (-1, -1) and (1, 1).
+  // Sets a vertex to a point of the image: (-1, -1) is the lower left corner, (1, 1) the upper right one.
   const auto set = [&](ScreenVertex& v, Vector2 p) {
     v.at = {r.x + r.width * (p.x + 1) / 2, r.y + r.height * (p.y + 1) / 2};
     v.uv = {uv.x + uv.width * (p.x + 1) / 2, uv.y + uv.height * (1 - p.y) / 2};
@@ -221,7 +222,8 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
-    // End each triangle at the image's next corner, or it would cut the corner off.
+    // The image's corners, as shares of a full turn from 12 o'clock. A triangle must end at the next corner:
+    // otherwise, it would cut this corner off.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }
@@ -234,7 +236,7 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   }
 }
 
-// Sets the colour, greyness and mask of all vertices.
+// Sets colours, greyness and mask of all vertices, according to their position in the rectangle.
 void Image::finish(Mesh& mesh, Rect r) const {
   const Rect shape = m_mask ? m_mask->textureRect() : Rect{};
   for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);
@@ -250,7 +252,7 @@ bool Image::covers(Vector2 at) const {
   if (!touchable || solid > 1) return false;
   const SheetRegion* c = region();
   if (solid <= 0 || !c) return true;
-  // Find the pixel at this point: transparent ones cannot be touched.
+  // Transparent pixels cannot be touched: find the pixel of the sheet that is shown at this point.
   for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
     const ScreenVertex &low = mesh().vertices[i], &high = mesh().vertices[i + 2];
     if (at.x < low.at.x || at.y < low.at.y || at.x > high.at.x || at.y > high.at.y) continue;

@@ -8,7 +8,7 @@
 ENUM(Fit, contain, cover, stretch)
 ENUM(FillWay, right, left, up, down, clock)
 
-// Shows an icon, a frame or another picture.
+// Shows an icon, a frame or another picture. A frame can have any size: its corners do not stretch.
 class Image : public Graphic {
  public:
   Sprite sprite;    // empty: a plain rectangle
@@ -17,19 +17,21 @@ class Image : public Graphic {
   Fit fit = Fit::contain;  // ignored if the sprite has borders that do not stretch, or if it is repeated
   // Share of the `sprite` that is drawn, from 0 to 1, as in a progress bar.
   float fill = 1;
-  // Direction in which the image grows with `fill`. `clock`: it disappears clockwise as `fill` falls.
+  // Direction in which the drawn part grows, as in a progress bar. `clock`: the image disappears clockwise
+  // from 12 o'clock, as in a countdown.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
-  // The drawing in art/icons/frames to whose shape the image is cut; empty: none.
+  // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // If 0 to 1, the middle of a frame lies here and keeps its size; if below 0, it stretches.
+  // For sprites with borders. Below 0: the middle stretches, and the borders do not. From 0 to 1: the borders
+  // stretch, and the middle lies at this position, from left (0) to right (1) or from bottom to top.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically
   Vector2 shift;        // how far the image is moved to the left and down; 1: by its own size
   bool touchable = true;
-  float solid = 0;  // minimum opacity of the pixels that can be touched; above 1: none can
+  float solid = 0;
   WORDS(sprite)
   FIELDS(sprite, colour, alpha, fit, fill, way, grey, mask, palette, centre, hollow, tiles, shift, touchable,
          solid)
@@ -37,7 +39,7 @@ class Image : public Graphic {
   SizeRequest sizeRequest(Axis) override;
   bool covers(Vector2) const override;
   void resizeToSprite();  // resizes the object to the size of the sprite
-  // Shows this sheet in place of a sprite; null: a plain rectangle.
+  // Shows this sheet in place of a sprite, for example a picture of the screen. Null: a plain rectangle.
   void show(const std::shared_ptr<const Sheet>&);
   void freeMesh() override;
 
@@ -72,5 +74,5 @@ class Image : public Graphic {
   COMPONENT(Image)
 };
 
-// Sets the colours for the upper and lower edges of images with this palette.
+// Sets the colours that tint all images with this palette, from their upper edge to their lower one.
 void setPalette(std::string_view name, Colour above, Colour below);

@@ -54,7 +54,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // Priority ranks of the requests that decide the minimum, preferred and flexible size; -1: none yet.
+  // Components of the object can ask for a minimum, a preferred and a flexible size. For each of these sizes,
+  // this is the highest rank of a component that has asked for it; -1: none has.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -64,7 +65,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
     const SizeRequest wish = part->sizeRequest(axis);
-    // Double the priority: the object's own size has rank 1, between the priorities 0 and 1.
+    // Priorities become even ranks: 0, 2, 4. The object's own size has rank 1, so it counts more than a
+    // component with priority 0, but less than one with priority 1.
     const int rank = 2 * wish.priority;
     hear(found.minimum, ranks[0], wish.minimum, rank);
     hear(found.preferred, ranks[1], wish.preferred, rank);
@@ -269,7 +271,8 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // Width of a full row, used to centre all rows: a shorter last row then begins at the same left edge.
+    // The width of a full row. A shorter last row uses it, too, so that it begins at the left like the
+    // others.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

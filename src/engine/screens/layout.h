@@ -6,14 +6,16 @@
 
 ENUM(Align, start, centre, end)
 
-// Sets how much space its object requests in a row, column or grid.
+// Sets how much space its object requests in a row, column or grid. A value below 0 requests nothing.
 class LayoutElement : public ScreenPart {
  public:
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
-  // The object's weight when a row or column shares out its remaining space; below 0: not set.
+  // Weight for sharing the space left over in a row or column. 0: the object gets none; below 0: not set.
   float flexibleWidth = -1, flexibleHeight = -1;
-  float maxWidth = -1, maxHeight = -1;  // limits of the preferred size; 0 or less: no limit
+  // Upper limits for the preferred size, even if a text or image of this object needs more space. 0 or less:
+  // no limit.
+  float maxWidth = -1, maxHeight = -1;
   int priority = 1;
   FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, maxWidth,
          maxHeight, priority)
@@ -22,7 +24,8 @@ class LayoutElement : public ScreenPart {
   COMPONENT(LayoutElement)
 };
 
-// Base class of components that arrange the children of their object.
+// Base class of components that arrange the children of their object, except `free` ones. They do this only
+// when a size, a field or the list of children has changed. Until then, other code can move the children.
 class LayoutGroup : public ScreenPart {
  public:
   float gap = 0;
@@ -34,9 +37,10 @@ class LayoutGroup : public ScreenPart {
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
-  // Whether `gap`, `pad` or `facts`, such as the children's sizes, have changed.
+  // Whether `gap`, `pad` or `facts` have changed since the last call. `facts`: everything else that decides
+  // the arrangement, such as the sizes of the children.
   bool hasArrangementChanged(Axis, std::vector<double>& facts);
-  // Places a child along one axis. `from` is measured from the left or upper edge.
+  // Moves and resizes a child along one axis. `from`: distance from the left or upper edge of this object.
   void placeChild(SceneObject&, Axis, float from, float length) const;
 
  private:
@@ -74,7 +78,7 @@ class Column : public LineGroup {
   COMPONENT(Column)
 };
 
-// Arranges its children in rows and columns.
+// Arranges its children in rows from the top. A shorter last row begins at the left, like the others.
 class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit

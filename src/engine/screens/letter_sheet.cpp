@@ -5,7 +5,7 @@
 namespace {
 constexpr int smallest = 1024, largest = 4096, gap = 2 * LetterSheet::rim, corner = 4;
 
-// Returns the pixels of a glyph with an empty border around it.
+// Returns the pixels of a glyph with an empty border around it, as they are copied to the sheet.
 LetterSheet::Painted paint(const LetterSheet::Place& place, const std::vector<uint8_t>& letter) {
   constexpr int edge = 2 * LetterSheet::rim;
   const int width = place.width + 2 * edge, height = place.height + 2 * edge;
@@ -75,10 +75,11 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   const auto ahead = m_drawn.extract(key);
   const Font::Drawn drawn = ahead ? std::move(ahead.mapped()) : font.draw(glyph, look);
   Place place{drawn.left, drawn.top, 0, 0, drawn.width, drawn.height};
-  // Larger glyphs do not fit even on the largest sheet, and are not drawn.
+  // Glyphs that are wider or higher than this, in pixels, are not drawn: they do not fit even on the largest
+  // sheet.
   const int tallest = largest - corner - gap - rim;
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
-  // Clear a full sheet, and enlarge it if the visible texts fill it again.
+  // Clear a full sheet: some glyphs may be unused by now. If the visible texts fill it again, make it larger.
   while (place.width > 0 && !findSpace(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
     int& shorter = m_height > m_width ? m_width : m_height;
     if (std::exchange(m_wasCleared, true)) shorter = std::min(shorter * 2, largest);

@@ -6,20 +6,20 @@
 #include "engine/screens/font.h"
 #include "engine/system/other_threads.h"
 
-// An image with the glyphs of all texts.
+// An image with the glyphs of all texts. When generation() changes, it was cleared: look up all glyphs again.
 class LetterSheet {
  public:
   struct Place {
-    // The glyph's upper left corner, in pixels from its start on the baseline.
+    // The glyph's upper left corner, in pixels from the letter's start on the baseline; y points up.
     int left = 0, top = 0;
     int x = 0, y = 0, width = 0, height = 0;  // where the glyph lies on the sheet, in pixels
   };
   const Place& find(const Font&, uint32_t glyph, const Font::Look&);
   // Begins to draw a glyph on another thread, so that it is ready when find() needs it.
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
-  // When this number changes, call find() again for all glyphs: they have moved.
   unsigned generation() const { return m_generation; }
-  // Call this once all visible texts are made, or the sheet grows without need.
+  // Call this when all visible texts have been made. If the sheet gets full twice between two calls, it
+  // becomes larger.
   void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
   // The pixels of a new glyph with its empty border, in rows from the top.
@@ -28,12 +28,13 @@ class LetterSheet {
     std::vector<uint8_t> opacity;
     bool operator==(const Painted&) const = default;
   };
-  // Returns the glyphs that are new since the last call.
+  // Returns the glyphs that are new since the last call, and forgets their pixels. For the graphics card.
   std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
-  // Width in pixels of the empty border around each glyph, for smooth edges.
+  // Width in pixels of the empty border that is drawn around each glyph. It makes the edges of turned texts
+  // smooth.
   static constexpr int rim = 1;
-  // A white point of the sheet, in shares of its size, for plain colours.
+  // A white point of the sheet, in shares of the sheet's size. Plain colours are drawn with it.
   static constexpr Vector2 white{1e-4f, 1e-4f};
 
  private:

@@ -14,12 +14,12 @@ bool mustBreakWords(const ShapedText& text, int size, float width) {
   });
 }
 
+// Lines with Thai letters are farther apart, because their marks stand high above and deep below them.
 float lineStep(const ShapedText& text, const TextLine& line, bool first, float spacing) {
   if (first) return line.height;
   const auto isThai = [](const Letter& letter) {
     return letter.character >= 0xe00 && letter.character < 0xe80;
   };
   const auto letters = std::span(text.letters).subspan(line.first, line.end - line.first);
-  // Thai lines need more space for the marks above and below their letters.
   return std::round(line.height * spacing * (std::ranges::any_of(letters, isThai) ? 1.2f : 1));
 }

@@ -3,8 +3,8 @@
 class ShapedText;
 struct TextLine;
 
-// Whether a word must be broken at this letter size and line width, in pixels.
+// Whether a word has to be broken if the text has this size and its lines are this wide, both in pixels.
 bool mustBreakWords(const ShapedText&, int size, float width);
 
-// Returns how much height this line adds to the text, in pixels.
+// Returns the distance in pixels from the line above to this one. For the first line it is the line's height.
 float lineStep(const ShapedText&, const TextLine&, bool first, float spacing);

@@ -4,7 +4,8 @@
 
 #include "engine/fields/fields.h"
 
-// A tag in a text, such as <b> or <c=gold>.
+// A tag in a text: <b> <i> <s=1.2> <c=gold> <color=#ffc62e> <img=clock/> <lt/> <gt/>, in capitals or small
+// letters.
 struct TextTag {
   ENUM_MEMBER(Kind, Bold, Italic, Scale, Colour, Image, LessThan, GreaterThan, LongColour)
   ENUM_MEMBER(Mode, Opens, Closes, Alone)
@@ -17,5 +18,5 @@ struct TextTag {
   FIELDS(kind, mode, start, end)
 };
 
-// Returns all tags in the text; none if one of them is not closed correctly.
+// Returns all tags, in the order of the text. Returns none if one of them is closed wrongly or not at all.
 std::vector<TextTag> findTags(std::string_view text);

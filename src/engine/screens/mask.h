@@ -4,7 +4,7 @@
 // Hides whatever child objects draw outside the rectangle of this component's object.
 class Mask : public ScreenPart {
  public:
-  float rim = 0;  // how far children stay visible beyond each edge, in design pixels
+  float rim = 0;  // children stay visible this far beyond each edge, in design pixels (a phone is 1242 wide)
   FIELDS(rim)
 
   Rect visibleRect() const;

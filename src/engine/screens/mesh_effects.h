@@ -26,12 +26,12 @@ class Gradient : public MeshEffect {
   COMPONENT(Gradient)
 };
 
-// Draws a shadow of the object's image or text behind it.
+// Draws a shadow behind the object's image or text: its shape in one colour, moved by `shift`.
 class Shadow : public MeshEffect {
  public:
   Colour colour{0, 0, 0, 0.5f};
   Vector2 shift{4, -4};
-  // Width of an outline in the shadow's colour, in design pixels; 0: none.
+  // Width of an outline in the colour of the shadow, in design pixels (a phone is 1242 wide). 0: no outline.
   float outline = 0;
   WORDS(colour)
   FIELDS(colour, shift, outline)
@@ -50,11 +50,11 @@ class Shadow : public MeshEffect {
   COMPONENT(Shadow)
 };
 
-// Tilts and lowers each letter of a text by a different amount.
+// Tilts and lowers each letter of a text by a different amount, so that the text looks untidy.
 class Jumble : public MeshEffect {
  public:
   float turn = 5;      // maximum tilt of a letter, in degrees
-  float jump = 0.08f;  // letters jump down by up to this share of the text's height
+  float jump = 0.08f;  // lowers each letter by up to this share of the text's height
   FIELDS(turn, jump)
 
   bool hasLookChanged() override;
@@ -69,16 +69,19 @@ class Jumble : public MeshEffect {
   COMPONENT(Jumble)
 };
 
-// Lets a text appear and disappear, letter by letter.
+// Lets a text appear letter by letter while `progress` goes from 0 to about 0.5, and disappear in the same
+// way until 1.
 class TextFade : public MeshEffect {
  public:
-  float progress = 0.5f;            // at 0 and 1, no letter is visible; at about 0.5, all are
+  float progress = 0.5f;
   float in = 4, out = 4;            // how many letters appear (`in`) or disappear (`out`) at the same time
   float scaleIn = 1, scaleOut = 1;  // scale from which a letter grows, and to which it shrinks
-  float slide = 0;  // how far letters move to the left as they appear or disappear, in design pixels
+  // How far each letter moves to the left while it appears, and again while it disappears, in design pixels
+  // (a phone is 1242 wide).
+  float slide = 0;
   FIELDS(progress, in, out, scaleIn, scaleOut, slide)
 
-  // Returns the value of `progress` at which all letters are fully visible.
+  // Returns the progress at which all letters have appeared and none has begun to disappear.
   float progressWhenAllVisible(int letters) const;
 
   bool hasLookChanged() override;

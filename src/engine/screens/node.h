@@ -15,9 +15,9 @@ struct ScreenMatrix {
 
   Vector2 operator*(Vector2 p) const { return {a * p.x + c * p.y + origin.x, b * p.x + d * p.y + origin.y}; }
   ScreenMatrix matrixOfChild(const Placement&) const;  // returns the matrix of a child with this placement
-  // Converts a pixel to the object's units; none if the object has no area.
+  // Converts a pixel to the object's units. Returns none if the object has no area on the screen.
   std::optional<Vector2> toObjectUnits(Vector2 pixel) const;
-  // Returns the upright rectangle, in pixels, around a rectangle of the object.
+  // Converts a rectangle of the object to pixels. Returns the smallest upright rectangle around it.
   Rect bounds(Rect) const;
   friend bool operator==(const ScreenMatrix&, const ScreenMatrix&) = default;
 };
@@ -28,7 +28,7 @@ struct ScreenNode {
   ~ScreenNode();
 
   SceneObject& object;
-  // Identifies the object. A new one could get the address of a destroyed one.
+  // Identifies the object. Its address is not enough: a new object can get the address of a destroyed one.
   const unsigned number = ++s_made;
   Ref<Canvas> canvas;
   ScreenNode* parent = nullptr;
@@ -36,24 +36,26 @@ struct ScreenNode {
   Graphic* graphic = nullptr;
   Mask* mask = nullptr;
   Canvas* ownCanvas = nullptr;
-  // Number of the object's components when `parts` was made.
+  // How many components the object had when `parts` was made. When this number changes, `parts` is made
+  // again.
   size_t components = 0;
   std::optional<Vector2> placed;  // the object's local position, as updatePlacement() last set it
-  // The object's size before and after a row, column or grid changed it; -1: none.
+  // `own`: the object's size before a row, column or grid changed it. `given`: the new size; -1: none.
   Vector2 own, given{-1, -1};
   float bounce = 1;  // scale around its middle; other than 1 while a control is pressed or springs back
   float sway = 0;    // how far the object is moved to the right while a control on it shakes
-  // Whether a button on this object ignores fingers for a moment, to prevent accidental purchases.
+  // True while a button on this object ignores fingers, so that an accidental tap costs the player nothing.
   bool ignoresFingers = false;
 
   // `size` and the members below it are results of the last layout.
   Vector2 size;
   ScreenMatrix matrix;
   float alpha = 1;
-  // Whether the object is grey, because a button on or around it ignores fingers.
+  // Whether the object is drawn in grey, because a button on it or on one of its parents ignores fingers for
+  // a moment.
   bool isGrey = false;
   bool reacts = true, touchable = true;
-  // The pixels outside which the object is not drawn; none: no limit.
+  // The part of the screen, in pixels, outside which nothing of the object is drawn; empty: no limit.
   std::optional<Rect> clip;
   size_t index = 0;  // position in the order in which the canvas draws
 
@@ -61,7 +63,8 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Fits the object to its contents if RectTransform::grows asks for it, then arranges its children.
+  // Arranges the children along one axis. An object with `grows` gets the size of its content first, unless
+  // its parent arranges it or its anchors stretch it.
   void arrange(Axis);
   // Moves the object to its rectangle, or the rectangle if the object was moved.
   void updatePlacement(Vector2 parentSize, Vector2 parentPivot);

@@ -12,55 +12,60 @@ enum class Axis { Across, Up };
 inline float& along(Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? v.x : v.y; }
 
-// How much space a component asks for along one axis; below 0: nothing.
+// How much space a component asks for along one axis, for example in a row. Values below 0 ask for nothing.
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;  // limits `preferred`; 0 or less: no limit
-  // The request with the highest priority wins. From 1 on, it also overrides the RectTransform's size.
+  // If several components of an object ask for a size, the highest priority decides. A request with priority
+  // 1 or higher also overrides the size that the object itself has.
   int priority = 0;
 };
 
-// A finger's touch, in pixels from the screen's lower left corner.
+// What a touch event says about the finger. Positions are in pixels from the screen's lower left corner.
 struct Touch {
   // `at`: position of the finger. `moved`: how far it has moved since the last event.
   Vector2 at, moved;
   Vector2 start;  // position where the finger came down
-  // The object that the finger came down on; empty once the press has ended.
+  // The object that the finger came down on; empty once the press is over, for example when a list scrolls.
   Ref<SceneObject> pressed;
   Ref<SceneObject> dragged;  // the object that the finger drags; empty: none
 };
 
-// Base class of components that take part in a layout or react to fingers.
+// Base class of components that take part in the layout of screens, or react to fingers.
 class ScreenPart : public Component {
  public:
   virtual SizeRequest sizeRequest(Axis) { return {}; }
   virtual bool arrangesChildren() const { return false; }
   virtual void arrange(Axis) {}
 
-  // Whether a touch at this point, relative to the pivot, hits the object.
+  // Whether a touch within the object's rectangle hits the object. The point is relative to the object's
+  // pivot.
   virtual bool covers(Vector2) const { return false; }
   virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 
-  // Called when a finger touches the object. Return false to pass it to the parent.
+  // Called when a finger touches the object. Return true to accept the touch; otherwise the parent gets the
+  // call.
   virtual bool pressed(const Touch&) { return false; }
   virtual bool released(const Touch&) { return false; }  // called only if pressed() was accepted
   // Called after a press and a release over the same object, without a drag.
   virtual bool clicked(const Touch&) { return false; }
-  // Called in place of clicked() when code clicks the object, not a finger.
-  virtual bool clickedWithoutTouch() { return false; }
-  // Called when a drag begins. Return true to get dragged() and dragEnded().
+  virtual bool clickedWithoutTouch() {
+    return false;
+  }  // called in place of clicked() if code clicks the object
+  // Called when a finger begins to drag. Return true to get dragged() and dragEnded() for this finger.
   virtual bool dragBegan(const Touch&) { return false; }
   virtual bool dragged(const Touch&) { return false; }
   virtual bool dragEnded(const Touch&) { return false; }
   virtual bool dropped(const Touch&) { return false; }  // called when a drag has ended over this object
-  // Called when the mouse wheel turns. `Touch::moved` says how far to scroll.
+  // Called when the mouse wheel is turned over the object. `Touch::moved` is how far a finger would have to
+  // drag for the same effect.
   virtual bool rolled(const Touch&) { return false; }
-  // Called when a finger comes onto the object or an object inside it.
+  // Called when a finger comes down on the object or on an object inside it, or moves onto them.
   virtual void entered(const Touch&) {}
   // Called when the finger is lifted, or has left the object and all objects inside it.
   virtual void left(const Touch&) {}
 
   Canvas* canvas() const;  // the canvas that draws this object; null before the first layout
-  // Returns the object's unscaled size, in design pixels.
+  // Returns the object's size before it is scaled, in design pixels (a phone is 1242 wide).
   Vector2 size() const;
 };

@@ -5,7 +5,7 @@
 #include "engine/screens/node.h"
 
 namespace {
-// Places the object and its parents by their RectTransforms now, not only in the next layout.
+// Places the object and its parents by their RectTransforms at once, not only in the next layout.
 void placeRect(SceneObject& object) {
   SceneObject* parent = object.parent();
   if (!object.rect || !parent || !parent->rect) return;

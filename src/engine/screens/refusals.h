@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/scene/event.h"
 
-// Raised when a button that is not `interactable` is clicked.
+// Raised whenever a button is clicked while its `interactable` is false, so that a sound can be played.
 Event<>& clickRefused();

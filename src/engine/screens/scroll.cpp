@@ -15,10 +15,12 @@ DEFINE_COMPONENT(ScrollList)
 DEFINE_COMPONENT(EndlessScroll)
 
 namespace {
-constexpr float slowest = 1;  // speed below which a list stops, in design pixels per second
+// A list stops when it is slower than this, in design pixels per second (a phone is 1242 wide).
+constexpr float slowest = 1;
 constexpr float springBack = 12, glide = 6;
 
-// Returns how far a list follows a finger that drags it past its end by `beyond`.
+// Returns how far a list moves past its end if a finger pulls it `beyond` past that end. The list moves less
+// than the finger, as if a rubber band held it.
 float rubberBand(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }
@@ -122,11 +124,10 @@ bool ScrollRect::dragEnded(const Touch&) {
   return true;
 }
 
-// Scrolls the list when the mouse wheel is turned.
+// Scrolls when the mouse wheel is turned. A vertical wheel also scrolls horizontal lists.
 bool ScrollRect::rolled(const Touch& touch) {
   if (!draggable) return false;
   Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1);
-  // A vertical wheel also scrolls horizontal lists.
   if (!vertical) way = {way.x - way.y, 0};
   glideTo(m_goal.value_or(offset()) + Vector2{-way.x, way.y});
   dragBegins();
@@ -253,7 +254,6 @@ void ScrollList::computeCellPositions() {
   int column = 0, across = 0;
   for (int i = 0; i < count; ++i) {
     const Vector2 cell = sizes[size_t(cellKindOf(i))];
-    // A cell of another width, such as a headline, begins a new row.
     const bool isNewRow = i == 0 || ++column == across || cell.x != m_places.back().width;
     if (isNewRow) {
       if (i > 0) top += height + gap.y;
@@ -267,8 +267,7 @@ void ScrollList::computeCellPositions() {
     height = std::max(height, cell.y);
   }
   const float whole = top + height + pad;
-  // Move only the content's lower edge, so that the list does not scroll.
-  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;
+  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // moves only the lower edge
 }
 
 float ScrollList::topOfCell(int index) {

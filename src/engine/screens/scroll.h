@@ -5,7 +5,9 @@
 
 #include "engine/screens/part.h"
 
-// Lets the player scroll the object's first child. Add a Mask to hide the rest.
+// Lets the player scroll the object's first child. A Mask on the object must hide what lies outside.
+//
+// Lengths are in design pixels (a phone is 1242 wide).
 class ScrollRect : public ScreenPart {
  public:
   bool horizontal = false, vertical = true;
@@ -19,7 +21,7 @@ class ScrollRect : public ScreenPart {
   Vector2 maxOffset() const;  // the offset() at the right and lower end of the content
   Vector2 offset() const;     // how far the window has moved to the right and down over the content
   void setOffset(Vector2);
-  // Returns how far the content is scrolled, from 0, 0 (lower left) to 1, 1.
+  // Returns how far the content is scrolled: x from 0 (left) to 1 (right), y from 0 (bottom) to 1 (top).
   Vector2 position() const;
   void scrollToShare(Vector2);
   // Scrolls smoothly to this offset(), and stops early if a finger touches the list.
@@ -27,7 +29,7 @@ class ScrollRect : public ScreenPart {
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
 
-  // The offset() at the left end of `endless` content, if it has one.
+  // The offset() at the left end of `endless` content. Minus infinity: there is no left end.
   float begins = -std::numeric_limits<float>::infinity();
 
   // How much offset() changes per second during and after a drag. Zero during glideTo().
@@ -35,9 +37,10 @@ class ScrollRect : public ScreenPart {
   void stop();
 
   Event<> dragBegins, dragEnds;
-  // Raised during a drag, with the movement since the last event, in design pixels.
+  // Raised when a finger drags the list or the mouse wheel turns, with the movement since the last event, in
+  // design pixels (a phone is 1242 wide).
   Event<Vector2> dragMoves;
-  // Raised with the new position() when the content has moved. Not used yet.
+  // Raised when the content has moved, with the new position(). Nothing listens to it yet.
   Event<Vector2> scrolled;
 
   // A drag can begin anywhere on the list, even between two rows.
@@ -64,11 +67,12 @@ class ScrollRect : public ScreenPart {
   COMPONENT(ScrollRect)
 };
 
-// Lets the player turn whole pages in a ScrollRect.
+// Divides the content of a ScrollRect into equal pages, side by side. Scrolling always ends at a whole page.
 class ScrollPages : public ScreenPart {
  public:
   int pages = 0;  // number of pages; 0: one for each child of the content
-  // Minimum speed of a swipe that turns the page, in design pixels per touch event.
+  // The lowest speed at which a swipe turns the page, in design pixels per touch event (a phone is 1242
+  // wide).
   float swipe = 25;
   float speed = 4;  // turns per second: at 4, one turn of the page takes 0.25 seconds
   Event<int> reached;
@@ -94,19 +98,23 @@ class ScrollPages : public ScreenPart {
   COMPONENT(ScrollPages)
 };
 
-// A list of any length, which makes only the cells that can be seen.
+// A list of any length, which makes only as many cells as can be seen. Each cell is a copy of a template: one
+// of the children of the list's content.
+//
+// Cells of the same width stand side by side. A cell of another width, such as a headline, begins a new row.
 class ScrollList : public ScreenPart {
  public:
   int count = 0;
   int columns = 0;  // the most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
   float pad = 0;  // empty space above the first row and below the last one
-  // The templates that a preview of the list shows; empty: all of them.
+  // The templates that the list copies in a preview, where no game fills it. If this is empty, it copies all
+  // its templates.
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
 
   std::function<void(SceneObject& cell, int index)> fill;  // shows the entry with this index in the cell
-  // Returns the index of the template for an entry. Without `model`, the templates take turns.
+  // Returns the index of the template for this entry. Without `model`, the templates take turns.
   std::function<int(int index)> model;
 
   void show(int count);                // sets `count`, and fills all visible cells again
@@ -128,18 +136,20 @@ class ScrollList : public ScreenPart {
                                 // content
   Cell& takeCell(int index);
   void moveCell(Cell&);
-  std::vector<Ref<SceneObject>> m_models;  // templates for cells: the first children of the content
+  std::vector<Ref<SceneObject>> m_models;
   std::vector<Cell> m_cells;
   std::vector<Rect> m_places;  // rectangles of all cells, measured from the upper left corner of the content
   COMPONENT(ScrollList)
 };
 
-// Makes a ScrollRect endless by moving children from one end to the other.
+// Makes the content of a ScrollRect endless: a child that has left the window on one side comes back on the
+// other side.
 class EndlessScroll : public ScreenPart {
  public:
-  // Raised in each frame when all children are in place.
+  // Raised in each frame, when all children are in place. Not raised if there are fewer than two children.
   Event<> arranged;
-  // Raised when a child has moved to the other end, where it needs new content.
+  // Raised for a child that has jumped from one end of the row to the other. Listeners then give it new
+  // content.
   Event<SceneObject*> moved;
   FIELDS()
   void lateUpdate() override;

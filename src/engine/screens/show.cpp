@@ -23,10 +23,13 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// The frame in which a preview shows some resources, such as an empty popup.
+// A row of the table Gallery/Surrounds: the frame in which a preview shows some resources. The content of a
+// popup, for example, appears in an empty popup.
 struct Surround {
-  FreeText resources;  // pattern for the paths of these resources, such as "Prefabs/UI/Menus/*"
-  FreeText frame;      // path of the frame around these resources, such as "Gallery/InPopup"
+  // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
+  FreeText resources;
+  // Path of the resource, such as an empty popup, that a preview shows around the object.
+  FreeText frame;
   WORDS(resources, frame)
   FIELDS(resources, frame)
 };
@@ -34,7 +37,7 @@ constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart =
     registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
-// Maps the texts of previewed screens to their translations into this language.
+// Returns the sample texts for previews in this language. The key of each is the text that it replaces.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {
@@ -78,7 +81,8 @@ class Gallery : public Component {
     }
   }
 
-  // Creates the frame around the previewed object, if it has one, and returns the object's parent.
+  // Returns the parent for the previewed object. If the table Gallery/Surrounds has a frame for the object,
+  // adds this frame first.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

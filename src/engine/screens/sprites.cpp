@@ -18,7 +18,8 @@
 namespace {
 struct IconRow {
   Sprite name;
-  // Position on the sheet, in pixels; `right` holds the width, `bottom` the height.
+  // Left, top, width and height on the sheet, in pixels. The type Edges only serves to read four numbers:
+  // `right` is the width, and `bottom` the height.
   Edges place;
   Vector2 size;
   Edges edges;
@@ -70,10 +71,10 @@ const Icons& icons() {
   return icons;
 }
 
-// Every fourth pixel's opacity is enough to tell whether a finger hits an image.
+// Only every fourth pixel's opacity is kept, across and down: enough to tell whether a finger hits the image.
 constexpr int grain = 4;
 
-// Reads an image, and multiplies its colours by their opacity.
+// Reads an image, and multiplies its colours by their opacity. A damaged file gives a transparent image.
 Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   Pixels pixels;
   try {
@@ -92,7 +93,7 @@ Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
   return pixels;
 }
 
-// Returns the width and height of a PNG file without decoding its pixels.
+// Reads width and height of a PNG file from its 17th to 24th byte, without decoding the pixels.
 Vector2 sizeInFile(const std::filesystem::path& png) {
   std::array<unsigned char, 24> head{};
   std::ifstream(png, std::ios::binary).read(reinterpret_cast<char*>(head.data()), head.size());
@@ -119,7 +120,7 @@ const Pixels* Sheet::pixels(bool wait) const {
   const bool isReady =
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   if (!wait && !isReady) return nullptr;
-  // Read a small image here: the other thread may have to read many large ones first.
+  // Read a small image here: the thread that was asked for it may have to read many large images first.
   const bool isRead = isReady || (m_reading.valid() && !canLoadWithinFrame());
   m_pixels = isRead ? m_reading.get() : readMultiplied(m_file, width, height);
   m_reading = {};
@@ -158,13 +159,13 @@ std::shared_ptr<const Sheet> iconSheet() { return icons().sheet; }
 
 namespace {
 std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
-  // Names of images that have no file. They are stored, because searching for files is slow.
+  // Names without a file. They are stored, because searching for files is slow.
   static std::set<std::string, std::less<>> none;
   if (none.contains(name)) return {};
   auto file = resources().file((isIcon ? "Icons/" : "Portraits/") + std::string(name), ".png");
   if (file.empty()) file = resources().file(name, ".png");
   if (file.empty()) {
-    // Search again in a preview: somebody may have added the missing file.
+    // In a preview, search again each time: somebody may add the missing file while the preview runs.
     if (!Text::showsSamples) none.emplace(name);
     return {};
   }
@@ -194,7 +195,7 @@ std::shared_ptr<const SheetRegion> findPicture(std::string_view name) {
       SheetRegion{std::move(sheet), {0, 0, pixels.x, pixels.y}, size, edges, {}});
 }
 
-// The picture for sprites that have none of their own, from content/sprites.txt.
+// A line of content/sprites.txt: names the picture for sprites that have none of their own.
 struct StandIn {
   FreeText sprite;  // pattern for names of sprites; * stands for any text
   Sprite picture;
@@ -225,7 +226,8 @@ std::vector<std::string> allPictures() {
   return names;
 }
 
-// Lets the content check find misspelt names of sprites.
+// Registers sprites for the content check. If content misspells one, the check suggests a name from
+// allPictures().
 const bool registeredAtStart =
     registerNames("sprite", allPictures) &&
     registerNameCheck("sprite", [](std::string_view name) { return bool(findSprite(name)); }) &&

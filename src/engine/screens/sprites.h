@@ -10,30 +10,33 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/edges.h"
 
-// A sheet of pixels from which one or several images are cut.
+// Pixels from which images are cut. iconSheet() has many images; every other sheet has only one.
 class Sheet : public std::enable_shared_from_this<Sheet> {
  public:
-  // Opens an image file, but does not load its pixels yet.
+  // Opens an image file. This reads only the size of the image; its pixels are loaded when they are needed.
   explicit Sheet(std::filesystem::path png);
-  // Makes an empty sheet into which the graphics card draws, the lowest row first.
+  // Makes an empty sheet into which the graphics card draws. Only the card has its pixels, with the lowest
+  // row first.
   Sheet(int width, int height);
 
   const unsigned id = ++s_made;
 
   int width = 0, height = 0;
-  // Returns pixels with premultiplied alpha; without `wait`, null while they load.
+  // Returns the pixels, with colours multiplied by their opacity. Without `wait`: null until they are loaded.
   const Pixels* pixels(bool wait) const;
   bool hasFile() const { return !m_file.empty(); }
+  // Whether the sheet is so small that it can be loaded within a frame, without another thread.
   bool canLoadWithinFrame() const { return width * height <= 320 * 320; }
-  // Whether the sheet can be drawn at once. If not, starts to load its pixels.
+  // Whether the sheet can be drawn without a delay. If not, begins to load its pixels on another thread.
   bool isLoadedOrStartLoading() const;
-  // True in runs that have no window or must repeat exactly: loading times would make them differ.
+  // True in runs without a window and in repeatable runs: a wait would take a different time in each run.
   static inline bool neverWaitsForImages = false;
-  // Moves the pixels to the caller. Call it only after pixels() has returned them.
+  // Moves the pixels to the caller, after pixels() has loaded them. The next pixels() reads the file again.
   Pixels takePixels() const;
-  // Call this when the graphics card has freed the image.
+  // Call this when the graphics card has freed the image: isLoadedOrStartLoading() then loads it again.
   void markUnloaded() const { m_opacity.clear(); }
-  // Returns the opacity at a point: `share` is (0, 0) in the upper left corner.
+  // Returns the image's opacity, from 0 to 255, at a point: (0, 0) is its upper left corner, (1, 1) its lower
+  // right one.
   uint8_t opacity(Vector2 share) const;
 
  private:
@@ -41,7 +44,8 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   std::filesystem::path m_file;
   mutable std::future<Pixels> m_reading;
   mutable std::optional<Pixels> m_pixels;
-  // Every fourth pixel's opacity, which remains after takePixels().
+  // Opacity of every fourth pixel in every fourth row, for opacity() after takePixels() has moved the pixels
+  // away.
   mutable std::vector<uint8_t> m_opacity;
 };
 
@@ -56,6 +60,6 @@ struct SheetRegion {
   Rect textureRect() const;  // `place` as shares of the sheet's width and height
 };
 
-// Returns the image with this name, such as an icon; null if there is none.
+// Returns the icon, portrait or other image with this name, or null. content/sprites.txt adds more names.
 std::shared_ptr<const SheetRegion> findSprite(std::string_view name);
 std::shared_ptr<const Sheet> iconSheet();  // the sheet with all small drawings of art/icons/frames

@@ -94,8 +94,8 @@ const bool registeredAtStart = registerRecordToCheck<StyleFile>("style") && regi
                                  return names;
                                });
 
+// Returns the font of this file. It stays open for ever, because letters on the letter sheet belong to it.
 std::shared_ptr<const Font> openFont(const std::string& file) {
-  // Fonts are never closed, because letters on the letter sheet belong to them.
   static std::map<std::string, std::shared_ptr<const Font>> open;
   auto& font = open[file];
   if (!font) {
@@ -159,7 +159,7 @@ const TextStyle& textStyle(std::string_view name) {
   if (found != texts.end()) return found->second;
   logError("there is no text style '" + std::string(name) + "' in content/style.txt");
   const auto body = texts.find("body");
-  // Store a replacement under the missing name, so that the error is logged only once.
+  // Store the style "body" under the unknown name, so that the error is logged only once.
   return texts[std::string(name)] = body == texts.end() ? TextStyle() : body->second;
 }
 

@@ -8,7 +8,8 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/font.h"
 
-// A font, and the fonts that replace it if it lacks characters.
+// A font, and what replaces it if it lacks characters: `other` for the whole text, or else `fallbacks` for
+// only these characters.
 struct FontFamily {
   std::shared_ptr<const Font> font;
   float share = 1;                    // scale of the letters when this font replaces another one
@@ -16,9 +17,9 @@ struct FontFamily {
   std::vector<const FontFamily*> fallbacks;  // fonts for only the characters that `font` lacks
 };
 
-// The letter size of a text.
+// The letter size of a text, in design pixels (a phone is 1242 wide). 0: the size that the text's style has.
 struct TextSize {
-  float pixels = 0;  // in design pixels (a phone is 1242 wide); 0: the size of the text's style
+  float pixels = 0;
 
   static constexpr std::string_view form = "a number, or a size of content/style.txt";
   bool parse(std::string_view);
@@ -26,10 +27,10 @@ struct TextSize {
   friend bool operator==(TextSize, TextSize) = default;
 };
 
-// How a text looks. Lengths are in design pixels (a phone is 1242 wide).
+// How a text looks, as content/style.txt describes it. Lengths are in design pixels (a phone is 1242 wide).
 struct TextStyle {
   const FontFamily* font = nullptr;
-  float size = 48;  // letter size, unless the text sets its own
+  float size = 48;  // normal size of the letters
   Colour colour;
   float outline = 0;  // width; 0: no outline
   Colour outlineColour;
@@ -42,13 +43,14 @@ struct TextStyle {
 // An image that texts show at the tag <img=key/>.
 struct InlineImage {
   std::string sprite;
-  float size = 1.2f;    // height of the inline image, as a multiple of the letter size
-  bool tinted = false;  // whether the inline image is drawn in the colour of the text
+  float size = 1.2f;    // height of the image, as a multiple of the text's size
+  bool tinted = false;  // whether the image is drawn in the colour of the text
 };
 
-// Loads content/style.txt. Call this before any screen is made.
+// Loads content/style.txt. Call this before any screen is made, and again if the file has changed.
 void loadStyle();
-// Returns the text style with this name; the style "body" if there is none.
+// Returns the text style with this name. If there is none, logs an error and returns the style "body".
 const TextStyle& textStyle(std::string_view name);
-// Returns the image for the tag <img=key/>; null if there is none.
+// Returns the image for the tag <img=key/>. `key` can also be the name of an icon. Null if there is no such
+// image.
 const InlineImage* inlineImage(std::string_view key);

@@ -66,7 +66,7 @@ void Text::translate() {
   text = m_translated = withCapitalsIfSet(translation().find(label.text));
 }
 
-// Returns the words in capitals if `capitals` is set, but does not change tags.
+// Returns the words in capitals if `capitals` is set, otherwise unchanged. Tags stay as they are.
 std::string Text::withCapitalsIfSet(std::string words) const {
   if (!capitals) return words;
   std::string large;
@@ -148,7 +148,7 @@ SizeRequest Text::sizeRequest(Axis axis) {
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
-// Returns the letter size in pixels at which the text fits into the box.
+// Returns the letter size in pixels at which the text fits into the box, but never less than `least` allows.
 int Text::letterSizeThatFits(Vector2 box) {
   const int most = letterSize();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
@@ -169,17 +169,17 @@ int Text::letterSizeThatFits(Vector2 box) {
     else
       high = middle - 1;
   }
-  // Prefer a smaller size at which no word has to be broken.
+  // Prefer a smaller size at which no word has to be broken. If there is none, keep `low`.
   int whole = low;
   while (whole > fewest && mustBreakWords(shaped(), whole, box.x + 0.5f)) --whole;
   return mustBreakWords(shaped(), whole, box.x + 0.5f) ? low : whole;
 }
 
-// Returns the scale at which to draw glyphs.
+// Returns the scale at which to draw glyphs. It does not change while the text grows or shrinks: to draw new
+// glyphs in each frame would be slow.
 float Text::updateGlyphScale(const ScreenNode& node) {
   const ScreenMatrix& m = node.matrix;
   const float stretch = std::sqrt(std::abs(m.a * m.d - m.b * m.c)) / node.canvas->scale();
-  // Drawing new glyphs in each frame would be slow while a text grows or shrinks.
   if (std::abs(stretch - m_lastStretch) < 1e-3f && stretch > 0.1f)
     m_sharpness = std::abs(stretch - 1) < 1e-3f ? 1 : stretch;
   m_lastStretch = stretch;
@@ -209,7 +209,8 @@ bool Text::hasLookChanged(const ScreenNode& node) {
   return true;
 }
 
-// One pass in which a text is drawn: a shadow, an outline or the letters.
+// One of the passes in which a text is drawn: a shadow, an outline or the letters themselves, which come
+// last.
 struct Text::Layer {
   Colour colour;
   float outline = 0;  // width in pixels
@@ -239,7 +240,7 @@ float Text::step(const TextLine& line, bool first) const { return lineStep(m_sha
 
 std::pair<float, float> Text::sideMarginsOf(const TextLine& line, int pixelSize) const {
   if (line.first == line.end) return {};
-  // Returns where a letter's visible part begins and ends, and the letter's width.
+  // Returns where the visible part of a letter begins and ends, and the letter's whole width, all in pixels.
   const auto ink = [&](const Letter& letter) {
     const int size = m_shaped.fontSizeOf(letter, pixelSize);
     const float advance = m_shaped.advance(letter, pixelSize);
@@ -258,7 +259,7 @@ static Font::Look lookOf(const LetterStyle& own, int size, float outline, float 
           static_cast<int>(std::lround(outline * sharpness * 64)), own.bold, own.italic};
 }
 
-// Returns the whole pixel where a glyph begins, and stores the remaining fraction in `look.aside`.
+// Returns the whole pixel at which a glyph begins. `look.aside` becomes the rest, in 1/64 pixel.
 static float snap(float x, Font::Look& look) {
   const int steps = look.size >= ShapedText::smallestAtWholePixels       ? 1
                     : look.size >= ShapedText::smallestAtWholePixels / 2 ? 2
@@ -330,7 +331,7 @@ void Text::add(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const La
     addInlineImage(mesh, letter, pen, size, layer.colour, character);
 }
 
-// Calls `draw` with the id, look and position of each glyph of the letter.
+// Calls `draw` for each glyph of the letter, with the glyph's id, its Font::Look and its position in pixels.
 template <class Draw>
 void Text::forEachGlyph(const Letter& letter, Vector2 pen, int size, const Layer& layer, Draw draw) const {
   const auto em = static_cast<float>(size);
@@ -369,13 +370,14 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
   });
 }
 
+// Adds an image within the text. Its middle is as high as the middle of capital letters.
 void Text::addInlineImage(Mesh& mesh, const Letter& letter, Vector2 pen, int size, Colour tint,
                           int character) {
   const auto cut = findSprite(letter.image->sprite);
   if (!cut) return;
   const LetterStyle& own = m_shaped.styles[letter.style];
   const float height = static_cast<float>(size) * letter.image->size, width = height * letter.ratio;
-  const float middle = pen.y + static_cast<float>(size) * 0.36f;  // the middle of capital letters
+  const float middle = pen.y + static_cast<float>(size) * 0.36f;
   const Rect uv = cut->textureRect();
   ScreenVertex* v = mesh.add(cut);
   for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {

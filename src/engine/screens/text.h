@@ -7,7 +7,7 @@
 #include "engine/screens/sprites.h"
 #include "engine/screens/typesetting.h"
 
-// Where a text lies in its rectangle.
+// Where a text lies in its rectangle. Content writes one of nine places, such as centre or top-left.
 struct TextPlace {
   float x = 0.5f, y = 0.5f;  // 0: left or bottom, 0.5: middle, 1: right or top
 
@@ -17,12 +17,13 @@ struct TextPlace {
   friend bool operator==(TextPlace, TextPlace) = default;
 };
 
-// Shows a text, in smaller letters if it does not fit into its rectangle.
+// Shows a text, in smaller letters if it is too large for its rectangle. Code sets `text`; files in content/
+// set `label`.
 class Text : public Graphic {
  public:
-  std::string text;  // what is shown; files in content/ set `label` instead
-  Label label;       // words in quotes, or the key of a translated text
-  FreeText sample;   // shown in a preview without the game, if there is no other text
+  std::string text;
+  Label label;      // words in quotes, or the key of a translated text
+  FreeText sample;  // shown in a preview without the game, if there is no other text
   StyleName style;
   std::optional<Colour> colour;  // replaces the colour of the style
   TextSize size;                 // replaces the size of the style
@@ -31,7 +32,8 @@ class Text : public Graphic {
   bool truncate = false;  // whether lines that do not fit into the height are left out, except the first
   float least = 0.8f;     // a text that is too large shrinks, but never below this share of its size
   float spacing = 1;      // factor for the distance between lines
-  bool byInk = false;     // whether lines are aligned by the visible edges of their letters
+  // Whether lines are aligned by the visible edges of their letters, without the empty space beside them.
+  bool byInk = false;
   bool tags = true;
   bool capitals = false;  // whether texts from keys and from setTranslatedText() are shown in capitals
   int visible = -1;       // number of characters that are shown; below 0: all
@@ -41,7 +43,7 @@ class Text : public Graphic {
 
   Vector2 preferredSize();  // size that the text needs without wrapping
   int characters();         // number of characters, with images and blanks, but without tags and line feeds
-  // Shows the text from `words`, which is called again when the language changes.
+  // Shows the text that the function returns, and calls the function again whenever the language changes.
   void setTranslatedText(std::function<std::string()> words);
 
   static bool showsSamples;
@@ -66,7 +68,8 @@ class Text : public Graphic {
     TextPlace align;
     bool wrap, truncate, byInk, tags;
     int visible;
-    unsigned letters;  // LetterSheet::generation(); when it changes, the text must be drawn again
+    // LetterSheet::generation(): changes when all glyphs are cleared. The text must then be drawn again.
+    unsigned letters;
     bool operator==(const Look&) const = default;
   };
   struct Layer;
@@ -75,9 +78,10 @@ class Text : public Graphic {
   Vector2 measure(int size, std::optional<float> width);
   int letterSizeThatFits(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
-  // Returns by how many pixels this line makes the text higher.
+  // Returns the distance in pixels from the line above to this line; for the first line, the line's height.
   float step(const TextLine&, bool first) const;
-  // Returns how many pixels are empty at the start and at the end of a line.
+  // Returns how many pixels at the start and at the end of a line are empty, because letters are wider than
+  // their visible shapes.
   std::pair<float, float> sideMarginsOf(const TextLine&, int size) const;
   template <class Draw>
   void forEachGlyph(const Letter&, Vector2 pen, int size, const Layer&, Draw) const;
@@ -103,9 +107,9 @@ class Text : public Graphic {
   COMPONENT(Text)
 };
 
-// Gives the engine translated texts.
+// Gives the engine translated texts. The game sets `find`, which returns the text for a key.
 struct Translation {
-  std::function<std::string(std::string_view key)> find;  // set by the game; returns the text for a key
+  std::function<std::string(std::string_view key)> find;
   Event<> changed;  // raised when the player has chosen another language
 };
 Translation& translation();

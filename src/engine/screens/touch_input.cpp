@@ -17,7 +17,7 @@ DEFINE_COMPONENT(TouchInput)
 namespace {
 constexpr float dragInches = 0.1f;
 
-// Whether the object's middle has not been scrolled out of sight.
+// Whether the middle of the object can be seen. Objects in a list may have been scrolled out of sight.
 bool isCentreVisible(const ScreenNode& node) {
   return !node.clip || node.clip->contains(node.matrix * node.rect().centre());
 }
@@ -35,7 +35,7 @@ const ScreenNode* findVisibleBelow(const SceneObject& object, std::string_view n
   return nullptr;
 }
 
-// Returns the target, or the list around it if that scrolls too fast to aim.
+// Returns the target; if it is in a list that scrolls too fast to aim, returns the list.
 SceneObject* targetOrScrollingList(SceneObject* target) {
   for (SceneObject* object = target; object && object->rect; object = object->parent()) {
     const auto list = object->find<ScrollRect>();
@@ -44,12 +44,14 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls near this point, each with a number that changes if a click buys something else.
+// Returns the controls near this point. Those that cost the player something come with their actionVersion(),
+// the others with 0.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    // A button that now buys something else must count as a new one.
+    // If a button's actionVersion() has changed, ignoreTapsOnNewControls() treats it as a new button: it
+    // could now buy another item, for example.
     if (control) found.emplace_back(control, control->spends ? control->actionVersion() : 0);
   }
   return found;
@@ -57,7 +59,7 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
 
 // Makes the control ignore fingers until this time.
 void delay(Selectable& control, double until) {
-  // Do not extend a delay: a player who quickly turns pages could never use the control.
+  // Do not extend a delay: a player who quickly turns page after page could never use the control.
   if (!control.ignoresFingers()) control.ignoreFingersUntil(until);
 }
 
@@ -99,8 +101,10 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     Ref<Selectable> found;
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
-      // Prefer the control that spends something: only the returned one is protected from accidental taps.
-      if (control && (!found || control->spends)) found = control;
+      if (control && (!found || control->spends))
+        // An object can have several controls. Choose the one that costs the player something: TouchInput
+        // protects only the returned control from accidental taps.
+        found = control;
     }
     if (found) return found;
   }
@@ -147,7 +151,7 @@ void TouchInput::enabled() {
 
 void TouchInput::disabled() { cancel(); }
 
-// Ends all touches without a click, and drops pending events.
+// Ends all touches without a click, and drops the events that are still to be processed.
 void TouchInput::cancel() {
   releaseWithoutClick();
   for (Finger& finger : m_fingers) finger.isDown = false;
@@ -165,12 +169,12 @@ bool TouchInput::isIn(const SceneObject& object) const {
   return point && node.rect().contains(*point);
 }
 
+// Processes events up to the first click, because a click may change what the next finger touches.
 void TouchInput::update() {
   m_wentDown = m_wentUp = m_hasClicked = false;
   if (!reacts) releaseWithoutClick();
   noticeNewScreen();
   ignoreTapsOnNewControls();
-  // Stop after a click, because it may change what the next finger touches.
   while (!m_raw.empty() && !m_hasClicked) {
     const Raw raw = m_raw.front();
     m_raw.pop_front();
@@ -185,20 +189,22 @@ void TouchInput::update() {
 
 // Notes the time when a popup or another screen opens or closes.
 void TouchInput::noticeNewScreen() {
-  // The object in a corner tells what is in front, because popups and other screens cover the corners.
+  // Look at the middle of the lower left pixel: popups and other screens cover even the corners.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // 0 makes ignoreTapsOnNewControls() delay the buttons of the new screen, to prevent accidental taps.
+  // Let ignoreTapsOnNewControls() set this time anew for the buttons of the new screen. The player has not
+  // looked at them yet, and could tap one by accident.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
 // Remembers a tap and the controls near it, for ignoreTapsOnNewControls().
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;  // taps that are remembered: several, because two thumbs can tap in turn
-  // Do not remember taps that a button ignores: each one could make it ignore fingers for longer.
+  // Do not remember a tap that a button ignores. Each remembered tap can make buttons ignore fingers again,
+  // so a player who goes on tapping could never use them.
   if (const auto control = controlAt(at); control && control->spends && control->ignoresFingers()) return;
   forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
@@ -210,7 +216,7 @@ void TouchInput::forgetTapsNear(Vector2 at) {
   std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });
 }
 
-// Prevents accidental taps on controls that appear under a tapping finger.
+// Prevents accidental taps: new controls where the player has just tapped ignore fingers for a moment.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
   constexpr double slide = 0.5;       // seconds in which a new screen slides in
@@ -220,7 +226,8 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // Set the delay only once for each tap. Otherwise each page that the player turns would renew it.
+      // After a tap, buttons that appear there ignore fingers until `waitEnds`. Set this time only once:
+      // otherwise a player who keeps turning pages could never use the buttons on them.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
@@ -244,8 +251,9 @@ void TouchInput::press(FingerAt at) {
   m_wentDown = true;
   m_at = at;
   const auto control = controlAt(at);
-  constexpr double reaction = 0.2;  // seconds in which nobody can see a new button and tap it
-  // If a popup or a tooltip has covered the button, count only the time since that closed.
+  // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
+  constexpr double reaction = 0.2;
+  // If a popup or tooltip was in front of the button, the player has seen the button only since that closed.
   double seen = control ? std::max(control->seenSince(), m_frontSince) : 0;
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
   if (control && control->spends && clock().unscaledTime < seen + reaction) delay(*control, seen + noticed);
@@ -260,7 +268,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // This tap stops a scrolling list. Delay the buttons there, which the player has not seen yet.
+  // This tap only stops the scrolling list. The player may tap again before he sees which button is now under
+  // his finger, so buttons there that cost something ignore fingers for a moment.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);
@@ -287,12 +296,12 @@ void TouchInput::move(Finger& finger, Vector2 at) {
     finger.dragAsked = true;
     if (touch.pressed) finger.dragger = dispatch(*touch.pressed, &ScreenPart::dragBegan, touch);
     touch.dragged = finger.dragger;
-    // A button must not be clicked when the finger drags the list around it.
+    // End the press if the finger now drags the list around the button: the button must not be clicked.
     if (finger.dragger && finger.holder && !(finger.holder == finger.dragger)) {
       dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};
     }
-    // Cancel other fingers' presses in this list, too: the list moves away under those fingers.
+    // End what other fingers press in this list, too: the list moves away under them.
     for (Finger& other : m_fingers) {
       const Ref<SceneObject> pressed = other.touch.pressed;
       if (&other != &finger && finger.dragger && pressed && pressed->isWithin(finger.dragger.get()))
@@ -307,7 +316,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  // After a drag, taps need no delay here: the player has seen the buttons move under his finger.
+  // Buttons that appear where the player has just tapped ignore fingers for a moment. After a drag this is
+  // not needed: he has seen the buttons move there.
   if (finger.dragger)
     forgetTapsNear(finger.touch.start);
   else
@@ -322,7 +332,7 @@ void TouchInput::release(Finger& finger, Vector2 at) {
     const Ref<SceneObject> who = dispatch(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
     m_hasClicked = true;
     if (who) clicked(who);
-    // End other presses on buttons that cost something: this click may have changed their prices.
+    // End other fingers' presses on buttons that cost something: this click may have changed the prices.
     for (Finger& other : m_fingers) {
       if (&other != &finger && other.control && other.control->spends) releaseWithoutClick(other);
     }
@@ -345,7 +355,7 @@ void TouchInput::releaseWithoutClick() {
   for (Finger& finger : m_fingers) releaseWithoutClick(finger);
 }
 
-// Tells objects that the finger has left or entered them.
+// Tells objects that the finger has left or entered them, except those that another finger holds.
 void TouchInput::hover(Finger& finger, SceneObject* target) {
   std::vector<Ref<SceneObject>> now;
   for (SceneObject* object = target; object && object->rect; object = object->parent()) now.push_back(object);

@@ -10,36 +10,43 @@
 
 class Selectable;
 
-// Passes touches on to the objects on the screens.
+// Passes touches on to the objects on the screens. Several fingers can tap at the same time, but not the same
+// control.
 class TouchInput : public Component {
  public:
-  // Seconds in which a tapping player notices a change on the screen, and stops.
+  // How many seconds a player who is tapping needs to notice a change on the screen and to stop.
   static constexpr double noticed = 0.9;
 
-  bool reacts = true;  // whether the screens and the back key react
+  // If false, neither the screens nor the back key react, but isDown(), at() and the like still work.
+  bool reacts = true;
   bool backKey = true;
 
-  // ---- Fingers and the back key
+  // ---- Where fingers touch the screen in this frame
   bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
   // Returns where a finger last touched the screen, in pixels.
   Vector2 at() const { return m_at; }
-  // Returns the topmost object where a finger last touched; null if there is none.
+  // Returns the topmost object at the finger's last position; null if only the 3D world is there.
   SceneObject* objectUnderFinger() const;
-  // Whether a finger last touched within the object, even if another object covers it.
+  // Whether the finger's last position is within the object, even if another object covers it.
   bool isIn(const SceneObject&) const;
 
-  Event<> backPressed;  // raised when the back key is released
+  // Raised when the back key is released. App::Binder::BackKey decides what the key does.
+  Event<> backPressed;
 
-  // Prevents accidental taps in an area that a tooltip has covered until now.
+  // Call this when an object such as a tooltip has vanished from in front of buttons. `pixels`: where it was,
+  // see pixelsOf(). Nobody can have seen the buttons there yet, so those that cost the player something
+  // (`spends`) ignore a tap that comes at once.
   void guardUncoveredButtons(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
 
-  // ---- Gestures of the latest finger, touches and clicks of all fingers
+  // ---- Gestures of the latest finger, on screens and on the 3D world. None while `reacts` is false
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
-  Event<Ref<SceneObject>> touched;  // raised when a touch begins, with its object; empty for the 3D world
+  // Raised when a touch begins that is not ignored. Passes the touched object, or an empty Ref for the 3D
+  // world.
+  Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
   FIELDS(reacts, backKey)
@@ -67,9 +74,11 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // The controls that controlsNear() has found near the tap so far.
+    // All controls that have been seen near the tap, as controlsNear() returns them. If another control
+    // appears there, it ignores fingers for a moment.
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // Until this time, new buttons that cost the player something ignore fingers; 0: none has appeared.
+    // Buttons that appear near the tap and cost the player something ignore fingers until this time, in
+    // Clock::unscaledTime. 0: no such button has appeared yet.
     double waitEnds = 0;
   };
   void press(FingerAt);
@@ -96,12 +105,13 @@ class TouchInput : public Component {
 
   std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
-  unsigned m_front = 0;     // ScreenNode::number of the foremost full-screen canvas; 0: there is none
+  // ScreenNode::number of the foremost canvas that covers the whole phone's screen; 0: none does.
+  unsigned m_front = 0;
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
   Rect m_uncovered;         // the last rectangle that guardUncoveredButtons() was called with
   double m_uncoveredSince = -1;  // when guardUncoveredButtons() was last called, in Clock::unscaledTime
-  std::vector<Tap> m_taps;       // the latest taps; a new tap replaces older ones within a centimetre
-  double m_tapsLast = 0;  // seconds until the taps are forgotten; they pass only while `reacts` is true
+  std::vector<Tap> m_taps;       // the latest taps, at least a centimetre apart
+  double m_tapsLast = 0;         // seconds until m_taps is cleared; they pass only while `reacts` is true
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
   Gestures m_gestures{*this};
@@ -111,16 +121,18 @@ class TouchInput : public Component {
 
 // Returns the rectangle that the object covers on the phone's screen, in pixels.
 Rect pixelsOf(SceneObject&);
-// Returns the topmost touchable object at this point; null if there is none.
+// Returns the topmost object that can be touched at this point, on any canvas; null if there is only the 3D
+// world.
 SceneObject* objectAt(Vector2 pixels);
 // Returns the control that a tap at this point would press; empty if there is none.
 Ref<Selectable> controlAt(Vector2 pixels);
-// Returns the foremost visible object with this name or path, or null.
+// Returns the foremost visible object with this name, or null. "Boots/Price" is an object Price somewhere
+// below an object Boots.
 SceneObject* visibleObject(std::string_view name);
 // Returns the middle of visibleObject(), in pixels; none if there is no such object.
 std::optional<Vector2> positionOfVisibleObject(std::string_view name);
 
-// Sends an event upwards from the target, and returns the object that accepts it.
+// Sends an event to the target and its parents until one accepts it. Returns that object, or null.
 SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch&);
 SceneObject* dispatchSubmit(SceneObject& target);
 // Sends an event to the target and all its parents, whether they accept it or not.

@@ -15,7 +15,8 @@ constexpr float leading = 1.18f;  // distance between lines, as a share of the l
 
 bool invisible(uint32_t c) { return c < 0x20 || c == 0x7f || c == 0xfeff || (c >= 0x200b && c <= 0x200f); }
 
-// Whether this is an accent or another mark on the character before it.
+// Whether this is an accent or another mark on the character before it. It gets the same font as that
+// character.
 bool isCombiningMark(uint32_t c) {
   return (c >= 0x300 && c < 0x370) ||
          (c >= 0xe31 && c <= 0xe4e && c != 0xe32 && c != 0xe33 && (c < 0xe3f || c > 0xe46));
@@ -25,18 +26,19 @@ constexpr uint32_t mayBreak = 0x200b;  // the zero-width space: a line can be br
 
 bool isKatakana(uint32_t c) { return c >= 0x30a1 && c <= 0x30ff; }
 
-// Whether this is a Chinese or Japanese character.
+// Whether this is a Chinese or Japanese character. These languages have no blanks between words; Korean has.
 bool isEastern(uint32_t c) {
   return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffe0);
 }
 
-// Whether a line can be broken between these two characters without a blank.
+// Whether a line can be broken between these two characters without a blank, by the rules for Chinese and
+// Japanese.
 bool canBreakBetween(uint32_t before, uint32_t c) {
   constexpr std::u32string_view neverFirst =
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
   constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
   if ((!isEastern(before) && !isEastern(c)) || (isKatakana(before) && isKatakana(c))) return false;
-  // Do not break after a digit or an image, whose `character` is 0.
+  // Do not break after a digit or an image (character 0). At blanks, lines() breaks anyway.
   if (before <= ' ' || (before >= '0' && before <= '9')) return false;
   return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }
@@ -71,7 +73,8 @@ void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
 }
 }  // namespace
 
-// Splits a text into `letters`, and adds their Unicode values to `characters`.
+// Splits a text into letters, which get their fonts later. Also adds the letters' Unicode values to
+// `characters`.
 void ShapedText::splitIntoLetters(const std::string& text, bool tags, std::vector<uint32_t>& characters) {
   const auto found = tags ? findTags(text) : std::vector<TextTag>();
   std::vector<LetterStyle> open{{}};
@@ -145,7 +148,7 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
   for (size_t i = 0; i < letters.size(); ++i) {
     if (letters[i].character) findFont(letters[i], i ? &letters[i - 1] : nullptr);
   }
-  // Shape letters in groups, because a glyph can depend on the letters beside it.
+  // Choose the glyphs of neighbours together: a letter's glyph can depend on the letters beside it.
   for (size_t first = 0; first < letters.size();) {
     size_t end = first + 1;
     const auto same = [&](const Letter& l) {
@@ -160,11 +163,11 @@ void ShapedText::shape(const std::string& text, const TextStyle& style, bool tag
     }
     first = end;
   }
-  // Make blanks wider, because outlines cover a part of them, and words would run together.
+  // Make blanks wider by the outline, which covers a part of them: otherwise words would run together.
   for (Letter& letter : letters) {
     if (letter.character == ' ') letter.advance += style.outline / style.size;
   }
-  // Remove letters that no font has, or that were joined with the letter before.
+  // Remove letters without a glyph: no font has them, or they were joined with the letter before them.
   std::erase_if(letters, [](const Letter& l) { return !l.image && l.character != '\n' && l.glyphs == 0; });
 }
 
@@ -196,7 +199,6 @@ float ShapedText::height(int size) const { return std::round(leading * static_ca
 
 float ShapedText::baseline(float height) const {
   const float capitals = m_family ? m_family->font->capitalHeight() * m_share : 0.7f;
-  // This centres capital letters in the line.
   return std::round((1 + capitals / leading) / 2 * height);
 }
 
@@ -238,7 +240,8 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
       }
     }
     const float step = advance(letter, size);
-    // Break a word that is too long for a whole line.
+    // Break a word that is too long for a whole line: this letter, which no longer fits, begins the next
+    // line.
     if (word.width + step > most && i > word.first) {
       if (line.width > 0) {
         report(line);

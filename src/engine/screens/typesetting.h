@@ -11,7 +11,8 @@ struct Letter {
   uint32_t character = 0;  // the character; 0: the letter is an image
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
-  // For an image, its width divided by its height; for a character, its scale in a fallback font.
+  // For an image: its width divided by its height. For a character: the scale of its glyph, which is 1 unless
+  // a fallback font draws it.
   float ratio = 1;
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // width, as a share of the letter size
@@ -21,7 +22,8 @@ struct Letter {
 };
 
 struct LetterStyle {
-  float scale = 1;  // letter size, as a share of the text's size
+  // Size of the letters, as a share of the text's size. Of nested tags, the innermost one counts.
+  float scale = 1;
   bool bold = false, italic = false;
   std::optional<Colour> colour;
   FIELDS(scale, bold, italic, colour)
@@ -35,20 +37,21 @@ struct TextLine {
 // A text whose glyphs have been chosen, and which can be laid out at any size.
 class ShapedText {
  public:
-  // At smaller sizes, whole pixels would make gaps within a word look like blanks.
+  // Letters of this size in pixels, or larger, begin at whole pixels. For smaller letters, the rounding would
+  // make some gaps within a word look like blanks.
   static constexpr int smallestAtWholePixels = 32;
 
   void shape(const std::string& text, const TextStyle&, bool tags);
 
-  // Breaks the text into lines of at most `width` pixels.
+  // Breaks the text into lines of at most `width` pixels. Without a width, lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
-  // Like lines(), but avoids a very short last line in languages without blanks.
+  // Like lines(), but avoids a last line of only one or two Chinese or Japanese characters.
   std::vector<TextLine> linesWithoutShortEnd(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
-  // Returns the letter's size in pixels in a text of this size.
+  // Returns the size in pixels in which this letter is drawn in a text of the size `size`.
   int fontSizeOf(const Letter&, int size) const;
   float height(int size) const;  // height in pixels of a line with letters of this size
-  // Returns how many pixels the baseline lies below the top of a line.
+  // Returns how many pixels a line's baseline lies below its top, so that capital letters are centred.
   float baseline(float height) const;
 
   std::vector<Letter> letters;

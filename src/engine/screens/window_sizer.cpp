@@ -19,7 +19,8 @@ void WindowSizer::arrange(Axis) {
   constexpr float widest = designSize.x / designSize.y, slimmest = designSize.x / 2553;
   const float share = std::clamp((widest - whole.x / whole.y) / (widest - slimmest), 0.0f, 1.0f);
   const float scale = std::lerp(1.0f, slim, share);
-  // Enlarge the rectangle as much as the scale shrinks it, so that it still fills the safe area.
+  // Enlarge the object's rectangle by as much as the scale shrinks it, so that the object fills the safe area
+  // exactly.
   const Vector2 room = (rect.anchorMax - rect.anchorMin) * sizeOf(*object().parent());
   rect.offsetMax = room * (1 / scale - 1) / 2;
   rect.offsetMin = rect.offsetMax * -1;

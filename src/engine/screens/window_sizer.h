@@ -5,7 +5,8 @@
 class WindowSizer : public ScreenPart {
  public:
   bool HaveSafeArea = false;  // whether notch or corners take away any space; only tests read it
-  float slim = 1;             // scale of the object's content on the slimmest phones
+  // Scale of the object's content on the slimmest phones. On wider phones, the scale is closer to 1.
+  float slim = 1;
   FIELDS(slim)
 
   bool arrangesChildren() const override { return true; }

@@ -4,7 +4,7 @@
 
 ENUM(RollOff, Logarithmic, Linear)
 
-// How an AudioSource sounds.
+// How a source sounds. To copy all settings from another source: `source.settings() = other.settings()`.
 struct AudioSettings {
   SoundName clip;
   MixerGroup group = MixerGroup::Master;
@@ -18,8 +18,9 @@ struct AudioSettings {
 
   float spatialBlend = 0;  // 0: heard without a direction, 1: heard from the object's position
   RollOff rollOff = RollOff::Logarithmic;
-  float minDistance = 1;    // in metres; nearer than this, the sound gets no louder
-  float maxDistance = 500;  // in metres; farther than this, the sound gets no softer
+  float minDistance = 1;  // in metres; nearer than this, the sound gets no louder
+  // In metres. Farther than this, the sound gets no softer; with `Linear` it is silent there.
+  float maxDistance = 500;
 
   WORDS(clip, group)
   FIELDS(clip, group, volume, pitch, pan, loop, mute, playOnEnable, priority, spatialBlend, rollOff,
@@ -37,8 +38,8 @@ class AudioSource : public Component, public AudioSettings {
 
   // Also true during the delay that play() was given.
   bool isPlaying() const { return m_state == State::Playing; }
-  double time() const { return m_time; }       // seconds into the clip
-  AudioSettings& settings() { return *this; }  // assign this to replace all settings at once
+  double time() const { return m_time; }  // seconds into the clip
+  AudioSettings& settings() { return *this; }
 
   void enabled() override;
   void disabled() override;
@@ -55,7 +56,8 @@ class AudioSource : public Component, public AudioSettings {
   uint64_t m_start = 0;  // a different number each time a source begins to play
 };
 
-// Sounds are heard from the object of the AudioListener that was enabled last.
+// Sounds are heard from the position of this component's object, such as a camera. The listener that was
+// enabled last counts.
 class AudioListener : public Component {
  public:
   void enabled() override;

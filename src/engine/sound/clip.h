@@ -16,7 +16,7 @@ struct Clip {
   double length() const { return double(frames) / rate; }
 };
 
-// Returns the recording with this name; null if it cannot be read.
+// Returns the recording with this name, such as "tap_1"; null if there is none, or it cannot be read.
 const Clip* findClip(std::string_view name);
 
 // Decodes a recording piece by piece. Returns no samples if the file is damaged.
@@ -24,7 +24,7 @@ class ClipReader {
  public:
   explicit ClipReader(const Clip&);
   void seek(double seconds);
-  // Returns the next frames, fewer at the end; a stereo frame has two samples.
+  // Returns the next `frames` frames; fewer at the end. A stereo frame has two samples: left, then right.
   std::vector<int16_t> read(int64_t frames);
 
  private:

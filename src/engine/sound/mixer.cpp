@@ -7,7 +7,6 @@ void Mixer::blendTo(std::string_view snapshot, double seconds) {
   const auto found = std::ranges::find_if(snapshots, [&](auto& s) { return s.name == snapshot; });
   if (found == snapshots.end()) return;
   m_target = {found->Master, found->MusicMaster, found->SFXGameplay, found->SFXUI};
-  // While the game is paused, the levels change almost at once.
   m_left = seconds * m_clock.scale;
   if (m_left <= 0) m_blended = m_target;
 }

@@ -6,10 +6,10 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/clock.h"
 
-// Groups of sounds, each with its own volume; `Master` changes all of them.
+// Groups of sounds. All sounds of a group get louder and softer together, and Master changes all groups.
 ENUM(MixerGroup, Master, MusicMaster, SFXGameplay, SFXUI)
 
-// Levels of all groups in decibels, for moments such as a fight or a menu.
+// The levels of all groups in one kind of moment, such as a fight or a menu, in decibels.
 struct MixerSnapshot {
   FreeText name;
   float Master = 0, MusicMaster = 0, SFXGameplay = 0, SFXUI = 0;
@@ -23,13 +23,14 @@ class Mixer {
   explicit Mixer(const Clock& clock) : m_clock(clock) {}
   std::vector<MixerSnapshot> snapshots;
 
-  // Returns the level that the player has set for this group, in decibels.
+  // Returns the level that the player has set for a group, in decibels, without that of the MixerSnapshot.
   float level(MixerGroup group) const { return m_levels[index(group)]; }
   void setLevel(MixerGroup group, float decibels) { m_levels[index(group)] = decibels; }
 
-  float musicDucking = 0;  // decibels by which the music is softer at the moment
+  // Decibels by which the music is softer at the moment, so that something else can be heard.
+  float musicDucking = 0;
 
-  // Changes to the levels of this MixerSnapshot within `seconds`.
+  // Changes to the levels of this MixerSnapshot within `seconds`; almost at once while the game is paused.
   void blendTo(std::string_view snapshot, double seconds);
 
   float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group

@@ -7,7 +7,7 @@
 #include "engine/sound/mixer.h"
 #include "engine/sound/speakers.h"
 
-// Plays all sounds of a scene.
+// Plays all sounds of a scene. Without `speakers` everything runs the same, but in silence.
 class Sound : public Component {
  public:
   static constexpr size_t mostVoices = 32;  // how many sources can be heard at once; others go on silently
@@ -15,7 +15,7 @@ class Sound : public Component {
   explicit Sound(const Clock&);
 
   Mixer mixer;
-  std::unique_ptr<Speakers> speakers;  // null: the game is silent
+  std::unique_ptr<Speakers> speakers;
   Ref<AudioListener> listener;
 
   void update() override;

@@ -6,7 +6,8 @@
 
 struct sf_private_tag;
 
-// Writes all sounds to a .wav file instead of playing them.
+// Writes all sounds of the game to a .wav file, frame by frame, in place of playing them. It needs no sound
+// device.
 class SoundFile : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;

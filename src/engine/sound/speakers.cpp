@@ -17,10 +17,12 @@
 namespace {
 constexpr double streamedFrom = 8;  // seconds; clips from this length on are decoded while they play
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
-constexpr size_t pieces = 12;  // pieces decoded in advance, so that a slow frame does not interrupt the music
+// How many pieces are decoded in advance. They last 3 seconds: only a longer frame interrupts the music.
+constexpr size_t pieces = 12;
 // Seconds. A sound that starts late by more than this skips the part that it has missed.
 constexpr double toleratedDelay = 0.05;
-// Seconds that a sound may still be heard after its end in the game, because the speakers lag.
+// Seconds. When a sound has ended in the game, up to this much of it is still played: the speakers are a
+// little behind.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;
@@ -28,7 +30,7 @@ constexpr std::chrono::seconds betweenSearches(3);
 constexpr std::chrono::seconds longestSilence(10);  // time without sounds after which the device is paused
 constexpr std::chrono::seconds longestFarewell(1);
 
-// Ignores messages of the sound libraries, which are many without a device.
+// Ignores messages of the sound libraries: without a device there are many, and the game logs one itself.
 void ignoreMessage(const char*, int, const char*, int, const char*, ...) {}
 void silenceLibraries() {
   setenv("ALSOFT_LOGLEVEL", "0", 0);
@@ -56,7 +58,8 @@ struct Speakers::Device {
     alcCloseDevice(device);
   }
 
-  // Makes a sound device ready for use; returns null if it cannot be used.
+  // Makes a sound device ready for use, and returns it. Returns null if there is no device, or it cannot be
+  // used.
   static std::unique_ptr<Device> open(ALCdevice* device, const ALCint* attributes) {
     if (ALCcontext* context = device ? alcCreateContext(device, attributes) : nullptr)
       return std::make_unique<Device>(device, context);
@@ -67,7 +70,7 @@ struct Speakers::Device {
     constexpr ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     return open(alcOpenDevice(nullptr), attributes);
   }
-  // Whether the device is still connected.
+  // Returns false once the device has been unplugged, or the computer's sound service has stopped.
   bool isThere() const {
     ALCint isConnected = ALC_TRUE;
     alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
@@ -92,11 +95,13 @@ struct Speakers::Device {
 struct Speakers::Voice {
   ALuint source = 0;
   Heard heard;
-  bool silent;           // muted for one frame, to avoid a noise when a clip starts in its middle
+  // Whether the volume is 0 until the next frame, so that a clip that starts in the middle does not click.
+  bool silent;
   bool leaving = false;  // true: this sound was silenced in this frame, and is removed in the next one
   std::unique_ptr<ClipReader> stream;
-  std::vector<ALuint> all, empty;  // all buffers of the stream, and those that can be filled
-  bool read = false;               // whether the stream has been read to its end
+  // `all`: the buffers for pieces of the stream. `empty`: those of them that can be filled.
+  std::vector<ALuint> all, empty;
+  bool read = false;  // whether the stream has been read to its end
 
   Voice(Device& device, const Heard& first) : heard(first), silent(first.time > toleratedDelay) {
     alGenSources(1, &source);
@@ -144,7 +149,8 @@ struct Speakers::Voice {
     if (stream) decodePieces(1);
   }
 
-  // Whether the voice can be removed without a noise. If not, silences it or lets its sound end.
+  // Whether this voice can be removed now without a clicking noise in the speakers. If not, lets its sound
+  // end or silences it first.
   bool endWithoutClick() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;
@@ -176,7 +182,7 @@ struct Speakers::Voice {
 
 Speakers::Speakers(std::unique_ptr<Device> device) : m_device(std::move(device)), m_isInMemory(true) {}
 Speakers::Speakers() {
-  // These settings let the sound move to headphones that are plugged in.
+  // With these settings, the sound moves to the headphones when the player plugs them in.
   const auto settings = resources().file("alsoft", ".conf");
   if (!settings.empty()) setenv("ALSOFT_CONF", settings.c_str(), 0);
   silenceLibraries();
@@ -211,7 +217,7 @@ void Speakers::close() {
   changeDeviceInBackground([](auto& device) { device.reset(); });
 }
 
-// Whether a sound device can be used; if not, starts to search for one.
+// Returns whether there is a sound device that can be used. If not, this looks for one every 3 seconds.
 bool Speakers::hasDeviceOrStartSearch() {
   if (hasDeviceBack() && m_device->isThere()) return true;
   const auto now = std::chrono::steady_clock::now();

@@ -11,7 +11,7 @@
 
 // How one source sounds in this frame.
 struct Heard {
-  uint64_t start = 0;  // tells sounds apart: each play() of a source gets a new number
+  uint64_t start = 0;  // a different number each time a source begins to play
   const Clip* clip = nullptr;
   double time = 0;  // seconds into the clip
   bool loop = false;
@@ -29,7 +29,7 @@ class Speakers {
 
   void play(const std::vector<Heard>&);  // plays these sounds during this frame, and ends all others
   void pauseIfSilent();  // pauses the device after some seconds of silence, until something plays
-  // For speakers from inMemory(): returns the next samples, left and right in turn.
+  // Returns the next samples, by turns for left and right. Works only for speakers from inMemory().
   std::vector<float> record(double seconds);
   static constexpr int recordRate = 48000;
 
@@ -39,7 +39,8 @@ class Speakers {
   explicit Speakers(std::unique_ptr<Device>);
   bool hasDeviceBack();
   bool hasDeviceOrStartSearch();
-  // Calls `change` on another thread, because it can take half a minute.
+  // Calls `change` on another thread: if the system's sound service does not answer, it can take half a
+  // minute.
   void changeDeviceInBackground(std::function<void(std::unique_ptr<Device>&)> change);
   void close();
 

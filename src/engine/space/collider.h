@@ -5,18 +5,19 @@
 
 ENUM(ColliderShape, Box, Sphere, Capsule)
 
-// A simple shape that stands for its object in collisions, rays and triggers.
+// A simple shape around its object, for rays, collisions and triggers. It moves, turns and scales with the
+// object.
 class Collider : public Component {
  public:
   ColliderShape shape = ColliderShape::Box;
   Vector3 centre;
   Vector3 size{1, 1, 1};        // lengths of the sides, in metres; only for a box
   float radius = 0.5f;          // only for a sphere or capsule
-  float height = 2;             // only for a capsule: length along the object's y axis, from end to end
+  float height = 2;             // length from end to end; only for a capsule, which stands upright
   bool trigger = false;         // if true, the collider stops nothing, but raises `touched` and `left`
   LayerMask hears = AllLayers;  // only for a trigger: the layers whose colliders it notices
 
-  // Raised by a trigger; `left` is not raised when the other collider is destroyed.
+  // Raised by a trigger when a collider begins or stops touching it. A destroyed collider raises no `left`.
   Event<Ref<Collider>> touched, left;
 
   Collider();
@@ -34,17 +35,18 @@ class Collider : public Component {
   std::unique_ptr<Solid> m_solid;  // null while the collider is disabled
 };
 
-// The collider of a character: an upright capsule that slides along obstacles.
+// The collider of a character: an upright capsule. It slides along obstacles that it meets.
 class CharacterCapsule : public Collider {
  public:
   CharacterCapsule();
-  // Moves the object at once, before the next physics step.
+  // Moves the object at once, not with the next physics step, and slides along obstacles.
   void move(Vector3 step);
 
   COMPONENT(CharacterCapsule)
 };
 
-// An object that physics moves, such as a box in the street.
+// An object that physics moves, such as a box in the street. It rests until code or another FreeBody moves
+// it.
 class FreeBody : public Collider {
  public:
   Vector3 velocity;      // metres a second
@@ -59,6 +61,7 @@ class FreeBody : public Collider {
 
  private:
   friend class Space;
-  // The values after the last physics step, to notice when other code changes them.
+  // `velocity` and `spin` after the last physics step. If they have other values now, other code has set
+  // them.
   Vector3 m_lastVelocity, m_lastSpin;
 };

@@ -7,7 +7,7 @@
 
 class Walker;
 
-// An area on which nobody may walk, such as the plot of a future building.
+// An area on which nobody may walk, even while nothing is there: for example the plot of a future building.
 class NotWalkable : public Component {
  public:
   Vector3 centre;
@@ -22,13 +22,15 @@ struct Path {
   std::vector<Vector3> corners;  // the points where the path turns, and then its end
 };
 
-// Finds paths through the city, and moves all Walkers along them.
+// Finds paths through the city, and moves all Walkers along them. Call rebuildWalkGrid() after colliders have
+// changed.
 class Navigation : public Component {
  public:
-  // Call this after colliders have changed, to find out where walkers can stand.
+  // Finds out where walkers can stand: on colliders of layer Ground, except where a collider of layer
+  // Obstacles or a NotWalkable is.
   void rebuildWalkGrid();
 
-  // Returns the nearest walkable point that is at most `within` metres away.
+  // Returns the nearest walkable point within this distance, if any. A character may already stand there.
   std::optional<Vector3> nearest(Vector3 point, float within) const;
   Path path(Vector3 from, Vector3 to) const;
 
@@ -59,9 +61,9 @@ class Walker : public Component {
   std::optional<Vector3> destination;
   Vector3 velocity;
 
-  // Walks to where the object with this name is now.
+  // Walks to where the object with this name is now. For animations and cutscenes in content/.
   void walkTo(std::string object);
-  // Whether the walker is on or near walkable ground; only tests use this.
+  // Whether the walker is on or near walkable ground; elsewhere it cannot move. Only tests use this.
   bool isOnWalkableGround() const;
   float remainingDistance() const;  // how much of the planned path is left, in metres; 0 if there is none
 
@@ -80,6 +82,7 @@ class Walker : public Component {
 
   std::vector<Vector2> m_corners;
   std::optional<Vector2> m_planned;  // the destination to which the path in m_corners leads
-  // Seconds for which others have blocked the walker. While it pushes them aside, this is below 0.
+  // Above 0: for how many seconds others have blocked the walker. After one second this becomes -1, and the
+  // walker pushes others aside until the value has risen to 0.
   float m_held = 0;
 };

@@ -10,7 +10,7 @@ inline btQuaternion toBullet(Quaternion q) {
 inline Vector3 fromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 inline Quaternion fromBullet(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
 
-// The values on which a collider's physics shape depends.
+// All values on which a collider's physics shape depends. If one changes, the shape is built again.
 struct Form {
   ColliderShape shape;
   Vector3 centre, size, scale;

@@ -24,13 +24,13 @@ struct Gap {
   float distance;  // below 0: how deep the shapes overlap
   Vector3 away;    // direction in which the first shape must move to get farther from the second
 };
-// Whether to measure how deep two shapes overlap, which takes longer.
+// Whether to compute how deep shapes overlap. `Unknown` is faster, and still tells whether they touch.
 enum class Depth { Measured, Unknown };
 Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConvexShape& b,
                const btTransform& placeOfB, Depth depth) {
   btGjkEpaSolver2::sResults r;
   const btVector3 guess = placeOfA.getOrigin() - placeOfB.getOrigin();
-  // Distance() ignores the margins around both shapes, so subtract them from its result.
+  // Distance() ignores the margins of both shapes, so it also finds a distance if only their margins overlap.
   if (btGjkEpaSolver2::Distance(&a, placeOfA, &b, placeOfB, guess, r)) {
     const btVector3 between = r.witnesses[0] - r.witnesses[1];
     const float length = between.length();
@@ -67,7 +67,8 @@ struct AllHits : btCollisionWorld::ConvexResultCallback {
   }
 };
 
-// Lets the physics library find only collisions of FreeBody objects.
+// Lets the physics library find only collisions of FreeBody objects. Characters and triggers search for what
+// they touch.
 struct BodiesOnly : btOverlapFilterCallback {
   static bool stops(const btBroadphaseProxy* body, const btBroadphaseProxy* other) {
     return btRigidBody::upcast(static_cast<btCollisionObject*>(body->m_clientObject)) &&
@@ -99,7 +100,7 @@ Form formOf(const Collider& c, bool upright) {
   return {c.shape, c.centre, c.size, c.object().world().scale, c.radius, c.height, c.trigger, upright};
 }
 
-// A street has few collisions at a time, so small memory pools are enough.
+// Returns smaller memory pools than the library's own: a street has few collisions at a time.
 btDefaultCollisionConstructionInfo smallMemoryPools() {
   btDefaultCollisionConstructionInfo info;
   info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 256;
@@ -200,13 +201,13 @@ void Space::build(Collider& collider) {
   solid.placeVersion = collider.object().placeVersion();
   if (body) {
     m_world->bodies.addRigidBody(solid.body());
-    // The body rests until code or another body moves it.
     solid.body()->forceActivationState(ISLAND_SLEEPING);
     body->m_lastVelocity = body->m_lastSpin = {};
   } else {
     m_world->bodies.addCollisionObject(solid.object.get());
     m_world->bodies.updateSingleAabb(solid.object.get());
-    // The library need not watch this object: copyToPhysics() reports its moves.
+    // The physics library does not have to watch this object, because copyToPhysics() tells it when the
+    // object moves.
     solid.object->forceActivationState(ISLAND_SLEEPING);
   }
 }
@@ -336,7 +337,8 @@ void Space::copyFromPhysics(FreeBody& body) {
 void Space::raiseTriggerEvents() {
   struct News {
     Ref<Collider> trigger, other;
-    uint64_t life;  // the trigger's serial number; if it has changed, the trigger was disabled meanwhile
+    // Serial number of the trigger. If it has changed, the trigger was disabled meanwhile, and gets no event.
+    uint64_t life;
     bool begins;
   };
   std::vector<News> news;
@@ -389,7 +391,8 @@ void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            const float slope = length(aside);  // near 0: the capsule stands on the other shape
+            // If `slope` is near 0, the capsule stands on the other shape, which is then no obstacle.
+            const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;
             out = aside * (deepest / (slope * slope));

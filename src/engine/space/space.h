@@ -13,7 +13,7 @@ struct Hit {
   float distance = 0;  // metres from the start of the ray or sweep
 };
 
-// The colliders that a search has found, but at most MAX_COLLIDERS of them.
+// The colliders that a search has found, at most MAX_COLLIDERS. If there are more, the rest is missing.
 class Colliders {
  public:
   static constexpr size_t MAX_COLLIDERS = 100;
@@ -28,23 +28,27 @@ class Colliders {
   size_t m_count = 0;
 };
 
-// Searches the colliders of a scene, and runs their physics. Searches find triggers, too.
+// Holds all colliders of a scene, searches them, and runs their physics.
+//
+// Searches find triggers, too. They can still find an object at its old position if it has moved in this
+// frame.
 class Space : public Component {
  public:
   Space();
   ~Space() override;
 
-  // Returns where the ray first enters a collider.
+  // Returns where the ray first meets a collider. Colliders inside which the ray begins do not count.
   std::optional<Hit> ray(Vector3 from, Vector3 direction, float length, LayerMask = AllLayers);
-  // Whether the line between the points meets nothing, or meets `target` first.
+  // Whether the straight line between the two points meets no collider of these layers, or meets `target`
+  // first.
   bool hasLineOfSight(Vector3 from, Vector3 to, LayerMask, const Collider* target = nullptr);
-  // Returns all colliders that a moving ball meets, the nearest first.
+  // Returns all colliders that a ball of this radius meets on its way, the nearest first.
   std::vector<Hit> sweepBall(Vector3 from, Vector3 direction, float length, float radius,
                              LayerMask = AllLayers);
   Colliders inSphere(Vector3 centre, float radius, LayerMask = AllLayers);
   Colliders inBox(Vector3 centre, Vector3 halfSize, Quaternion, LayerMask = AllLayers);
   bool anythingWithin(Vector3 centre, float radius, LayerMask = AllLayers);
-  // Copies positions to the physics library, but only once in each frame or step.
+  // Copies all positions to the physics library, once in each frame or step. Every search does this first.
   void updatePhysicsPositionsOnce();
 
   void stepPhysics() override;

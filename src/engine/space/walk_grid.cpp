@@ -27,8 +27,8 @@ Rect Footprint::bounds() const {
 }
 
 WalkGrid::Square WalkGrid::squareAt(Vector2 point) const {
+  // Clamp the result, because the number of a very distant square would not fit into an int.
   const Vector2 p = (point - m_corner) / square;
-  // The number of a very distant square would not fit into an int.
   const auto whole = [](float f) { return static_cast<int>(std::floor(std::clamp(f, -1e6f, 1e6f))); };
   return {whole(p.x), whole(p.y)};
 }
@@ -77,7 +77,7 @@ void WalkGrid::findIslands() {
   std::vector<int> open;
   for (int first = 0; first < static_cast<int>(m_island.size()); ++first) {
     if (m_island[first] != unknown) continue;
-    if (island + 1 == unknown) {  // no number is left for this separate area: it counts as not walkable
+    if (island + 1 == unknown) {  // all numbers for separate areas are used: this area counts as not walkable
       m_island[first] = 0;
       continue;
     }
@@ -104,7 +104,8 @@ std::optional<Vector2> WalkGrid::nearest(Vector2 point, float within) const {
   return nearestOn(anyIsland, point, within);
 }
 
-// Returns the nearest point on this island, at most `within` metres away.
+// Returns the point nearest to `point` on this island, an area of connected walkable squares. Returns none if
+// that point is farther away than `within`.
 std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float within) const {
   const Square middle = squareAt(point);
   const auto fits = [&](Square s) { return island == anyIsland ? islandAt(s) != 0 : islandAt(s) == island; };
@@ -144,14 +145,15 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   const Vector2 start = (from - m_corner) / square, way = (to - from) / square;
   const int stepX = way.x > 0 ? 1 : -1, stepY = way.y > 0 ? 1 : -1;
   constexpr float never = std::numeric_limits<float>::infinity();
-  // Share of the line's length that it needs to cross one column or one row of squares.
+  // Share of the line's length that lies in one column (`betweenX`) or row (`betweenY`) of squares.
   const float betweenX = way.x != 0 ? std::abs(1 / way.x) : never,
               betweenY = way.y != 0 ? std::abs(1 / way.y) : never;
-  // Share of the line before it enters the next column or row of squares.
+  // Where the line next enters another column (`nextX`) or row (`nextY`) of squares, as a share of its
+  // length.
   float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;
   float nextY = way.y != 0 ? (at.y + (stepY > 0) - start.y) / way.y : never;
   for (int left = std::abs(end.x - at.x) + std::abs(end.y - at.y); left > 0; --left) {
-    // A line through a corner needs walkable squares on both sides of it.
+    // Where the line passes exactly through a corner, the squares on both sides must be walkable, too.
     if (std::abs(nextX - nextY) < 1e-6f) {
       if (!islandAt({at.x + stepX, at.y}) || !islandAt({at.x, at.y + stepY})) return false;
     }
@@ -180,7 +182,7 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   }
   std::vector<Square> way;
   findShortestPath(squareAt(*start), squareAt(*end), way);
-  // From each corner, go straight to the last square that is in sight.
+  // Leave out needless corners: from each corner, go straight to the last square that is in sight.
   Vector2 corner = *start;
   for (size_t i = 0; i < way.size();) {
     size_t seen = i;
@@ -194,7 +196,8 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// Fills m_runs, so that a search need not look at every square.
+// Stores, for each square and direction, how many steps lead to the next square where a path may turn. If a
+// wall comes first, stores the number of free squares before it, as a negative number.
 void WalkGrid::computeStraightRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {
@@ -211,7 +214,8 @@ void WalkGrid::computeStraightRuns() {
       const int16_t further = runs[indexOf(next)];
       runs[indexOf(at)] = opens ? 1 : further > 0 ? further + 1 : further - 1;
     };
-    // Each square's run depends on that of the next one in this direction, so compute that first.
+    // The result for a square depends on its neighbour in the direction `step`, so compute that neighbour
+    // first.
     const bool backwards = step.x + step.y > 0;
     for (int i = 0; i < static_cast<int>(m_island.size()); ++i) {
       const int at = backwards ? static_cast<int>(m_island.size()) - 1 - i : i;
@@ -220,7 +224,7 @@ void WalkGrid::computeStraightRuns() {
   }
 }
 
-// Returns the next square where a path may turn, or `goal` if that comes first.
+// Returns the next square in this direction where the path may turn, or `goal`; none if a wall comes first.
 std::optional<WalkGrid::Square> WalkGrid::nextTurnOrGoal(Square at, Square step, Square goal) const {
   if (!step.x || !step.y) {
     const size_t way = step.x ? (step.x > 0 ? 0 : 1) : (step.y > 0 ? 2 : 3);
@@ -241,7 +245,8 @@ std::optional<WalkGrid::Square> WalkGrid::nextTurnOrGoal(Square at, Square step,
   return {};
 }
 
-// Uses A* with jump point search, which looks at few squares.
+// Finds the shortest path with A*. It jumps from turn to turn (jump point search), and so looks at few
+// squares.
 void WalkGrid::findShortestPath(Square from, Square to, std::vector<Square>& way) const {
   struct Open {
     float total;
@@ -271,7 +276,7 @@ void WalkGrid::findShortestPath(Square from, Square to, std::vector<Square>& way
     const Square came = visit.from < 0 ? Square{0, 0} : direction(squareOf(visit.from), here);
     for (int y = -1; y <= 1; ++y) {
       for (int x = -1; x <= 1; ++x) {
-        // Skip directions that a shorter path already covers.
+        // Skip directions backwards and, after a diagonal step, sideways: a shorter path leads there.
         if ((!x && !y) || x * came.x + y * came.y < 0 || (came.x && came.y && x * came.x + y * came.y == 0))
           continue;
         const auto next = nextTurnOrGoal(here, {x, y}, to);

@@ -6,7 +6,7 @@
 
 #include "engine/scene/vector.h"
 
-// The area that a house or another object covers: a rectangle with a margin.
+// The ground that something covers, such as a house: a rectangle at any angle, with a margin around it.
 struct Footprint {
   Vector2 centre, halfSize;
   Vector2 right{1, 0};
@@ -16,10 +16,11 @@ struct Footprint {
   Rect bounds() const;
 };
 
-// A `Partial` path ends at the reachable point nearest to its goal.
+// Partial: the path ends at the reachable point nearest to the goal. None: there is no walkable ground near
+// the start.
 enum class PathState { None, Partial, Complete };
 
-// Divides the ground into small squares that can be walked on or not.
+// A map of the ground: small squares that can be walked on or not. x leads east, y north.
 class WalkGrid {
  public:
   static constexpr float square = 0.5f;
@@ -50,21 +51,20 @@ class WalkGrid {
   void computeStraightRuns();
   std::optional<Vector2> nearestOn(uint16_t island, Vector2 point, float within) const;
   std::optional<Square> nextTurnOrGoal(Square at, Square step, Square goal) const;
-  // Finds the shortest path. Walkable squares must connect `from` and `to`.
+  // Fills `way` with the shortest path, without `from` but with `to`. Walkable squares must connect the two.
   void findShortestPath(Square from, Square to, std::vector<Square>& way) const;
 
   Vector2 m_corner;
   int m_width = 0, m_height = 0;
-  // For each square, a number that all connected squares share; 0: not walkable.
+  // For each square, the number of its island: squares with the same number are connected; 0: not walkable.
   std::vector<uint16_t> m_island;
 
   static const std::array<Square, 4> straight;
-  // Steps to the next square where a path may turn; if a wall comes first, minus the steps to it.
   std::array<std::vector<int16_t>, 4> m_runs;
 
-  // What findShortestPath() has found out about a square.
+  // What findShortestPath() knows about a square, if `search` is the number of the current search.
   struct Visit {
-    uint32_t search = 0;  // the other values count only if this equals m_search
+    uint32_t search = 0;
     float cost = 0;
     int from = -1;
   };

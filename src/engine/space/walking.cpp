@@ -28,11 +28,11 @@ Vector2 limitedTowards(Vector2 from, Vector2 to, float most) {
   return way <= most ? to : from + (to - from) * (most / way);
 }
 
-// Returns the seconds until two walkers touch, but at most `lookAhead`.
+// Returns the seconds until two walkers touch each other; `lookAhead` if they do not within this time.
 float timeToMeet(Vector2 between, Vector2 approach, float radii) {
   const float c = dot(between, between) - radii * radii;
   const float b = dot(between, approach);
-  // Walkers that overlap collide only if they still move towards each other.
+  // The two walkers overlap already. This counts as a collision only if they still move towards each other.
   if (c < 0) return b > 0 ? 0 : lookAhead;
   const float a = dot(approach, approach), root = b * b - a * c;
   return b <= 0 || root <= 0 ? lookAhead : std::min(lookAhead, (b - std::sqrt(root)) / a);
@@ -48,11 +48,11 @@ float distanceToKeep(const Mover& a, const Mover& b) {
   const bool areFriends = a.walker->object().layer == b.walker->object().layer &&
                           a.walker->avoidancePriority == b.walker->avoidancePriority;
   if (!areFriends) return a.radius + b.radius;
-  // Large friends may overlap, or three of them would not fit into a street.
+  // Large friends may overlap: otherwise three of the largest would not fit side by side into a street.
   return std::min(a.radius, widest) + std::min(b.radius, widest);
 }
 
-// Returns a velocity near the wanted one that leads to no collision soon.
+// Returns the best velocity for a walker: near the wanted and the present one, and without a collision soon.
 Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
   if (me.wanted == Vector2{} || me.pushes) return me.wanted;
   const float speed = std::max(me.walker->speed, 0.1f);
@@ -67,7 +67,8 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     const float radii = distanceToKeep(me, other), reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !mustMakeWayFor(*me.walker, *other.walker))
       continue;
-    // Do not avoid the walker that this one goes to, if it also comes nearer: both would stop.
+    // Do not avoid the other walker if it is this one's goal and comes nearer, as when a monster and a boss
+    // attack each other: both would stop.
     const bool isAtGoal = distance(other.at, goal) < std::max(me.radius, other.radius);
     if (isAtGoal && dot(between, other.velocity) < 0) continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
@@ -86,7 +87,7 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
   float bestCost = std::numeric_limits<float>::max();
   // Stores `v` in `best` if its cost is the lowest so far.
   const auto consider = [&](Vector2 v) {
-    // Walkers that meet should both turn left, or they would not pass each other.
+    // Turning right costs more. So two walkers that meet both turn left, and pass each other.
     const float right = std::max(0.0f, crossProduct(me.wanted, v)) / (speed * speed);
     const float change =
         2 * distance(v, me.wanted) / speed + 0.75f * distance(v, me.velocity) / speed + 0.3f * right;
@@ -142,7 +143,7 @@ bool separateOverlapping(std::vector<Mover>& all) {
 }  // namespace
 
 void Walker::planPath(const WalkGrid& grid, Vector2 from, Vector2 to) {
-  // Keep the path up to its last corner if a straight line leads from there to the new end.
+  // If a straight way leads from the corner before the path's end to the new end, change only the end.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
   if (m_planned && !m_corners.empty() && grid.isLineWalkable(last, to)) {
     m_corners.back() = to;
@@ -163,7 +164,7 @@ Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
   if (const Vector2 to{destination->x, destination->z}; m_planned != to) planPath(grid, from, to);
   while (m_corners.size() > 1 && grid.isLineWalkable(from, m_corners[1])) m_corners.erase(m_corners.begin());
   if (m_corners.empty()) return {};
-  // Others may have pushed the walker off its path, behind an obstacle.
+  // The straight way can be blocked, for example because others have pushed the walker off its path.
   if (!grid.isLineWalkable(from, m_corners[0])) {
     std::vector<Vector2> back;
     grid.path(from, m_corners[0], back);
@@ -174,7 +175,7 @@ Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
   return normalised(m_corners[0] - from) * std::min(speed, std::sqrt(2 * acceleration * left));
 }
 
-// Lets a walker push others aside after they have blocked it for a second.
+// Counts for how long others have blocked the walker. After one second it pushes them aside, for one second.
 void Walker::countBlockedTime(float wished, float made, float time) {
   if (m_held < 0) {
     m_held = std::min(0.0f, m_held + time);
@@ -227,9 +228,10 @@ void Navigation::moveWalkers(float time) {
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
-    constexpr float ahead = 0.5f;  // cosine of 60 degrees, the largest angle that counts as ahead
+    // Turn the walker to where it goes. If that is more than 60 degrees (cosine 0.5) off its wanted
+    // direction, it only makes room for others: then turn it to the wanted direction.
+    constexpr float ahead = 0.5f;
     const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > ahead;
-    // A walker that steps aside for others still faces its wanted direction.
     const Vector2 way = goesAhead ? mover.velocity : mover.wanted;
     const Quaternion facing = Quaternion::looking({way.x, 0, way.y});
     const float turn = angleBetween(object.rotation(), facing);

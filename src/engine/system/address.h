@@ -3,12 +3,12 @@
 #include <string>
 #include <string_view>
 
-// The parts of a URL that name the server, in small letters.
+// The parts of a URL that name the server, in small letters. Use this to decide whether a request is allowed:
+// it reads the URL exactly as the library that sends the request.
 struct Address {
   std::string scheme, host, port;  // `port` is empty if it is the usual one of the scheme
 };
-// Use this to check whether a URL is allowed: it parses the URL as HttpCall does.
-std::optional<Address> parseUrl(std::string_view address);
+std::optional<Address> parseUrl(std::string_view address);  // returns none if the text is no URL
 
-// Returns the URL with blanks, control characters and everything beyond ASCII escaped.
+// Returns the URL with blanks and other forbidden characters escaped.
 std::string escapeUrl(std::string_view address);

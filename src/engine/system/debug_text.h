@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 #include "engine/system/type_name.h"
 
-// Returns a record's fields as text for the log; never use it for secrets.
+// Returns a record's fields as text for the log. Do not call this for records with secrets.
 std::string debugText(const void* record, const Type&, std::string_view name = {});
 template <class T>
 std::string debugText(const T& record) {

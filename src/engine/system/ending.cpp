@@ -19,10 +19,9 @@ StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   }
 }
 
-// Restores the handlers of signals such as SIGTERM, so that these end the program at once.
+// Lets signals end the program again, except SIGPIPE: the clean-up may write to an output that nobody reads.
 StopRequest::~StopRequest() {
   for (size_t i = 0; i < std::size(signals); ++i)
-    // Do not restore SIGPIPE: the program may still write to an output that nobody reads.
     if (signals[i] != SIGPIPE) sigaction(signals[i], &m_before[i], nullptr);
 }
 

@@ -2,9 +2,10 @@
 #include <csignal>
 #include <iterator>
 
-// Becomes true when a signal asks the program to end. The program must then end by itself.
+// Becomes true when a signal asks the program to end. The program then has to save, and to end by itself.
 class StopRequest {
  public:
+  // With `endsAtOnceIfAskedAgain`, a second SIGINT or a second SIGTERM ends the program at once.
   explicit StopRequest(bool endsAtOnceIfAskedAgain = false);
   ~StopRequest();
   StopRequest(const StopRequest&) = delete;

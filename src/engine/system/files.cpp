@@ -42,7 +42,7 @@ std::optional<std::string> readFileIfAny(const std::filesystem::path& path) {
   std::string bytes;
   std::error_code unknown;  // set if the size is unknown, because `path` is no regular file
   const auto size = std::filesystem::file_size(path, unknown);
-  // Otherwise append() would reserve more memory than the file needs.
+  // Reserve exactly the size: append() would reserve more, and the texts of content/ stay in memory.
   if (!unknown) bytes.reserve(size);
   char part[1 << 16];
   while (const ssize_t got = ::read(file, part, sizeof part)) {
@@ -71,9 +71,10 @@ std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder) 
 }
 
 namespace {
-// What a power cut may cost: nothing, or the newest version of the file.
+// What a power cut may cost while a file is being replaced: nothing, or the newest bytes.
 enum class PowerCut { CostsNothing, CostsTheNewest };
 
+// Sends a file's bytes to the disk. Rename the file only afterwards: a power cut could leave it empty.
 bool sendToDisk(int file, PowerCut powerCut) {
   if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
   // Start writing, but do not wait for the disk: a power cut may cost the newest bytes.
@@ -85,7 +86,7 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
            PowerCut powerCut = PowerCut::CostsNothing) {
   const auto folder = std::filesystem::absolute(path).parent_path();
   std::error_code error;
-  // Ignore the error: if there is no folder, opening the file fails and says why.
+  // The error is ignored: if the folder cannot be created, opening the file fails, too, and says why.
   std::filesystem::create_directories(folder, error);
 
   const auto beside = std::filesystem::path(path) += ".tmp";
@@ -100,10 +101,10 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
       else if (errno != EINTR)
         fail("write", path);
     }
-    // If the file were renamed first, a power cut could leave it empty.
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // Exchange the new file with the old one: on some file systems, rename() would wait for the disk.
+  // Exchange the names of the new and old file: on some file systems, replacing a file by rename() waits for
+  // the disk.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());
@@ -202,7 +203,8 @@ const std::filesystem::path& homeFolder() {
 }
 
 void setHomeFolder(const std::filesystem::path& folder) {
-  std::error_code error;  // ignored: the first write into the folder reports the error
+  // Only the owner may read a new home folder. If it cannot be created, the first write into it reports that.
+  std::error_code error;
   if (std::filesystem::create_directories(folder, error)) {
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
   }

@@ -5,30 +5,31 @@
 #include <string_view>
 #include <vector>
 
-// Returns the bytes of a file; throws if it cannot be read.
+// Returns the bytes of a whole file. Throws an error with the path if it cannot be read.
 std::string readFile(const std::filesystem::path&);
 // Like readFile(), but returns none if there is no such file.
 std::optional<std::string> readFileIfAny(const std::filesystem::path&);
-// Returns the files directly in this folder, sorted by path.
+// Returns the files directly in this folder, sorted by path. Empty if there is no such folder.
 std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder);
 
-// Replaces the whole file or throws. A crash cannot leave it half written.
+// Replaces the whole file, or throws. After a crash, the file has either the old bytes or the new ones.
 void writeFile(const std::filesystem::path&, std::string_view bytes);
 // Like writeFile(), but only the user who runs the program can read the file.
 void writeSecretFile(const std::filesystem::path&, std::string_view bytes);
-// Like writeSecretFile(), but faster. A power cut may undo the change.
+// Like writeSecretFile(), but faster: after a power cut, the file may have its former bytes.
 void writeSecretUnsynced(const std::filesystem::path&, std::string_view bytes);
-// Replaces a file on another thread. Only this user can read it, and a power cut may undo the change.
+// Writes the file on another thread. Only this user can read it. The last of several calls counts. After a
+// power cut, the file may have its former bytes.
 void writeInBackground(const std::filesystem::path&, std::string bytes);
-// Returns false if the last writeInBackground() of this file has failed.
+// Returns false if the last writeInBackground() of this file has failed: write the bytes again then.
 bool hasNoFailedWrite(const std::filesystem::path&);
 void waitForWrites();  // waits until all writeInBackground() are done; needed before such a file is read
 
-// Adds ".damaged" to the file's name, and returns the new path.
+// Adds ".damaged" to the file's name, so that a new file can take its place. Returns the new path.
 std::filesystem::path renameDamaged(const std::filesystem::path&);
 
-// Returns the folder in which this installation saves everything.
+// Returns the folder for everything that this installation saves. By default it is in the user's data folder.
 const std::filesystem::path& homeFolder();
 void setHomeFolder(const std::filesystem::path&);
-// Whether the home folder can be written to, and its disk has space.
+// Whether the home folder can be written to, and the disk has space. Otherwise the game cannot be played.
 bool isHomeWritable();

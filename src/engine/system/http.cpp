@@ -8,13 +8,14 @@
 #include "engine/system/address.h"
 
 namespace {
-constexpr size_t largestBody = 64 << 20;  // in bytes; a larger response could fill the memory
+// The most bytes that the body of a response may have. Without a limit, a server could fill the memory.
+constexpr size_t largestBody = 64 << 20;
 
 int unfinished = 0;
 
-// Returns curl's object for all requests.
+// Returns curl's object for all requests. It is never freed, because a request may live until the process
+// ends.
 CURLM* transfers() {
-  // Never freed, because a request may live until the process ends.
   static CURLM* all = curl_multi_init();
   return all;
 }
@@ -30,10 +31,10 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
   return found == headers.end() ? std::string_view() : found->second;
 }
 
-// Returns the request, or throws if a header contains a line break.
+// Returns the request. Throws if a header contains a line break: the server would read the text after it as
+// another header.
 HttpRequest checked(HttpRequest request) {
   for (const auto& [name, value] : request.headers) {
-    // The server would read the text after a line break as another header.
     if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) == std::string::npos) continue;
     throw std::runtime_error("the header " + name + " must be one line");
   }
@@ -53,7 +54,6 @@ std::string_view requestTarget(std::string_view address) {
 }
 
 std::string_view pathOf(std::string_view address) {
-  // Read the same path as the server's proxy: otherwise, requests that it forbids could get through.
   const std::string_view asked = requestTarget(address);
   return asked.starts_with('/') ? asked.substr(0, asked.find_first_of("?#")) : "/";
 }
@@ -84,7 +84,7 @@ struct HttpCall::Transfer {
     set(CURLOPT_URL, escapeUrl(request.address).c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    // Another server must not get the headers or the body of this request.
+    // Follow redirections only if the request has no headers and no body: another server must not get them.
     set(CURLOPT_FOLLOWLOCATION, long{request.headers.empty() && request.body.empty()});
     set(CURLOPT_MAXREDIRS, 10L);
     set(CURLOPT_ACCEPT_ENCODING, "");  // accept every compression that curl can unpack
@@ -125,7 +125,8 @@ struct HttpCall::Transfer {
   void set(CURLoption option, auto value) { curl_easy_setopt(curl, option, value); }
 
   void addHeaders() {
-    // Otherwise curl would first ask the server whether it may send a large body.
+    // Leave out the header "Expect". With it, curl would first ask the server whether it may send a large
+    // body.
     headers = curl_slist_append(headers, "Expect:");
     for (const auto& [name, value] : request.headers) {
       headers = curl_slist_append(headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
@@ -156,7 +157,7 @@ struct HttpCall::Transfer {
 };
 
 HttpCall::HttpCall(HttpRequest request) : m_transfer(std::make_unique<Transfer>(std::move(request))) {
-  // Send at once if the server is on this device: the first call connects, the second one sends.
+  // The first call connects, the second one sends: so a request to a server on this device is sent at once.
   for (int i = 0; i < 2; ++i) updateHttp();
 }
 HttpCall::HttpCall(HttpCall&&) noexcept = default;

@@ -7,7 +7,8 @@
 #include <vector>
 
 // ---- Reading URLs, with or without a host
-// Returns the path of a URL, such as "/a/b"; "/" if there is none.
+// Returns the path of a URL, such as "/a/b"; "/" if there is none. A proxy in front of the server must read
+// the same path from the URL: otherwise, requests that the proxy forbids could get through.
 std::string_view pathOf(std::string_view address);
 // Returns path and query, such as "/a/b?x=http://c".
 std::string_view requestTarget(std::string_view address);
@@ -20,9 +21,9 @@ struct HttpRequest {
   std::string method = "GET";  // "GET", or "POST" with a body
   HttpHeaders headers;
   std::string body;
-  int timeout = 0;  // seconds until the request fails; 0: no limit once it is connected
+  int timeout = 0;  // seconds until the request fails; 0: no limit
 
-  // Returns the value of a header; empty if there is none.
+  // Returns the value of a header; empty if there is none. The name may be in capital or small letters.
   std::string_view header(std::string_view name) const;
 };
 
@@ -32,11 +33,13 @@ struct HttpResponse {
   std::string body;
   std::string error;  // why the request failed; empty if the whole response has arrived
 
-  // Returns the value of a header; empty if there is none.
+  // Returns the value of a header; empty if there is none. The name may be in capital or small letters.
   std::string_view header(std::string_view name) const;
 };
 
-// An HTTP request that starts at once; destroying this object aborts it.
+// An HTTP request that starts at once, and goes on during updateHttp(). Destroying this object aborts it.
+//   HttpCall call({.address = server + "/time"});
+//   co_await until([&] { return call.done(); });
 class HttpCall {
  public:
   explicit HttpCall(HttpRequest);
@@ -53,6 +56,6 @@ class HttpCall {
   std::unique_ptr<Transfer> m_transfer;
 };
 
-// Continues all HTTP requests. Call this regularly, on the main thread.
+// Continues all HTTP requests, and waits at most `wait` for data. Call this regularly, on the main thread.
 void updateHttp(std::chrono::milliseconds wait = {});
 int unfinishedHttpCalls();  // number of requests that are not done; only tests use it

@@ -16,7 +16,7 @@ namespace {
 using Listener = std::function<void(const LogLine&)>;
 
 struct Listeners {
-  // Makes sure that no listener is called after its token was released.
+  // Locked while listeners are called, so that no listener is called after its token was released.
   std::recursive_mutex mutex;
   std::vector<std::shared_ptr<Listener>> all;
   bool telling = false;
@@ -35,7 +35,7 @@ void writeLine(LogLine line) {
   std::fprintf(stderr, "%s%s%s\n", date.c_str(), marks[static_cast<int>(line.severity)], line.text.c_str());
   const auto& to = listeners();
   const std::lock_guard lock(to->mutex);
-  // A listener that logs a line would otherwise call itself for ever.
+  // Do not tell listeners what a listener itself logs: it could log again each time, and so on for ever.
   if (std::exchange(to->telling, true)) return;
   for (auto& hear : std::vector(to->all)) {
     if (!std::ranges::count(to->all, hear)) continue;

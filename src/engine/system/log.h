@@ -13,14 +13,15 @@ struct LogLine {
   std::string stack;  // only for errors: the functions that were being executed, innermost first
 };
 
-// Writes a line to standard error. Any thread may call this function.
+// logInfo(), logWarning() and logError() write a line to standard error, and pass it to all listeners. Any
+// thread may call them.
 void logInfo(std::string text);
 void logWarning(std::string text);
 void logError(std::string text);
 void logFailure(std::exception_ptr);  // logs an exception as an error
 
-// Calls the function for each logged line, on any thread, while the token lives.
+// Calls the function for lines that are logged while the returned token lives, on the thread that logs them.
 [[nodiscard]] Token listenToLog(std::function<void(const LogLine&)>);
 
-// Returns the functions that this thread is executing, innermost first.
+// Returns the functions that are being executed on this thread, innermost first, one on each line.
 std::string stackTrace();

@@ -51,7 +51,6 @@ void Preferences::saveAndWait() {
 
 void Preferences::saveInBackground() {
   if (std::exchange(m_isKept, true) && hasNoFailedWrite(m_file)) return;
-  // Keep m_changed: a power cut can undo this write, so saveAndWait() must still write the file.
   writeInBackground(m_file, m_values.text());
 }
 

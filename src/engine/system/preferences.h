@@ -7,12 +7,12 @@
 
 #include "engine/formats/json.h"
 
-// Small values in a JSON file, such as the chosen language.
+// Small values, such as the chosen language, in a JSON file. Call a save function after changes.
 class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);
 
-  // Returns the value with this name; `fallback` if there is none of type T.
+  // Returns the value with this name; `fallback` if there is none, or if it has another type than T.
   template <class T>
   T get(std::string_view name, T fallback = {}) const {
     const Json* value = m_values.find(name);
@@ -27,7 +27,6 @@ class Preferences {
     }
     return fallback;
   }
-  // Changes a value. Call saveAndWait() or saveInBackground() afterwards.
   void set(std::string_view name, Json value);
   // Returns null if there is no such value.
   const Json* find(std::string_view name) const { return m_values.find(name); }
@@ -44,8 +43,9 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  bool m_changed = false;  // whether saveAndWait() has to write the file
-  bool m_isKept = true;    // false if a value has changed since the last saveAndWait() or saveInBackground()
+  // Whether saveAndWait() has to write the file. saveInBackground() is not enough: a power cut can undo it.
+  bool m_changed = false;
+  bool m_isKept = true;  // false if a value has changed since the last saveAndWait() or saveInBackground()
 };
 
 // Returns the preferences in the home folder.

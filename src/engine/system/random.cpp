@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-// The same seed would otherwise give other numbers on some processors.
+// Never merge a multiplication and an addition: machines that can do it would get other random numbers.
 #pragma clang fp contract(off)
 
-// Returns the next number of the random number generator PCG32.
+// Returns the next number of the generator PCG, which has a state of 64 bits and results of 32 bits.
 uint32_t Random::next() {
   const uint64_t old = state;
   state = old * 6364136223846793005u + 1442695040888963407u;
@@ -33,13 +33,11 @@ Random& gameRandom() {
   return dice;
 }
 
-// Effects must not use gameRandom(): a device that draws fewer of them would get another fight.
 Random& cosmeticRandom() {
   static Random dice(1);
   return dice;
 }
 
 uint32_t nextLehmerNumber(uint32_t state) {
-  // Never change this formula: it decides where enemies appear.
   return static_cast<uint32_t>(uint64_t{state} * 279470273 % 4294967291);
 }

@@ -17,8 +17,10 @@ class Random {
 
 // Returns the generator for everything that affects the game.
 Random& gameRandom();
-// Returns the generator for looks and sounds that do not affect the game.
+// Returns the generator for what is only seen or heard: with gameRandom(), the game would differ between
+// devices.
 Random& cosmeticRandom();
 
-// Returns the next random number, which is also the next state.
+// Returns the next random number, which is also the next state. Never change the formula: it decides where
+// enemies appear.
 uint32_t nextLehmerNumber(uint32_t state);

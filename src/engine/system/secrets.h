@@ -3,8 +3,9 @@
 #include <string>
 #include <string_view>
 
-// Returns random bytes that this installation creates once and keeps secret.
+// Returns random bytes that only this installation knows. The first call with this name creates and stores
+// them.
 std::string installationSecret(std::string_view name, size_t size);
 
-// Returns the secret with this name, and creates it in `folder` if there is none.
+// Like installationSecret(), but for secrets that must outlive the installation: they are stored in `folder`.
 std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_view name, size_t size);

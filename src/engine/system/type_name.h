@@ -5,7 +5,7 @@
 // Returns the full name of a type, such as "GameLogic::Player".
 std::string typeName(const std::type_info&);
 
-// Turns the linker's name of a function or type into its name in the source.
+// Returns the name of a function or type as it is written in the source, from the name that the linker uses.
 std::string readableName(const char* symbol);
 
 template <class T>

@@ -32,7 +32,7 @@ Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
   for (auto make : m_plan.systems) make(*this);
 }
 
-// Logs into the servers, and downloads the profile and the newest tables.
+// Logs into the servers, and downloads the profile and the newest tables. Waits while the device is offline.
 Routine<> GameLogicContext::connect() {
   SetLoadStep(LoadStep::WaitForConnection);
   co_await online::waitWithErrorPopup(
@@ -71,7 +71,7 @@ Routine<> GameLogicContext::fetchConfiguration() {
   co_await retryUntilSuccess([platform] { return platform->remoteConfig.RequestLatestConfig(); });
 }
 
-// Never ends if the player has to install a newer version of the game.
+// Never ends if this version of the game is too old. A popup then leads the player to the new version.
 Routine<> GameLogicContext::waitForeverIfOutdated() {
   const auto platform = Binder::TrivaneManager;
   if (platform) co_await until([platform] { return !platform->ForceUpgrade; });
@@ -95,7 +95,7 @@ void GameLogicContext::applyDownloads() {
   data::localisation().loadRemoteTexts(manager->downloaded());
 }
 
-// Systems need no cleanup: they are destroyed with their scene objects.
+// Only the game state needs a cleanup: the systems are destroyed with their scene objects.
 void GameLogicContext::OnCleanup() { Binder::GameState = {}; }
 
 void GameLogicContext::enabled() {

@@ -2,7 +2,9 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// Connects to the servers, loads the tables, and creates all systems of logic/.
+// Starts the game's rules: connects to the servers, loads the tables and creates all systems.
+//
+// All commands run on this component. It saves the profile when the app goes into the background or quits.
 class GameLogicContext : public App::Context {
  public:
   explicit GameLogicContext(LogicPlan plan = gameLogicPlan()) : m_plan(std::move(plan)) {}
@@ -23,6 +25,7 @@ class GameLogicContext : public App::Context {
   Routine<> savePlayer();
 
   const LogicPlan m_plan;
-  bool m_isSaved = false;  // whether the profile was saved when the app went into the background
+  // Whether the app is in the background and has saved the profile. Quitting then does not save it again.
+  bool m_isSaved = false;
 };
 }  // namespace GameLogic

@@ -3,24 +3,26 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// The steps that start the game's rules, in this order, and one that saves. Null steps are skipped.
+// The steps that start the game's rules, in this order. Null steps are skipped.
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
-  // Connects to the backend platform, and waits until it is ready.
+  // Creates the connections to the backend platform and the game server.
   Routine<> (*createServices)() = nullptr;
   Request logIntoPlatform = nullptr;  // logs into the backend platform with the player's account
   Request logIntoServer = nullptr;    // logs into the game server, which sends the whole profile
-  // Saves the profile when the app quits or goes into the background.
+  // Not a step of the start: saves the profile when the app quits or goes into the background.
   Routine<> (*saveProfile)() = nullptr;
-  App::SystemList pools;   // functions that create object pools, which survive a hard reset
-  App::SystemList tables;  // functions that create objects from tables, such as CharacterResources
+  // Functions that create object pools. Called only once: the pools stay when a hard reset restarts the game.
+  App::SystemList pools;
+  // Creates the objects that are made from the game's tables, such as Binder::CharacterResources.
+  App::SystemList tables;
   App::SystemList systems;
 };
-// Returns the steps that start the game's rules.
+// Returns the steps that start the game's rules. To add a new system, change logic_plan.cpp.
 LogicPlan gameLogicPlan();
 
-// Creates an object for `Slot`, the address of a pointer in Binder.
+// Creates the object to which a pointer in Binder refers, as in `createInBinder<&Binder::DungeonResources>`.
 template <auto* Slot>
 void createInBinder(App::Context&) {
   *Slot = std::make_shared<typename std::remove_pointer_t<decltype(Slot)>::element_type>();

@@ -30,7 +30,7 @@ void addServerSteps(LogicPlan& plan) {
 Routine<> createPlayer() {
   auto& servers = *Binder::OnlineServiceManager;
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;
-  // Another device may have changed the profile since an old login.
+  // If the login is old, log in again: offline earnings have grown, and another device may have played.
   if (paidUntil > 0 && isEarningsUpdateDue(paidUntil)) co_await servers.LogIntoServer();
   CreatePlayer(servers.LoginAnswer().PlayerData);
   Player& player = GameLogic::player();

@@ -2,6 +2,6 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Returns by what factor a character's size enlarges its skills and cutscenes.
+// Returns the scale of a character's skills and cutscenes, which grows with the character's size.
 float actionScaleOf(Fighter);
 }  // namespace GameLogic

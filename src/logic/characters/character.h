@@ -9,7 +9,7 @@
 #include "logic/characters/perk_instance.h"
 
 namespace GameLogic {
-// A kind of character, as the tables describe it.
+// A character as the tables describe it. Each CharacterInstance in the fight points to its Character.
 struct Character {
   FreeText Id;
   data::CharacterPrefab Prefab{};
@@ -27,7 +27,7 @@ struct Character {
     FIELDS(RankReq, Perk)
   };
   std::vector<GatedPerk> FixedPerks;
-  // A factor for the damage that screens show for a pet. No file sets it yet.
+  // Only for pets: a factor of the damage that screens show for the pet. No file of the game sets it yet.
   float MainHeroDamagePerHitPct = 1;
 
   // The keys of texts that screens show for the character.
@@ -35,12 +35,12 @@ struct Character {
   Sprite AvatarSprite;
   int Rarity = 0;
 
-  // The character's table row. At most one of these three pointers is set.
-  const data::MonsterData* MonsterData = nullptr;  // set for a monster, also when it is a boss
+  // At most one of these pointers is set: to the character's row in one of the game's tables.
+  const data::MonsterData* MonsterData = nullptr;  // for monsters, whether the player's or a boss
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 
-  const data::StatData& Stats() const;  // the stats in the table row; all 0 if the character has no row
+  const data::StatData& Stats() const;  // the stats of the table row; all 0 if there is none
   FIELDS(Id, Prefab, Type, CoreAiBehaviour, BossAiBehaviour, BossAiParameters, BossPerk,
          LimitedLifetimeSeconds, RangedProjectileId, FixedPerks, MainHeroDamagePerHitPct, Name, FlavorText,
          ExclusiveText, AvatarSprite, Rarity)

@@ -74,7 +74,7 @@ bool CharacterInstance::isFriendlyTowards(const CharacterInstance& other) const 
   return sameSide != other.has(CharacterCondition::Charm);
 }
 
-// ---- Health, timers and conditions
+// ---- Health and conditions
 
 float CharacterInstance::CurrentHpNormalized() const {
   const double all = MaxLife();
@@ -121,7 +121,8 @@ void CharacterInstance::resetAttackTimer() {
     return;
   }
   const float period = float(1 / perSecond);
-  // Count from the time when this attack was due: a late one would otherwise delay all later ones.
+  // Count from the time when this attack was due, not from now. Otherwise a late attack would delay all later
+  // ones.
   AttackCooldownTimer += period * (std::floor(-AttackCooldownTimer / period) + 1);
 }
 
@@ -159,7 +160,7 @@ float CharacterInstance::EvoScale() const {
 float CharacterInstance::Size() const {
   constexpr float larger = 1.5f;
   float scale = EvoScale();
-  // Make a boss larger than the squad's monsters, which would otherwise hide it.
+  // Make a boss much larger than the squad's monsters, which stand before it and would hide it.
   if (IsBoss) {
     for (auto& member : player().squad.CharacterInstances)
       if (member) scale = std::max(scale, member->EvoScale() * larger);
@@ -167,7 +168,7 @@ float CharacterInstance::Size() const {
   return App::ConfigGameplay::GetCharacterScale(IsBoss) * scale;
 }
 
-// ---- Position, radius and collision layer
+// ---- Position and collision layer
 
 Vector3 CharacterInstance::position() const { return PhysicsBody->object().position(); }
 float CharacterInstance::Radius() const { return PhysicsBody ? PhysicsBody->walker->radius : 0; }
@@ -189,7 +190,7 @@ void CharacterInstance::assignToDefaultLayer() {
                                                     : Layer::Characters;
 }
 
-// ---- Resetting a character, so that it can fight again
+// ---- Resetting a character after its revival, or before the pool uses it again
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});
@@ -205,7 +206,8 @@ void CharacterInstance::resetDynamicRuntimeData() {
 
 void CharacterInstance::cleanUpForReuse() {
   CharacterInstance fresh;
-  // Keep the body: the assignment below can stop a dash, and a dash needs the body when it stops.
+  // Keep the body: the assignment below stops the character's routines, and a dash needs the body when it is
+  // stopped.
   fresh.PhysicsBody = PhysicsBody;
   *this = std::move(fresh);
 }

@@ -31,33 +31,32 @@ class Skill;
 struct Character;
 struct CharacterSkin;
 
-// The roles that a character has in the fight.
+// The roles of a character in the fight. Each type of boss also has IsBoss, and each pet IsSupport.
 struct CharacterRoles {
   bool IsPlayerCharacter = false;  // fights on the player's side
   bool IsMonster = false;          // a monster of the player's squad
-  // IsSupport is also set for pets.
   bool IsSupport = false, IsPet = false, IsCritter = false;
-  // IsBoss is also set for special bosses, such as city bosses.
   bool IsBoss = false, IsCityBoss = false, IsEliteBoss = false, IsWildBoss = false, IsBossClone = false;
   bool IsPersistent = false;  // stays when the district changes, as the squad and the pet do
 };
 
-// A character in the fight. Keep only a Ref, which becomes null before a pool uses the object again.
+// A character in the fight. Keep a Ref, never a reference: the object is used again for other characters.
 class CharacterInstance : public Referable, public CharacterRoles {
  public:
   CharacterInstance();
   ~CharacterInstance();
 
-  // ---- Which character this is, and on whose side
+  // ---- Which character this is
   std::string Id;  // unique while the program runs, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: the character has its usual look
-  Ref<GameLogic::PhysicsBody> PhysicsBody;                  // the character's body in the scene
+  // The character's body in the scene. The character keeps this body when the pool uses the character again.
+  Ref<GameLogic::PhysicsBody> PhysicsBody;
   Ref<GameLogic::MonsterInstanceData> MonsterInstanceData;
   Ref<GameLogic::PetInstanceData> PetInstanceData;
   std::unique_ptr<GameLogic::EnemyInstanceData> EnemyInstanceData;
 
-  // Returns the character's stats; null if it has none.
+  // Returns MonsterInstanceData, PetInstanceData or EnemyInstanceData, whichever is set; null if none is.
   CharacterInstanceData* Data() const;
   data::CharacterPrefab Prefab() const;
   bool IsPrimaryPlayerCharacter() const;  // whether this is the squad's active monster
@@ -70,7 +69,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   double CurrentHp = 0;
   // How many past stuns shorten the character's next stun.
   int StunnedCount = 0;
-  // The Clock::time from which the player can switch to the character again.
+  // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;
   // The value of Clock::fixedTime at which a summoned helper dies by itself; 0: never.
   double FutureTimeOfDeath = 0;
@@ -84,7 +83,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float CurrentHpNormalized() const;
   float SwitchTimer() const;   // seconds until the player can switch to the character; 0: no wait is left
   double getLifetime() const;  // seconds of fighting since the character appeared; nothing uses this yet
-  // Whether the character is in this condition, for example stunned.
+  // Whether a buff has put the character into this condition. For `Stun`, stuns by skills count too.
   bool has(data::CharacterCondition) const;
   bool Stunned() const { return has(data::CharacterCondition::Stun); }
   bool Silenced() const;  // whether a skill effect keeps the character from using skills
@@ -98,11 +97,12 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 Velocity, Facing;
   std::optional<Vector3> Destination;  // the end of the path; none: the character moves straight ahead
   ManualTimer RunAccelerationTimer;    // runs from the first step until the character has its full speed
-  // Held while something other than the AI moves the character, such as a push.
+  // Held while something other than the AI moves the character, such as a push, a teleport, a skill or a
+  // cutscene.
   Switch ExternallyControlled;
   bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near
 
-  // ---- Attacks by this character and on it
+  // ---- Attacks by this character
   RoutineHandle AttackRoutine, BlinkRoutine;
   float AttackCooldownTimer = 0;
   int AttackSourceCounter = 0;  // number of attacks that the character has started
@@ -118,7 +118,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   };
   Encounters Hit, Killed;
   Fighter KilledBy;
-  // The characters that this one has attacked or was attacked by, the latest last.
+  // The characters that this one has attacked, and those that have attacked it. The latest comes last.
   std::vector<Fighter> AttackedCharacters, AttackedByCharacters;
 
   // ---- Stats, with all effects on the character. They are 0 if Data() is null
@@ -128,23 +128,22 @@ class CharacterInstance : public Referable, public CharacterRoles {
   double AttacksPerSecond() const { return GetStat(data::BaseStat::AttackSpeed); }
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
-
-  // ---- Evolution and perks
   int EvoLevel() const;
-  // Returns the scale for the tier or, despite the name, how many metres above the street a pet flies.
+  // Returns the scale for the character's tier of evolution. Despite its name, returns a height for a pet:
+  // the metres above the street at which it flies.
   float EvoScale() const;
   float Size() const;  // the model's scale; for a pet, despite the name, its height above the street
 
   PerkContainer BossPerks, SupportPerks;
 
-  // ---- Skills
-  std::vector<std::shared_ptr<Skill>> Skills;  // in the order of the player's skill buttons
+  // ---- Skills. A monster's skills are on the player's buttons in this order; the third is its ultimate
+  std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // ---- Skill types, which decide which runestones improve a skill
+  // ---- Skill types. Each skill button has one: it decides which runestones improve the button's skill
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
-  // The types of the SkillInstances in use, one for each skill button.
-  std::vector<data::SkillType> ActiveSkillTypes;
+  std::vector<data::SkillType>
+      ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button
 
   // ---- Position and size
   Vector3 position() const;
@@ -153,15 +152,16 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 projectileOrigin() const;  // where the character's shots start
   void assignToDefaultLayer();
 
-  // Makes the character alive and idle, but does not restore its health.
+  // Makes the character alive and idle, and ends its harmful buffs. Does not change its hit points.
   void resetDynamicRuntimeData();
-  // Resets everything except PhysicsBody, before a pool uses the object again.
+  // Resets the character before the pool uses it again: its attack, teleport and buffs end. Only PhysicsBody
+  // stays.
   void cleanUpForReuse();
 
  private:
   CharacterInstance& operator=(CharacterInstance&&) noexcept;
 };
 
-// Moves or adds the character to the end of the list, and removes dead ones.
+// Moves a character to the end of the list, or adds it there. Also removes all dead characters from the list.
 void moveToEndAndRemoveDead(std::vector<Fighter>&, Fighter);
 }  // namespace GameLogic

@@ -5,13 +5,14 @@
 #include "engine/scene/ref.h"
 
 namespace GameLogic {
-// The factors by which skills, perks and a frenzy change one stat.
+// The factors by which skills, perks and a frenzy change one stat of a character: 1.5 is 50 % more.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
-  double leader = 0;  // the active monster's stat, if a pet's stat is multiplied by it; otherwise 0
+  // If a pet's stat depends on the active monster: the monster's value of this stat. Otherwise 0.
+  double leader = 0;
 
   double factor() const { return skill * perk * berserk; }
-  // Returns the amount that all effects together add to a stat that is a chance.
+  // Returns the sum of all changes, for a stat that is a chance: 0.2 raises a chance of 10 % to 30 %.
   double sumOfChanges() const { return skill + perk + berserk - 3; }
 };
 
@@ -23,7 +24,7 @@ inline bool isDamageStat(data::BaseStat stat) {
          stat == data::BaseStat::FootstepDamage;
 }
 
-// The stats of one character.
+// The stats of one character: a monster or pet of the player, a helper, a defender or a boss.
 class CharacterInstanceData : public Referable {
  public:
   int Level = 0;

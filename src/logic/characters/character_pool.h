@@ -4,7 +4,7 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Creates the pool's characters below `parent` in the scene, and resets those that come back.
+// Creates characters for the pool, each with a body below `parent`.
 class CharacterProvider : public RecordProvider<CharacterInstance> {
  public:
   explicit CharacterProvider(SceneObject& parent) : m_parent(parent) {}

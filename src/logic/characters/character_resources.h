@@ -5,29 +5,30 @@
 #include "logic/characters/character.h"
 
 namespace GameLogic {
-// Holds every kind of character from the game's tables, and finds each by its id.
+// All characters of the tables, by id. Each monster is listed again as a boss, under its id with "_boss".
 class CharacterResources {
  public:
   CharacterResources();  // reads the game's tables; throws if a monster has no template
 
   const Character* getResource(std::string_view id) const;  // null if there is no character with this id
-  // Returns the character for the boss with this id; null if there is none.
+  // Returns the character listed as id + "_boss", or else the one listed as id. Null if there is neither.
   const Character* getBoss(std::string_view id) const;
-  // Returns the avatar of characters with this template. Nothing uses this yet.
+  // Returns the avatar of the first character with this template, or an empty name. Nothing uses this yet.
   Sprite CharacterPrefabToAvatarSpriteId(data::CharacterPrefab) const;
 
-  // ---- Defenders by their type and attack. Only tests use these functions yet
+  // ---- Defenders by their type, and by how they attack: Melee or Ranged. Only tests use these functions yet
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Returns the id of a random defender, if possible of this CharacterType.
+  // Returns the id of a random defender of this CharacterType, or else of another type of the theme; empty if
+  // there is neither.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
   // ---- A pet's damage depends on that of the monster that it follows
   double GetPetDamageMultiplier(const Character& pet) const;
   double GetPetDamagePerHit(const Character& pet, bool includeBuffs) const;
 
-  // ---- Adding characters from CSV and JSON. The game has no such files yet
-  void LoadCsvEnemyCharacter(const std::string& csv, const std::string& file);  // without a header row
-  void LoadCsvPetCharacter(const std::string& csv, const std::string& file);    // without a header row
+  // ---- Adding characters from CSV files without a header row, and from JSON. The game has no such files yet
+  void LoadCsvEnemyCharacter(const std::string& csv, const std::string& file);
+  void LoadCsvPetCharacter(const std::string& csv, const std::string& file);
   void loadCharacterJson(const std::string& json);
 
  private:

@@ -23,7 +23,8 @@ struct CharacterSkin {
 // All skins of the game.
 class CharacterSkinResources {
  public:
-  // Adds skins from CSV without a header row. The game has no such file yet.
+  // Adds skins from CSV without a header row; the game has no such file yet. The columns are the members of
+  // CharacterSkin, in the same order.
   void loadCsvPetSkins(const std::string& csv, const std::string& file);
 
   const CharacterSkin* getResource(std::string_view id) const;  // null if there is no such skin
@@ -41,9 +42,10 @@ struct CharacterSkins {
 
   bool contains(std::string_view id) const;
   std::vector<const CharacterSkin*> getAll(std::string_view characterId) const;
-  // Whether the player owns a skin other than the owlet's. Only tests use this yet.
+  // Whether the player owns any skin except the owlet's, MALE_FLEDGLING_SKIN_ID. Only tests use this yet.
   bool hasNonOwletSkinsAvailable() const;
-  // Gives the player all skins with AutoUnlock.
+  // Gives the player all skins with AutoUnlock. Logs an error for each of his skins that the game no longer
+  // has.
   void unlockAutomaticSkins();
 };
 }  // namespace GameLogic

@@ -14,7 +14,7 @@ bool isMultiplied(BaseStat stat, bool byDifficulty) {
          (byDifficulty && stat == BaseStat::MaxHealth);
 }
 
-// Returns by what factor a boss's stat is higher than that of a normal defender.
+// Returns by what factor a boss's stat is higher than that of the same character as a normal defender.
 double bossFactor(BaseStat stat, const data::BossData* boss) {
   if (!boss) return 1;
   if (stat == BaseStat::MaxHealth) return boss->m_bossHealthMultiplier;
@@ -24,7 +24,7 @@ double bossFactor(BaseStat stat, const data::BossData* boss) {
 // Returns the factor by which a city boss's tier of evolution raises this stat.
 double evoFactor(BaseStat stat, int tier) {
   const auto& step = database<data::MonsterEvoDatabase>().step(tier * stepsInTier - stepsInTier + 1);
-  // For FootstepDamage, the table has the whole factor and not only the increase.
+  // The table has the whole factor for FootstepDamage, but only the increase for other stats: 0.2 means 1.2.
   return stat == BaseStat::FootstepDamage ? step.totalIncrease(stat) : 1 + step.totalIncrease(stat);
 }
 }  // namespace
@@ -49,7 +49,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
   }
 }
 
-// Returns the stat with buffs and other effects.
+// Returns the stat with buffs and other effects: they are added to chances, and multiply all other stats.
 double EnemyInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
   const double permanent = GetPermanentStat(stat);
   return isChance(stat) ? permanent + effects.sumOfChanges() : permanent * effects.factor();

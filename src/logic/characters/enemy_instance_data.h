@@ -6,7 +6,7 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// The stats of a defender, boss or helper.
+// The stats of a defender, boss or helper. They follow from its table row and its district.
 class EnemyInstanceData : public CharacterInstanceData {
  public:
   struct Place {
@@ -19,9 +19,10 @@ class EnemyInstanceData : public CharacterInstanceData {
 
   const Character& EnemyDefinition;
   int EvoTier = 0;  // tier of evolution of a city boss; 0 for all others
-  // For each skill, the highest share of health, 0 to 1, at which a boss uses it.
+  // For each skill of a boss: the highest share of health, from 0 to 1, at which the boss uses it. Skills
+  // without an entry are used at any health.
   std::vector<float> BossSkillTriggerHpPercentage;
-  // For each skill of a city boss, the factor for its cooldown.
+  // For each skill of a city boss: the factor for its cooldown. Skills without an entry keep their cooldown.
   std::vector<float> BossSkillCooldownOverride;
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }

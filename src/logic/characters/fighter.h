@@ -4,6 +4,6 @@
 namespace GameLogic {
 class CharacterInstance;
 
-// A character in the fight; empty once the character has been removed.
+// A character in the fight. The Ref becomes empty when the character returns to its pool.
 using Fighter = Ref<CharacterInstance>;
 }  // namespace GameLogic

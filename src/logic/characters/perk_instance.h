@@ -4,9 +4,10 @@
 #include "data/enums/growing.h"
 
 namespace GameLogic {
-// One bonus, for example of an item, runestone, pet or boss.
+// One bonus, for example of an item, runestone, pet or boss. App::ConfigPerks describes what each `Type`
+// does.
 struct PerkInstance {
-  data::PerkType Type{};  // described in App::ConfigPerks
+  data::PerkType Type{};
   float Modifier = 0;
   FIELDS(Type, Modifier)
 };

@@ -22,7 +22,6 @@ using App::ConfigPerks::SharedData, App::ConfigPerks::SHARED_DATA;
 using data::BaseStatProperty, data::CharacterType, data::PerkType, data::SkillType;
 
 namespace {
-// Whether the holder has the perks of the player's items and runestones.
 bool usesSquadEquipment(PerkHolder holder) {
   const auto* one = holder.character;
   return !holder.perks && !one->IsBoss && !one->IsSupport && one->IsPlayerCharacter &&
@@ -54,7 +53,7 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose type fits, with bonuses for evolved items.
+// Returns the sum of the modifiers of all perks whose type fits. Includes the bonus for evolved items.
 template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;
@@ -106,7 +105,7 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks for whose SharedData `fits` returns true.
+// Returns the sum of the modifiers of some perks. `fits` chooses them by their SharedData.
 template <class Fits>
 float sumWhere(PerkHolder holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });
@@ -124,7 +123,8 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// Returns by how much this stat is raised: 0.2 is 20 % more.
+// Returns by how much this stat is raised: 0.2 is 20 % more. Includes all perks and, for a monster's
+// SkillDamage, the ranks of its skills.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

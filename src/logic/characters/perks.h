@@ -11,7 +11,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A character, or a list of perks such as that of an item.
+// A character, or a list of perks such as that of an item. The player's monsters have the perks of his items
+// and runestones.
 struct PerkHolder {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;
@@ -22,37 +23,39 @@ struct PerkHolder {
 void forEachPerk(PerkHolder, const std::function<void(const PerkInstance&)>&);
 
 int getPerkInstanceCount(PerkHolder, data::PerkType);
-// Returns the sum of the modifiers of all perks of this type, with bonuses for evolved items.
+// Returns the sum of the modifiers of all perks of this type.
 float getGenericModifierForPerkType(PerkHolder, data::PerkType);
 // Returns all perks of this type, in a new list.
 std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkType);
 
 // Returns the perks of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int level);
-// Returns the sum of the modifiers of a pet's perks of this type. Nothing uses this yet.
+// Returns the sum of a pet's perks of one type at this level. For pets in SharedData::OverridesForPets, each
+// call chooses the values at random. Nothing uses this yet.
 float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int level, data::PerkType,
                                     std::string_view pet);
-// Returns the perk that a pet gets at exactly this level. Only tests use this yet.
+// Returns the pet's perk that starts to work at exactly this level; null if there is none. Only tests use
+// this yet.
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int level);
 
-// ---- Bonuses of all perks, added up. Most are shares: 0.2 means 20 % more, and 0 no bonus
+// ---- Bonuses of all perks, added up. 0.2 means 20 % more; 0: no perk has this bonus
 float getBaseStatModifier(PerkHolder, data::BaseStatProperty);
 float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);
 // Returns how many charges the perks add to the skill.
 int getSkillExtraCharges(PerkHolder, data::SkillType);
-// The next four functions return bonuses in fights with one type of character.
+// These four return the bonus for damage, armour, experience or coins in fights with one type of character.
 float getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeXpModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeCoinModifier(PerkHolder, data::CharacterType);
-// Returns the factor by which perks such as CoreBonusLife raise this stat.
+// Returns the factor by which CoreBonus… perks raise health, damage per hit or skill damage. Other stats: 1.
 double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 
 // ---- Other effects of perks
 bool hasConditionImmunity(PerkHolder, data::CharacterCondition);
 bool hasSkillInvulnerability(PerkHolder, data::SkillType);
-// Returns the perk that decides how this skill looks; `NONE` if there is none.
+// Returns the runestone's perk that decides how this skill looks; `NONE` if there is none.
 data::PerkType getVisualRunestonePerkType(const CharacterInstance&, data::SkillType);
 // Returns how many seconds a summoned helper stays; 0: no limit.
 float getLimitedLifetimeForSummon(const CharacterInstance& owner, const Character& summoned);

@@ -17,7 +17,7 @@
 namespace GameLogic {
 namespace {
 constexpr float height = 4;
-// How many metres a push can move a character away from walkable ground.
+// A push or throw can move a character at most this many metres away from walkable ground.
 constexpr float maxDistanceOffGround = 0.5f;
 }  // namespace
 
@@ -64,7 +64,8 @@ void PhysicsBody::adaptToCharacter() {
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
-  // No Facing counts as turned far enough, and so does a Facing exactly to the north or south.
+  // Do not wait for a turn if there is no Facing. Nor if it is exactly north or south: the character then
+  // acts while it still turns.
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=
@@ -88,7 +89,7 @@ void PhysicsBody::update() {
   turnToFacing(character);
 }
 
-// Lets the character walk to its Destination, or else straight ahead.
+// Lets the character walk with the speed of its Velocity, to its Destination or straight ahead.
 void PhysicsBody::updateWalker(const CharacterInstance& character) {
   walker->stopped = character.Velocity == Vector3{} || character.ExternallyControlled.on() ||
                     character.IsExecutingSkill || character.IsExecutingAnimation ||
@@ -98,10 +99,9 @@ void PhysicsBody::updateWalker(const CharacterInstance& character) {
   walker->destination = character.Destination.value_or(object().position() + normalised(character.Velocity));
 }
 
-// Turns a standing character towards its Facing.
+// Turns a standing character towards its Facing. A walking one is turned by its Walker.
 void PhysicsBody::turnToFacing(const CharacterInstance& character) {
   const Vector3 facing = groundDirection({}, character.Facing);
-  // While the character walks, its Walker turns it.
   if (facing == Vector3{} || !walker->stopped) return;
   const Quaternion wanted = Quaternion::looking(facing);
   const float left = angleBetween(object().rotation(), wanted);
@@ -112,7 +112,7 @@ void PhysicsBody::turnToFacing(const CharacterInstance& character) {
   object().setRotation(slerp(object().rotation(), wanted, share));
 }
 
-// Moves a character that is pushed or dashes.
+// Moves a character that is pushed or dashes. At the edge of the district, the character bounces back.
 void PhysicsBody::moveThrown(Vector3 step) {
   const Vector3 before = object().position();
   if (const auto room = activeRoom(); room && room->District && !room->District->covers(before + step)) {

@@ -5,7 +5,7 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Moves a character through the city.
+// Moves a character through the city: when it walks, and when a push or a skill throws it.
 class PhysicsBody : public Component {
  public:
   Fighter AttachedCharacter;  // the character that has this body now
@@ -14,15 +14,17 @@ class PhysicsBody : public Component {
 
   PhysicsBody(Walker&, CharacterCapsule&);
 
-  // Despite its name, returns whether the character has turned far enough to attack.
+  // Despite its name, returns whether the character has turned far enough towards its Facing to attack.
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // false: nothing touches the character, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
-  // Gives the body the size and acceleration of AttachedCharacter.
+  // Gives the body the radius, the acceleration and other values that the tables have for AttachedCharacter.
   void adaptToCharacter();
-  // Returns how many extra metres attackers keep away. The game does not use this yet.
+  // Returns how many extra metres an attacker should keep away from this character. The game does not use
+  // this yet.
   float ExclusionZone() const { return 0.3f * capsule->radius; }
-  // Returns the width of the ring from which to attack. The game does not use this yet.
+  // Returns the width in metres of the ring from which others should attack this character. The game does not
+  // use this yet.
   float AttackZoneSize() const { return 0.3f * capsule->radius; }
 
  private:

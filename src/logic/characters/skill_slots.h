@@ -22,7 +22,7 @@ class SkillInstance : public Referable {
 SkillInstance* getSkillInstance(CharacterInstance&, data::SkillType);
 const SkillInstance* getSkillInstance(const CharacterInstance&, data::SkillType);
 bool isSkillActive(const CharacterInstance&, data::SkillType);
-// Returns the index in ActiveSkillTypes; -1 if this skill type is not in use.
+// Returns the index in ActiveSkillTypes; -1 if the character does not use this skill type now.
 int getActiveSkillSlotIndex(const CharacterInstance&, data::SkillType);
 const SkillInstance* getActiveSkillInstanceForGroup(const CharacterInstance&, int group);
 std::vector<const SkillInstance*> getUnlockedSkillInstances(const CharacterInstance&, int group);

@@ -16,7 +16,8 @@ using data::BaseStat, data::BaseStatProperty, data::PerkType;
 namespace {
 const Needed<RowOf<data::DebuffCapData>> playerCaps("player"), enemyCaps("enemy");
 
-// Returns the BaseStatProperty that stands for this BaseStat; UNSPECIFIED if there is none.
+// Returns the value of BaseStatProperty for this stat; UNSPECIFIED if there is none. Perks and buffs use this
+// enum.
 BaseStatProperty perkNameOfStat(BaseStat stat) {
   switch (stat) {
     case BaseStat::MaxHealth: return BaseStatProperty::Life;
@@ -36,7 +37,7 @@ BaseStatProperty perkNameOfStat(BaseStat stat) {
   }
 }
 
-// The stat that a perk changes, for perks whose table row does not name it.
+// A perk and the stat that it changes, for perks whose table row does not name the stat.
 struct StatOfPerk {
   PerkType perk;
   BaseStat stat;
@@ -64,7 +65,8 @@ double changeByPerks(const CharacterInstance& character, BaseStat stat) {
   return change;
 }
 
-// Returns the share of the stat that remains, however many effects lower it.
+// Returns the share of the stat that always remains, however many effects of one origin (such as perks) lower
+// it.
 double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   using namespace App::ConfigGameplay;
   const double cap = caps ? caps->minDebuffFactor(stat) : 0;
@@ -96,7 +98,7 @@ double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusE
   return data::combinedBuffFactor(changes, minFactor(stat, caps));
 }
 
-// Returns the active monster's stat if the pet's stat depends on it, or else 0.
+// Returns the active monster's value of this stat if the pet's value depends on it, and 0 otherwise.
 double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
   const auto leader = activeMonster();

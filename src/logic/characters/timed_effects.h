@@ -3,6 +3,7 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// Returns how perks, buffs and skills change this stat.
+// Returns how perks, buffs and skills change this stat. Use this in place of single buffs, which are only a
+// part of the effects.
 RunningEffects effectsOn(const CharacterInstance&, data::BaseStat);
 }  // namespace GameLogic

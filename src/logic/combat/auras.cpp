@@ -21,9 +21,10 @@ namespace {
 constexpr float buffSeconds = 1;  // seconds that a buff lasts after its condition has ended
 
 enum class Aura {
-  WeakensEnemies,  // a buff that slows each enemy near the monster
-  CountsEnemies,   // a buff on the monster, multiplied by the number of enemies nearby
-  WhenHealthLow,   // a buff while the monster's share of health is at most SharedData::Threshold
+  // A harmful buff on each enemy near the monster: the enemy moves and attacks more slowly.
+  WeakensEnemies,
+  CountsEnemies,  // a buff on the monster, multiplied by the number of enemies nearby
+  WhenHealthLow,  // a buff while the monster's share of health is at most SharedData::Threshold
   WhenHealthFull,
   HelpsAllies,
   HelpsPets,
@@ -50,7 +51,8 @@ constexpr AuraOfPerk auras[] = {
     {PerkType::SummonAtkSpeedBat, Aura::HelpsBats},
 };
 
-// Returns a copy of the list, which a buff can change while the caller loops.
+// Returns a copy of the character's list of perks, because a buff can change the perks while the caller
+// loops.
 std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
   std::vector<const PerkInstance*> perks;
   forEachPerk(character, [&](const PerkInstance& perk) { perks.push_back(&perk); });
@@ -96,7 +98,7 @@ void updateAura(BuffSystem& buffs, CharacterInstance& monster, const PerkInstanc
   }
 }
 
-// Applies the boss's auras while the monster is near the boss.
+// While the monster is near the boss, the boss's auras weaken the monster or strengthen the boss.
 void updateBossAuras(BuffSystem& buffs, CharacterInstance& boss, CharacterInstance& monster) {
   const float reach = App::ConfigPerks::BossAuras.AuraRadius + monster.Radius() + boss.Radius();
   if (groundDistance(boss.position(), monster.position()) > reach) return;

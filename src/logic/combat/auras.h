@@ -3,8 +3,9 @@
 namespace GameLogic {
 class BuffSystem;
 
-// Starts the buffs of perks whose condition holds, such as low health.
+// Starts the buffs of perks whose condition holds, such as low health. Each ends 1 s after its condition.
 void refreshAuras(BuffSystem&);
-// Keeps the active monster at top speed if the perk MaxSpeed or the rule HeroMaxSpeed is active.
+// Gives the active monster as many speed buffs as it can have, if a perk or DungeonModifier says so. Call
+// this regularly.
 void grantMaxSpeedBuffs(BuffSystem&);
 }  // namespace GameLogic

@@ -59,7 +59,7 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = maxFrenzySeconds() > 0;
-  // The hunt is almost over, so the frenzy goes on only after the hunt.
+  // The hunt ends too soon for the frenzy to go on now. It goes on after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
@@ -80,7 +80,7 @@ float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
 }
 
-// Returns how many seconds a frenzy can last before the hunt ends.
+// Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
 float BerserkSystem::maxFrenzySeconds() {
   // Bosses killed after a hunt's last save do not count, so a frenzy has to end earlier.
   constexpr float noFrenzyInLastSeconds = 10;
@@ -129,7 +129,7 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> reportEnd() {
-  // Outside a fight nothing moves, so show that the game is busy.
+  // A fight goes on while the server answers. Outside a fight nothing moves, so show the busy overlay.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
   Player& player = GameLogic::player();
@@ -143,21 +143,22 @@ Routine<bool> reportEnd() {
 }
 }  // namespace
 
-// Ends the frenzy, and reloads the district.
+// Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // If time is left, the frenzy only pauses until after a hunt: the server need not confirm this.
+  // Seconds are left if the end of a hunt has interrupted the frenzy. The frenzy goes on after the hunt, so
+  // do not report its end to the server.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
-  // Reload even if the server has refused the end: a defeated squad waits for the reload.
+  // Go on even if the server has refused: a prestige may wait for BerserkEnd(), and a defeated squad for the
+  // reload.
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
   co_await untilTransitionEnds();
   co_await until(isFighting);
-  // TransitionSystem waits for this event if the player has started a prestige.
   gameplayEvents().BerserkEnd();
 }
 

@@ -7,25 +7,30 @@
 namespace GameLogic {
 struct Kill;
 
-// Runs the frenzy that a potion starts, in which the squad is stronger.
+// Runs the frenzy that the player starts with a potion. For a while the squad is faster, its enemies are
+// weaker, and bosses come by themselves.
+//
+// The game server has to confirm the start. If the game is closed during a frenzy, the frenzy goes on at the
+// next start of the game.
 class BerserkSystem : public Component {
  public:
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
   static constexpr float BerserkBuffAmount = 200;  // per cent; only for texts that players read
 
-  // Uses a potion to start a frenzy, if that is possible now.
+  // Uses a potion to start a frenzy. Does nothing without a potion, in a frenzy, or near the end of a hunt.
   void StartBerserk();
   void StopBerserk();  // ends the frenzy; the seconds that are left are lost
-  // Whether a frenzy is about to start, but the server has not confirmed it yet.
+  // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
   // Whether a frenzy is starting or ending. Both include a reload of the district.
   bool isStartingOrEnding() const { return m_change.running(); }
-  // Whether the district is being reloaded because a potion has started a frenzy.
+  // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
-  // Returns the remaining seconds to save in the profile, even if a hunt will end the frenzy sooner.
+  // Returns the seconds of frenzy that the player has left, for his profile. A hunt that ends sooner does not
+  // change them.
   float secondsToSave() const { return m_berserkTimer; }
-  // Sets how many seconds the frenzy of a loaded profile still lasts.
+  // Sets how long the frenzy of a loaded profile still lasts. The frenzy goes on when the fight begins.
   void setSavedSeconds(double seconds);
   static float durationWithBoosts();  // how many seconds a new frenzy lasts
   static bool hasTimeForFrenzy() { return maxFrenzySeconds() > 0; }
@@ -46,7 +51,8 @@ class BerserkSystem : public Component {
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;
-  // Keeps a frenzy running during a boss fight and the transition to the next district.
+  // True from the last kill that a district needs until the next district begins. Meanwhile a frenzy goes on
+  // even if its time is up.
   bool m_isInBossOrTransition = false;
   bool m_isEffective = false;  // the frenzy's perks work, and a kill by the player's side heals the killer
   RoutineHandle m_change;

@@ -37,7 +37,7 @@ void BlinkSystem::enabled() {
   on(gameplayEvents().GameplayStarted, &BlinkSystem::onStarted);
 }
 
-// The perk BlinkTravel can teleport the monster to a distant group of defenders.
+// With the perk BlinkTravel, the monster sometimes teleports to a new group of defenders far away.
 void BlinkSystem::onHordeSpawned(const Spawnpoint& point, bool) {
   const auto monster = activeMonster();
   if (!monster || !isAtBlinkDistance(*monster, point.WorldPt) ||

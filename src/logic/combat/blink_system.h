@@ -9,11 +9,12 @@ namespace GameLogic {
 class ActiveDungeon;
 struct Spawnpoint;
 
-// Teleports characters to distant places, which also heals them.
+// Lets characters blink: they teleport to a distant place, and this heals them completely.
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);
-  // Teleports the active monster to this place as soon as canBlink() allows it.
+  // Makes the active monster teleport to this place, as soon as it is not busy and is far enough away from
+  // there.
   void blinkCharacterQueued(Vector3 target) { m_queue.push_back(target); }
 
  private:
@@ -25,6 +26,6 @@ class BlinkSystem : public Component {
   std::deque<Vector3> m_queue;
 };
 
-// Whether the character is free to teleport, and the target far enough away.
+// Whether the character can teleport to the target: it is not busy, and the target is far enough away.
 bool canBlink(const CharacterInstance&, Vector3 target);
 }  // namespace GameLogic

@@ -26,7 +26,7 @@ double getRemainingBoostSeconds(BoostType type) {
 
 void BoostSystem::enabled() { on(playerEvents().BoostActivated, &BoostSystem::onActivated); }
 
-// Ends the boost's old buff, so that fixedStep() starts one with the full time.
+// If the boost was already running, ends its buff. fixedStep() then starts a new buff with the full time.
 void BoostSystem::onActivated(BoostType type, const std::string&) {
   const auto monster = activeMonster();
   const auto buff = monster ? getBuffFromBoost(*monster, type) : nullptr;

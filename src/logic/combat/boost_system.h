@@ -5,7 +5,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Gives the active monster a buff for each timed boost.
+// Gives the active monster a buff for each timed boost. The time of a boost also passes outside fights.
 class BoostSystem : public Component {
   void enabled() override;
   void fixedStep() override;

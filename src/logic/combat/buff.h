@@ -16,14 +16,17 @@ namespace GameLogic {
 // What a buff does to the character that has it, and how the HUD shows it.
 struct BuffEffect {
   std::string_view Id;  // lets getNumberOfBuffsWithId() count buffs of one kind; empty for most buffs
-  const void* Source = nullptr;  // the address of what caused the buff, such as a perk or a rule
-  Fighter SourceCharacter;       // the character that caused the buff
+  // Address of the perk, rule or other object that caused the buff. Other code finds a running buff by this
+  // address.
+  const void* Source = nullptr;
+  Fighter SourceCharacter;  // the character that caused the buff
   data::BoostType FromBoost{};
   data::PerkType FromPerk{};
 
   data::BaseStatProperty BaseStat1{}, BaseStat2{};
-  float Modifier = 0;             // how much BaseStat1 and BaseStat2 change: 0.13 is 13 % more
-  float ModifierBuildupTick = 0;  // the buff adds Modifier once more every so many seconds; 0: never
+  float Modifier = 0;  // how much BaseStat1 and BaseStat2 change: 0.13 is 13 % more
+  // Each time this many seconds have passed, the buff adds Modifier once more. 0: it adds Modifier only once.
+  float ModifierBuildupTick = 0;
   bool Stuns = false, Charms = false, Confuses = false, Poisons = false, Freezes = false, Webs = false;
   bool HasFixedStunDuration = false;  // earlier stuns do not shorten this one
   float AllSkillsCooldownBonus = 0;
@@ -43,8 +46,9 @@ struct BuffEffect {
 // A buff that a character has, or had until it ended.
 class Buff : public Referable, public BuffEffect {
  public:
-  Fighter Character;         // the character that has this buff
-  float ModifierFactor = 1;  // Modifier is multiplied by this; 0 if the character is immune
+  Fighter Character;  // the character that has this buff
+  // Multiplies `Modifier`. Grows with each ModifierBuildupTick; 0 if the character is immune to the buff.
+  float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;
 

@@ -37,13 +37,13 @@ bool isHarmful(const BuffEffect& buff) {
   return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
 }
 
-// Removes stun, poison and all other conditions from a buff.
+// Removes the stun, poison and all other conditions from a buff. Its duration, damage and icon stay.
 void removeConditions(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
   buff.ModifierBuildupTick = 0;
 }
 
-// Returns the factor for a stun's length, which earlier stuns reduce.
+// Returns the factor for the length of a stun. Earlier stuns of the same character shorten it.
 float stunFactor(const CharacterInstance& character) {
   constexpr int mostCounted = 3;
   const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);
@@ -73,7 +73,8 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isImmune) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  // Factor 0 keeps the buff from changing stats, even after a refresh with a new Modifier.
+  // Keep the stats of an immune character. With factor 0, the buff cannot change them, even after a refresh
+  // with a new Modifier.
   if (isImmune) buff->ModifierFactor = 0;
   buff->Character = character;
   character.Buffs.push_back(buff);
@@ -81,7 +82,8 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   for (const auto condition : conditions) {
     if (buff->imposes(condition)) CmdSetCharacterCondition(character, condition, true);
   }
-  // Undo the count of this stun, because stuns of fixed length must not shorten later ones.
+  // CmdSetCharacterCondition() has counted this stun. Undo that, because each counted stun makes later stuns
+  // shorter.
   if (buff->Stuns && buff->HasFixedStunDuration) --character.StunnedCount;
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
@@ -154,7 +156,7 @@ void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffe
 }
 
 namespace {
-// Returns the icon of the perk's item or runestone, or else the perk's own icon.
+// Returns the icon of the item or runestone that has this perk. Any other perk has an icon of its own.
 Sprite iconOf(const PerkInstance& perk) {
   const auto isIn = [&](const PerkContainer& perks) {
     return std::ranges::any_of(perks, [&](auto& one) { return &one == &perk; });
@@ -204,7 +206,8 @@ void BuffSystem::startOrRefreshBuffFromPerk(CharacterInstance& character, const 
 
 // Updates all buffs while the squad fights, and ends those whose time is over.
 void BuffSystem::fixedStep() {
-  // Remove ended buffs only here: removing them as soon as they end would disturb the loop below.
+  // Remove the buffs that have ended since the last call. Removing them as soon as they end would disturb the
+  // loop below.
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;
   refreshAuras(*this);
@@ -225,7 +228,7 @@ void BuffSystem::tick(Buff& buff, float time) {
     CmdHeal(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
   }
   if (buff.DamagePerSecond > 0) {
-    // Poison goes on after its source has died, but the dead cannot deal damage.
+    // Poison goes on after its source has died. A dead character cannot deal damage, so use no source then.
     const bool isSourceDead = buff.SourceCharacter && buff.SourceCharacter->IsDead;
     CmdDealDamageToCharacter(
         isSourceDead ? Fighter() : buff.SourceCharacter, *buff.Character,
@@ -235,7 +238,7 @@ void BuffSystem::tick(Buff& buff, float time) {
   }
 }
 
-// ---- Events that start or end buffs
+// ---- Events of the fight
 
 void BuffSystem::enabled() {
   on(combatEvents().CharacterSpawned, &BuffSystem::onSpawned);
@@ -303,7 +306,7 @@ void BuffSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemIn
   }
 }
 
-// With some DungeonModifierTypes, a broken box gives the active monster a buff.
+// With some DungeonModifierTypes, each broken box gives the active monster a buff. These buffs add up.
 void BuffSystem::onBoxBroken(Ref<DungeonBoost>, Ref<Skill>) {
   using enum BaseStatProperty;
   using enum DungeonModifierType;

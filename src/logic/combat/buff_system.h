@@ -15,14 +15,15 @@ class ItemInstance;
 class Skill;
 struct Kill;
 
-// Starts, updates and ends buffs.
+// Starts, updates and ends buffs. Read their effects from the character's stats and conditions.
 class BuffSystem : public Component {
  public:
   // Starts a buff. A dead character gets none.
   void startBuff(CharacterInstance&, BuffEffect);
   // Starts a buff after a delay, in the next frame at the earliest.
   void StartBuffWithDelay(CharacterInstance&, const BuffEffect&, float delaySeconds = 0);
-  // Starts the buff, or refreshes the character's buff with the same Source.
+  // If the character has a buff with the same Source, replaces its modifier and duration. If not, starts the
+  // buff.
   void startOrRefreshBuff(CharacterInstance&, const BuffEffect&);
   // Makes the buff end `duration` seconds from now. Only tests use this yet.
   void refreshBuff(Buff&, float duration);
@@ -35,11 +36,11 @@ class BuffSystem : public Component {
   // Starts the buff that App::ConfigPerks describes for this perk.
   void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                          std::optional<float> duration = {});
-  // Starts the buff of this perk, or refreshes the buff if it is running.
+  // Starts the buff of this perk, or renews the buff if it is running. `times` multiplies the modifier.
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                                   std::optional<float> duration = {}, float modifierFactor = 1);
 
-  // Makes the character faster for a moment.
+  // Makes the character faster for a moment. Up to SPURTING_MAX_NUM_BUFFS such buffs add up.
   void grantSpurtBuff(CharacterInstance&);
 
   size_t running() const { return m_allBuffs.size(); }
@@ -74,7 +75,7 @@ int getNumberOfBuffsFromSource(const CharacterInstance&, const void* source);
 float getTotalBuffModifierFromSource(const CharacterInstance&, const void* source);
 int getNumberOfBuffsWithCondition(const CharacterInstance&, data::CharacterCondition);
 int getNumberOfBuffsWithId(const CharacterInstance&, std::string_view id);
-// Returns the strength of the short speed buffs after kills, from 0 to 1. Only tests use this yet.
+// Returns how strong the buffs of grantSpurtBuff() are at the moment, from 0 to 1. Only tests use this yet.
 float getSpurtBuffStrength(const CharacterInstance&);
 // Returns by what factor buffs change the size at which the character is drawn.
 float getTargetViewScaleForCharacter(const CharacterInstance&);

@@ -37,18 +37,18 @@ namespace GameLogic {
 using data::PerkType;
 
 namespace {
-// In a frenzy, the next group comes when at most this many defenders are left.
+// In a frenzy, the next group of defenders comes when this number of defenders or fewer are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
 constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in an arc that is open towards the monster.
-constexpr float circleRadius = 3;     // radius of the inner row of a group of defenders, in metres
+constexpr float circleRadius = 3;     // of the arc in which a group of defenders stands, in metres
 constexpr float maxCircleAngle = 75;  // half of the arc in which a group of defenders stands, in degrees
 constexpr float depth = 1.1f;         // metres between the rows of a group
-constexpr float farthestSpot = 5;     // metres that a defender's place may move to reach walkable ground
+constexpr float farthestSpot = 5;     // a defender whose place is taken appears at most this many metres away
 constexpr int rows = 5;
-// The first group appears at most this many metres from the monster: near, but behind the camera.
+// The first group appears at most this many metres from the monster: near, but unseen behind the camera.
 constexpr float firstGroupDistance = 17;
 
 bool isOver() {
@@ -79,7 +79,7 @@ Vector3 placeNear(CharacterInstance& leader, float ahead, float scatter) {
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
 }
 
-// Returns the point, moved to at most `firstGroupDistance` from the monster.
+// Returns this spawn point, moved along the street to at most `firstGroupDistance` metres from the monster.
 Spawnpoint movedTowardsMonster(Spawnpoint point) {
   const auto hero = activeMonster();
   if (!hero) return point;
@@ -121,13 +121,13 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  // Without a boss, killing enough defenders wins the district. Spawn no more if enough are alive.
+  // Without a boss, enough kills win the district. Spawn no more defenders if enough of them are alive.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
     gameplayEvents().EnemyGroupKilled();
 }
 
-// Returns how many defenders may be left when the next group comes.
+// Returns how many defenders may be left when the next group comes. 0: all have to be dead first.
 int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
@@ -147,7 +147,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // The new group joins the last one if that has probably lost nobody yet.
+  // If the last group has probably lost nobody yet, the new group joins it, except in a frenzy.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
@@ -193,7 +193,7 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// Returns a place for one defender of a group.
+// Returns a place for a defender of a group, in an arc that is open towards the monster.
 Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float radius) {
   if (hasRoom(point.WorldPt, radius)) return point.WorldPt;
   const auto hero = activeMonster();
@@ -205,7 +205,8 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float rad
     const Vector3 place = point.WorldPt + ahead * circleRadius -
                           Quaternion::euler({0, angle, 0}) * ahead * (circleRadius + row);
     const Vector3 spot = calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
-    // Avoid taken places, because characters there push each other away.
+    // Two characters in one place push each other away. Use a taken place only if several tries have found no
+    // free one.
     if (i < triesToPlace / 2 && !hasRoom(spot, radius)) continue;
     if (hero && navigationOf(scene()).path(hero->position(), place).state != PathState::Complete) continue;
     return spot;
@@ -230,7 +231,7 @@ void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
   if (to == GameplayState::START_CEREMONY_STEP1) ResetSpawningSystem();
 }
 
-// ---- Spawning bosses, and defenders that a boss calls
+// ---- Spawning bosses
 
 void CharacterSpawningSystem::summonActiveRoomBoss() {
   const ActiveDungeon& run = *activeRun();
@@ -300,7 +301,7 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
       group && !group->m_groups.empty() ? std::string(group->m_groups.front().m_enemyType) : "");
 }
 
-// ---- Spawning the pet and helpers, and resizing evolved monsters
+// ---- Spawning the pet and helpers
 
 namespace {
 void updatePet(const PetInstanceData& owned) {

@@ -13,27 +13,29 @@ namespace GameLogic {
 class Reward;
 struct Spawnpoint;
 
-// Spawns groups of defenders, and also bosses, the pet and helpers.
+// Spawns the city's defenders, group after group, and also bosses, the pet and helpers.
 class CharacterSpawningSystem : public Component {
  public:
-  // Starts again with the first group of defenders. Its place is searched from this spawn point on.
-  void ResetSpawningSystem(int startSpawnpointIndex = -1);  // -1: where the player starts
+  // Starts again with the first group of defenders. The search for its place begins at this spawn point, or
+  // at the one where the player starts if the index is -1.
+  void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
-  // Spawns defenders round a spawn point; soldiers if `characterId` is empty.
+  // Spawns `count` defenders with this character id round a spawn point. If the id is empty, they are
+  // soldiers.
   void spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&, int count, const std::string& characterId);
 
   void summonActiveRoomBoss();  // does nothing in a district without a boss
-  // Spawns an extra boss. Its death is not counted for the district. Only tests use this yet.
+  // Spawns an extra boss, which does not count for the district. Only tests use this yet.
   void trySummonWildBoss();
   void spawnBossClone(CharacterInstance&);  // spawns a clone of the boss, with the same share of health
-  void callDefenders(CharacterInstance& boss, int count);  // spawns defenders near the boss
-  // Brings the active pet into the fight, or the player's first pet if none is active.
+  void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
+  // Brings the active pet into the fight, with its present skin. If none is active, takes the first pet.
   void refreshPetSummons();
-  // Spawns helpers near `owner` or at `fixedSpawnPos`, unless CRITTER_MAX_COUNT of them are alive.
+  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT live already.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});
-  // Spawns this perk's helper near `owner` or at `fixedSpawnPos`; returns none if that fails.
+  // Spawns the helper that belongs to this perk. Returns none if the perk has no helper or the fight is over.
   Fighter summonPerkBoundCharacter(CharacterInstance& owner, data::PerkType,
                                    std::optional<Vector3> fixedSpawnPos = {});
 
@@ -43,7 +45,7 @@ class CharacterSpawningSystem : public Component {
   // The next group appears when no more defenders than this are left.
   int maxDefendersBeforeNextGroup() const;
   bool spawnNextGroup();
-  // Returns the index of the spawn point for the next group; -1 if there is none.
+  // Returns the index of the spawn point at which the next group appears; -1 if there is none.
   int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
@@ -57,8 +59,11 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // groups of defenders that have appeared since the last ResetSpawningSystem()
-  int m_groupsInEarlierDistricts = 0;  // the value of m_groupsSpawned when the district began
+  // The value of `m_groupsSpawned` when the district began: each district begins with its own first group.
+  int m_groupsInEarlierDistricts = 0;
   int m_district = -1;
-  int m_lastGroupSize = 0;  // size of the last group of defenders; groups that have joined count as one
+  // Number of defenders in the latest group. If that group has joined the one before it, both count as one
+  // group.
+  int m_lastGroupSize = 0;
 };
 }  // namespace GameLogic

@@ -34,7 +34,7 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
                                .skill = blow.skill});
 }
 
-// Kills a defender that uses the skill Blast. The game does not raise this event yet.
+// Kills a defender that uses the skill Blast. Not in use yet: the game never raises CharacterSkillExecuted.
 void DeathSystem::onSkillExecuted(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});
@@ -65,7 +65,6 @@ void DeathSystem::killCharacter(CharacterInstance& character, const Death& death
   }
   if (character.IsDead) return;
   CmdKillCharacter(character, death);
-  // The bodies of the squad and the pet stay, because they can be revived.
   if (character.IsPersistent) return;
   const auto& body = data::bodyOf(character.Prefab());
   m_bodies.push_back(
@@ -97,7 +96,6 @@ void DeathSystem::update() {
   if (m_queuedKills.empty()) return;
   using namespace std::chrono;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  // Spread many deaths over several frames: the game would otherwise stutter.
   const milliseconds most{quality == App::DeviceQualityType::High  ? 2
                           : quality == App::DeviceQualityType::Med ? 3
                                                                    : 4};
@@ -105,12 +103,12 @@ void DeathSystem::update() {
   while (!m_queuedKills.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
     const Kill kill = m_queuedKills.front();
     combatEvents().CharacterKilled(kill);
-    // Remove the kill after its event: code that removes the characters waits for an empty queue.
+    // Remove the kill after its event: once the queue is empty, other code may remove the characters, too.
     m_queuedKills.pop_front();
   }
 }
 
-// Kills helpers whose time is over, and all helpers when the monster dies.
+// Kills helpers whose time is over, and all helpers when the monster dies. Never kills pets.
 void DeathSystem::killExpiredHelpers() {
   const auto monster = activeMonster();
   const double now = clock().fixedTime;

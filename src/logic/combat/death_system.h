@@ -23,14 +23,14 @@ struct Death {
   Ref<Skill> skill = {};
 };
 
-// Kills characters, and later removes their bodies.
+// Kills characters, and later removes their bodies. The squad and the pet stay: they can be revived.
 class DeathSystem : public Component {
  public:
   void killCharacter(CharacterInstance&, const Death& = {});
   void killAllNonPersistentCharacters(bool includeSupportCharacters, bool instantDestruction);
   bool allQueuedCharactersDestroyed() const { return m_bodies.empty(); }
 
-  // Raises CharacterKilled later. Only tests use this yet.
+  // Raises CharacterKilled later, so that many kills at once do not halt the game. Only tests use this yet.
   void CharacterKilled_Queued(const Kill& kill) { m_queuedKills.push_back(kill); }
   bool ProcessingQueuedEvents() const { return !m_queuedKills.empty(); }
 

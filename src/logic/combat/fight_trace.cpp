@@ -19,7 +19,8 @@ std::string_view idOf(Fighter character) {
   return character ? std::string_view(character->Character->Id) : "nobody";
 }
 
-// Traces values that must be the same after a frenzy as before it.
+// Traces the values that a frenzy changes, at its start and at its end, to show whether the end restores
+// them.
 void traceFrenzy(std::string_view moment) {
   const auto monster = activeMonster();
   trace(moment, {{"perks", int(player().squad.Perks.size())},
@@ -96,6 +97,6 @@ void FightTrace::onTargetUpdated(Fighter character, Fighter) {
         {{"x", double(at.x)}, {"z", double(at.z)}, {"toX", double(to.x)}, {"toZ", double(to.z)}});
 }
 
-// Despite the event's name, it only means that the boss can be called.
+// The player can now call the boss. Despite the event's name, some defenders may still live.
 void FightTrace::onAllEnemiesKilled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 }  // namespace GameLogic

@@ -9,7 +9,7 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// Writes the events of a fight into the trace, such as hits and deaths.
+// Writes the events of a fight into the trace, such as hits, deaths, skills and switches of monsters.
 class FightTrace : public Component {
   void enabled() override;
   void onHordeSpawned(const Spawnpoint&, bool isBoss);

@@ -8,7 +8,10 @@ struct MeleeAttack;
 
 enum class FrenzyEndReason : int { Success, Death, BossHuntTransition, Ascension };
 
-// Not in use yet. The frenzy that players know is in BerserkSystem.
+// A frenzy that nothing in the game starts yet. The one that players know is BerserkSystem.
+//
+// For a minute, the monster is stronger, attacks faster, and teleports to distant targets. Its kills prolong
+// the time.
 class FrenzySystem : public Component {
  public:
   void activateFrenzy();  // does nothing if a frenzy is running

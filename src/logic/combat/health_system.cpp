@@ -40,7 +40,7 @@ void HealthSystem::onDealtDamage(const DealtDamage& blow) {
   if (hit != m_squad.end()) hit->paused = true;
 }
 
-// Heals and revives the squad while the active monster's next enemy is far away.
+// While the monster's next enemy is far away, the whole squad recovers, and dead members are revived.
 void HealthSystem::healBetweenFights() {
   const auto monster = activeMonster();
   if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;
@@ -56,7 +56,8 @@ void HealthSystem::healBetweenFights() {
 void HealthSystem::HealCharacter(const CharacterInstance& character) {
   if (character.CurrentHp >= character.MaxLife()) return;
   for (auto& recovery : m_squad) {
-    // Leave a running recovery alone: each restart would delay its next tick, which would never come.
+    // Do not restart a recovery that is running. Each call would put off its next tick, so that it would
+    // never come.
     if (recovery.character.get() != &character || !recovery.paused) continue;
     recovery.paused = false;
     recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
@@ -64,7 +65,7 @@ void HealthSystem::HealCharacter(const CharacterInstance& character) {
 }
 
 namespace {
-// Healing gets weaker between these seconds of a boss fight, or a long one might never end.
+// Between these seconds of a boss fight, the effect of healing falls from full to nothing.
 constexpr double healingFadesFrom = 90, healingEndsAt = 180;
 }  // namespace
 double HealthSystem::healingFactor() const {
@@ -85,7 +86,7 @@ void HealthSystem::fixedStep() {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();
     if (character->CurrentHp >= all) continue;
-    // Count from when this tick was due, or each tick would come a little late.
+    // Count from the time at which this tick was due. Otherwise, each tick would come a little late.
     nextTick = std::max(nextTick, clock().fixedTime - clock().delta) + PASSIVE_HP_REGEN_TICK_INTERVAL;
     CmdGainHp(*character, all * PASSIVE_HP_REGEN_PCT_PER_TICK, true);
   }

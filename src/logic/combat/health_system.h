@@ -8,12 +8,13 @@ class ActiveDungeon;
 struct DealtDamage;
 struct Spawnpoint;
 
-// Heals the squad and revives its dead members between fights.
+// Heals the squad and revives its dead members between fights. Heals nobody during a boss fight.
 class HealthSystem : public Component {
  public:
-  // Lets a hurt monster of the squad slowly regain hit points. Does nothing for other characters.
+  // Starts the recovery of a monster of the squad. Does nothing for other characters.
   void HealCharacter(const CharacterInstance&);
-  // Returns the factor for CmdHeal(): 1, but in a long boss fight it falls to 0.
+  // Returns the factor for the healing by CmdHeal(). It falls to 0 in a long boss fight, which might
+  // otherwise never end.
   double healingFactor() const;
 
  private:

@@ -22,7 +22,7 @@ namespace GameLogic {
 using data::BaseStat, data::BaseStatProperty, data::PerkType;
 
 namespace {
-// Share of the angle to its target that a homing projectile turns in each step.
+// How far a homing projectile turns towards its target in each step; 1 is the whole angle.
 constexpr float homingShare = 0.8f;
 constexpr float maxGroundDepth = 1000;
 
@@ -100,7 +100,7 @@ void Projectile::stepFlight(float dt) {
   object().setPosition(object().position() + Velocity * dt);
 }
 
-// Flies in a curve through the place at which it was aimed.
+// Flies in a curve to the place at which it was aimed, and beyond it if it has hit nothing.
 void Projectile::stepCurvedFlight(float dt) {
   Vector3 top = (m_from + m_aim) / 2;
   top.y = std::max(m_from.y, m_aim.y) + m_data.m_curveHeight;
@@ -148,7 +148,7 @@ bool Projectile::canHit(const Collider& other) const {
   return m_data.m_collideWithBuilding && contains(DestructibleLayerMask, object.layer);
 }
 
-// Whether the projectile flies through this character without hitting it.
+// Whether the projectile flies through this character without a hit, for example through a pet.
 bool Projectile::fliesThrough(const CharacterInstance& character) const {
   if (!character.IsPlayerCharacter) return false;
   if (character.IsSupport) return !character.isDecoyClone();

@@ -9,13 +9,13 @@
 namespace GameLogic {
 class Room;
 
-// A projectile in flight, which damages the enemies that it touches.
+// A projectile in flight: straight, in a curve, or after its target. It damages the enemies that it touches.
 class Projectile : public Component {
  public:
   Fighter OwningCharacter;  // the character that has shot the projectile; without one it hits nothing
   Fighter TargetCharacter;
   Vector3 Velocity;
-  int KillCounter = 0;  // number of characters that the projectile has killed
+  int KillCounter = 0;  // characters that the projectile has killed
 
   explicit Projectile(Collider& sphere) : m_sphere(sphere) {}
   const data::ProjectileData& Data() const { return m_data; }
@@ -41,10 +41,10 @@ class Projectile : public Component {
   Vector3 m_from, m_aim;
 };
 
-// Removes all projectiles, or only those that the character `from` has shot.
+// Removes all projectiles from the street; with `from`, only those that this character has shot.
 void destroyAllProjectiles(const Room&, Fighter from = {});
 
-// Creates the projectiles for Binder::ProjectilePool.
+// Creates the projectiles of the pool, as children of `parent`. Projectiles that are not in use are inactive.
 class ProjectileProvider : public IInstanceProvider<Projectile> {
  public:
   explicit ProjectileProvider(SceneObject& parent) : m_parent(parent) {}

@@ -19,7 +19,7 @@ namespace GameLogic {
 namespace {
 const Needed<RowOf<data::PerkSkillData>> breakPerk("deny_skill_crit_boost");
 
-// Returns for how many seconds an interrupted boss is stunned.
+// Returns for how many seconds an interrupted boss is stunned, as the perk `breakPerk` says.
 float stunSeconds() {
   const auto* perk = tableRow<data::PerkSkillDatabase>(breakPerk);
   if (perk && !perk->m_passives.empty() && !perk->m_passives.front().m_steps.empty()) {
@@ -40,7 +40,8 @@ void SkillBreakSystem::enabled() {
 }
 
 void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
-  // Give the squad the perk that rewards interrupted skills before it can interrupt its first one.
+  // `breakPerk` rewards interrupted skills. Give it to the squad now, so that it also rewards the first
+  // interruption.
   if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
   if (!character->IsBoss) return;
   std::erase_if(m_breakableSkills, [&](auto& charge) { return charge.caster == character; });

@@ -6,10 +6,10 @@
 namespace GameLogic {
 class ActiveStatusEffect;
 
-// Interrupts the skill that a boss charges or has just begun, if the boss is stunned or silenced.
+// Interrupts the skill that a boss is charging, if the boss is stunned or silenced in time.
 class SkillBreakSystem : public Component {
  public:
-  // Interrupts the skill that the boss charges or has just begun, if there is one.
+  // Interrupts the skill that the boss is charging, if there is one.
   void SkillBreak(CharacterInstance& boss);
 
  private:
@@ -21,7 +21,8 @@ class SkillBreakSystem : public Component {
 
   struct Charge {
     Fighter caster;
-    double secondsLeft;  // to interrupt the skill, in real time
+    // Seconds of real time in which the player can still interrupt the skill. They do not run during a pause.
+    double secondsLeft;
   };
   std::vector<Charge> m_breakableSkills;
 };

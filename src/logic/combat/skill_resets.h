@@ -6,7 +6,7 @@ class ActiveDungeon;
 class DungeonBoost;
 class Skill;
 
-// Makes the monsters' skills ready at certain moments, such as a run's start.
+// Makes all skills of the player's monsters ready at certain moments, such as the start of a run.
 class SkillResets : public Component {
   void enabled() override;
   void onStarted(Ref<ActiveDungeon>);

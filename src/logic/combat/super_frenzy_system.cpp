@@ -52,7 +52,7 @@ void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
   m_activeSkillTypesAtStart = monster ? monster->ActiveSkillTypes : std::vector<data::SkillType>();
 }
 
-// Keeps the buffs active, and weakens them towards the end of the super frenzy.
+// Keeps the buffs of the super frenzy active. They get weaker slowly at first, and quickly near its end.
 void SuperFrenzySystem::fixedStep() {
   if (Active && isFighting()) startOrProlongBuffs(superFrenzyBuffs, 1 - m_progress * m_progress * m_progress);
 }
@@ -67,7 +67,7 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
-// After the monster has used a skill, replaces it by a random other one of its group.
+// During a super frenzy, replaces each skill that the monster uses with a random other one of the same group.
 void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =
@@ -76,12 +76,12 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// When defenders appear, equips as many of the new items as the super frenzy's progress allows.
+// Lets the squad equip more and more of UnlockedItemInstances as new defenders appear.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Equips the rest of UnlockedItemInstances, because quitting the game ends the super frenzy.
+// The super frenzy ends when the game quits. Lets the squad equip the items that it would still have got.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

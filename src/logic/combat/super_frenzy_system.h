@@ -15,18 +15,20 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// Lets the monster rush through districts. Only developers can start this yet.
+// Leads the monster, which cannot be hurt, quickly through many districts. Only developers can start this
+// yet.
 class SuperFrenzySystem : public Component {
  public:
-  // CmdStartSuperFrenzy() sets this and the members below.
+  // Whether a super frenzy is running. Set this and the members below before the phase SUPER_FRENZY_START.
   bool Active = false;
-  // Whether the super frenzy follows a prestige. Its bosses then do not count a second time.
+  // Whether the super frenzy follows a prestige. The player has beaten its bosses before, so HeroStats does
+  // not count them again.
   bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
   // Items that the squad equips one after the other while the super frenzy lasts.
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
-  float progress() const { return m_progress; }  // share of the super frenzy that is over, from 0 to 1
+  float progress() const { return m_progress; }  // 0 at the start, 1 at the last district
   float shownFloor() const { return float(StartFloor) + float(TargetFloor - StartFloor) * m_progress; }
 
  private:

@@ -2,6 +2,6 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// Adds the systems of the fight, and the object pools for characters and projectiles.
+// Adds the pools of characters and projectiles, and all systems of the fight.
 void addFightSystems(LogicPlan&);
 }  // namespace GameLogic

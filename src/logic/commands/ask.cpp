@@ -15,7 +15,7 @@ void sendToServer(online::UntypedRequest question, online::SendOptions options) 
 }
 
 namespace {
-// After a short delay, holds the fight and shows the busy overlay until this routine is stopped.
+// After a short delay, shows the busy overlay and holds the fight. Both end when this routine is stopped.
 Routine<> showBusyOverlayAfterDelay() {
   constexpr double delay = 1;  // seconds of waiting before the busy overlay appears
   if (!online::busyOverlay().on()) co_await unscaledSeconds(delay);

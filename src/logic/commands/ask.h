@@ -5,7 +5,7 @@
 #include "engine/system/token.h"
 #include "online/untyped_request.h"
 
-// Functions that send requests to the game server, and show the player that he has to wait.
+// Functions that send requests to the game server. Without a server, each request fails at once.
 namespace GameLogic {
 void sendToServer(online::UntypedRequest, online::SendOptions);
 template <class Request>
@@ -16,23 +16,23 @@ online::AsyncOperation<online::AnswerTo<Request>> sendRequest(const Request& req
   return operation;
 }
 
-// Sends a request while the game goes on.
+// Sends a request while the game goes on. Requests that are not Transactional fail silently.
 template <class Request>
 online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request& request) {
   constexpr bool isDeed = Request::endpoint.options & online::Transactional;
   return sendRequest(request, {.BypassAllErrorHandling = !isDeed});
 }
 
-// While the token lives, holds the fight, and shows the busy overlay after a short delay.
+// Holds the fight and soon shows the busy overlay. Use one token for several requests, to avoid flicker.
 [[nodiscard]] Token holdFightWithOverlay();
-// Waits for `isComplete`, and shows the busy overlay if that takes long.
+// Waits until `isComplete` returns true. After a second, holds the fight and shows the busy overlay.
 Routine<> waitWithOverlay(std::function<bool()> isComplete);
 
-// A routine that returns the answer to a request; nothing if that has failed.
+// A routine that sends this kind of request. Returns the answer; an empty optional if the request has failed.
 template <class Request>
 using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 
-// Sends a request, and holds the fight until the answer comes.
+// Sends a request and returns the answer; nothing if the request has failed. Holds the fight meanwhile.
 template <class Request>
 Answered<Request> askServer(Request request) {
   const Token waits = holdFightWithOverlay();

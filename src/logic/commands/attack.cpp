@@ -20,13 +20,13 @@ namespace GameLogic {
 using data::BaseStat, data::PerkType;
 
 namespace {
-// Share of its attack period that a pet waits before it shoots.
+// Share of its attack period that a pet waits before it shoots. Other characters shoot at once.
 constexpr double petAttackDelay = 0.7;
-constexpr float chestHeight = 1.5f;  // metres above the ground at which curved shots are aimed
+constexpr float chestHeight = 1.5f;  // metres above the ground at which shots are aimed
 // With the perk CritExplosion, each fifth attack of the active monster is critical.
 constexpr int critExplosionRhythm = 5;
 
-// Whether the perk, which works only on each n-th attack, works on this one.
+// Whether a perk that works only on every n-th attack works on this one. The perk's modifier is n.
 bool triggersOnThisAttack(const CharacterInstance& attacker, PerkType perk) {
   const int every = int(std::nearbyint(getGenericModifierForPerkType(attacker, perk)));
   return every > 0 && attacker.AttackSourceCounter % every == 0;
@@ -44,7 +44,7 @@ bool mustCrit(const CharacterInstance& attacker) {
          gameRandom().fraction() <= (attacker.IsBoss ? rule->BossChance : rule->MinionChance);
 }
 
-// Hits the target, and returns how many characters the blow has killed.
+// Hits the target, and returns how many characters this has killed, including those hit by splash damage.
 int hitTarget(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
   const Blow blow = CalculateMeleeDamage(attacker, mustCrit(attacker));
   const Fighter struck = target;

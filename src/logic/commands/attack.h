@@ -5,17 +5,17 @@
 namespace GameLogic {
 constexpr double meleeWindUp = 0.8;  // share of the attack period before a melee blow hits
 
-// Does nothing if the attacker is busy, stunned or dead.
+// startMeleeAttack() and startRangedAttack() do nothing if the attacker is busy, stunned or dead.
 void startMeleeAttack(CharacterInstance&, CharacterInstance& target);
 void startRangedAttack(CharacterInstance&, CharacterInstance& target);
-// Starts the attack that the character uses, ranged or melee.
+// Starts the attack that the character uses, ranged or melee. Only developer tools and tests use this yet.
 void startAttack(CharacterInstance&, CharacterInstance& target);
 
 // Waits for the moment of the blow, then hits the target if that is still possible.
 Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
-// Shoots at the target, or at `aim` if the projectile flies in a curve.
+// Shoots at the target; if the projectile flies in a curve, at `aim`. Ends when the next shot can follow.
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
-// Records for both characters that one has attacked the other.
+// Records for both characters that one has attacked the other. Skills can choose their targets by that.
 void recordOpponents(Fighter attacker, Fighter target);
 }  // namespace GameLogic

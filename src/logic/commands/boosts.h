@@ -11,7 +11,7 @@ namespace GameLogic {
 class DungeonBoost;
 class Skill;
 
-// Starts or restarts a timed boost. Only a developer command uses this yet.
+// Starts a timed boost, or restarts it with its full time. Only a developer command and tests use this yet.
 void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 

@@ -2,14 +2,14 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Lets the squad fight `numCharges` bosses one after the other.
+// Starts a boss train, unless one is running: the squad goes straight from boss to boss, `numCharges` times.
 void CmdStartBossTrain(int numCharges);
 void CmdEndBossTrain();
 
 // Whether the next fight of a boss train (several boss fights in a row) is due.
 bool isNextTrainBossDue();
-// Starts the next fight of a series of boss fights; skips to that boss's district if necessary.
+// Counts the districts before the next boss as won, and starts the fight against this boss.
 Routine<> CmdCallNextBossOfTrain();
-// Counts a boss that was defeated in a series of boss fights.
+// Counts a defeated boss that belongs to a boss train (several boss fights in a row). The last one ends it.
 void CmdCountBossOfTrain();
 }  // namespace GameLogic

@@ -5,23 +5,25 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Sets the enemy to attack and the place to go to; empty arguments clear them.
+// Sets which enemy the character attacks, and where it must go. An empty argument removes the old value.
 void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vector3> manualTargetPos = {});
-// Sets how the character moves. With a destination, it goes round obstacles.
+// Sets how the character moves: round obstacles if it has a destination, otherwise straight on.
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
-// Reports that a condition, such as a stun, begins or ends. Its beginning interrupts the character.
+// Reports that a condition, such as a stun, begins (`state` is true) or ends. At the beginning, it also
+// interrupts the character.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
-// Makes the character wait until an enemy comes near. Only tests use this yet.
+// On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
 // Stops the character's attack and teleport, with `stopSkills` also its skills.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
-// Stops the boss's attack and skills, and stuns it for this many seconds.
+// Interrupts a boss: stops its attack and its skills, and stuns it for `stunDuration` seconds.
 void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
 
-// Throws the character in this direction; drag slows it down until it stops.
+// Throws the character in this direction until drag has stopped it. Nothing happens if it is dead or
+// invulnerable.
 Routine<> CmdPushCharacter(Fighter, Vector3 pushVelocity, float dragPerSecond = 8);
-// After `waitBefore` seconds, teleports the character to `target` or near it, and heals it fully.
+// Waits `waitBefore` seconds, then teleports the character to `target`, or near it, and heals it fully.
 Routine<> CmdBlinkCharacter(Fighter, Vector3 target, double waitBefore);
 }  // namespace GameLogic

@@ -37,7 +37,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   shop.ClaimedHashes.insert(claim.Hashes.begin(), claim.Hashes.end());
   std::erase_if(shop.UnclaimedRewards,
                 [&](const Reward& waiting) { return shop.ClaimedHashes.contains(waiting.Hash); });
-  // The server does not know rewards without a hash: the game has created them.
+  // Rewards without a hash come from the game itself. The server does not know them, and need not be asked.
   for (auto& reward : wanted) {
     if (!reward || !reward->Hash.empty()) continue;
     opened.push_back(*reward);
@@ -121,7 +121,7 @@ void payCoins(double coins) {
 void CmdGrantOfflineEarnings() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
-  // Save at once, or an older profile from another device could replace this one.
+  // Save at once: until then, an older profile from another device could overwrite this one on the server.
   saveAtOnce();
   if (earned.NumMinionKills < 1) return;
   player().shop.EarningsPaidUntil = earned.Until;

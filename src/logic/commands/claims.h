@@ -10,17 +10,18 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Commands that claim the player's rewards. The returned lists contain what to show him.
+// Commands that claim the player's rewards. A returned list contains what to show him, and is empty if the
+// claim fails.
 namespace GameLogic {
 Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>>, Ceremony);
 // Claims all unclaimed rewards that come from this source.
 Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 
-// Asks for unclaimed rewards until the server has one, at most `attempts` times.
+// Asks for unclaimed rewards up to `attempts` times, until the server has one (from `expected`, if set).
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
-                                     double preDelay = 0);  // seconds before the first request
+                                     double preDelay = 0);  // in seconds
 
-// Claims a present that the player has reached on the map. The first one has number 1.
+// Claims a present of the road map. The presents are numbered from 1.
 Routine<std::vector<Reward>> CmdClaimPresent(int number);
 Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // claims the rewards in a letter
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // claims the rewards of a hunt that is over
@@ -29,7 +30,7 @@ Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // claims the r
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",
                      *TRACKING_BUNDLE_BONUS = "Bundle Game Bonus", *TRACKING_STORE_BONUS = "Store IVI",
                      *TRACKING_CONSOLATION_COINS = "Consolation Coins";
-// Gives the player this reward for a video. If he has cancelled it, pass GetConsolationReward().
+// Gives the player this reward for a video. If he has stopped it, pass `cancelled` and a smaller reward.
 Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Reward, std::string trackingId);
 Routine<> CmdRefreshIVIState();
 Reward GetConsolationReward();
@@ -39,8 +40,9 @@ Reward GetConsolationReward();
 // The name of offline earnings in the statistics.
 constexpr const char* TRACKING_AWAY = "defeating_entities_afk";
 
-// Pays the player his offline earnings, which are shown to him later.
+// Pays the player his offline earnings. `Shop::UnshownEarnings` keeps the sum until it has been shown to him.
 void CmdGrantOfflineEarnings();
-// Pays the offline earnings a second time, as the reward for a video.
+// Pays the coins of the offline earnings a second time, after the player has watched a video on the welcome
+// screen.
 void CmdDoublePassiveRewards();
 }  // namespace GameLogic

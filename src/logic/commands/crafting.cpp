@@ -13,7 +13,8 @@ using data::EvoMaterialType, data::ResourceType;
 namespace {
 Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
   const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
-  // Until the monster is summoned, rarer materials can turn common again: let nobody pay for them.
+  // Make no rarer materials for a monster that the player has not summoned yet: CmdGainEvoMaterials() can
+  // turn them back into common ones, and he would have paid for nothing.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
   const auto recipe = data::Crafting(*Binder::Databases).exchangeRate(tier, craftingUp);
   if (recipe.made == 0) co_return false;

@@ -6,9 +6,9 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Exchanges a monster's materials for rarer or for more common ones.
+// Exchanges a monster's materials for rarer (`craftingUp`) or more common ones. Returns false if that fails.
 Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, data::EvoMaterialType, bool craftingUp);
 
-// Breaks materials down. Steps before a failed one are not undone.
+// Breaks materials down as data::Crafting has planned it. If a step fails, the steps before it stay done.
 Routine<bool> CmdExecuteBreakdownSteps(std::string monsterId, std::vector<data::Crafting::Step>);
 }  // namespace GameLogic

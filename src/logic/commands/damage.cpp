@@ -26,7 +26,7 @@ using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
 constexpr double minSplashDamage = 1;
-// Minimum radius of splash damage with the perk FullSplashDamage, in metres.
+// The smallest radius of splash damage, in metres, for a character with the perk FullSplashDamage.
 constexpr float fullSplashRadius = 5;
 
 double buildingDamageOf(const CharacterInstance& character) {
@@ -34,7 +34,7 @@ double buildingDamageOf(const CharacterInstance& character) {
   return data ? data->GetBuildingDamage(BaseStat::AttackDamage) : 0;
 }
 
-// Lets the target try to dodge the blow, and returns whether it did.
+// Lets the target try to dodge the blow, and returns whether it did. Skills cannot be dodged.
 bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
   if (blow.fromSkill != SkillType::NONE) return false;
   const double chance =
@@ -58,7 +58,8 @@ Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
   return blow;
 }
 
-// Throws the target away from the attacker.
+// Throws the target away from the attacker. With `slows`, perks of the attacker also slow it down for a
+// while.
 void knockBack(const CharacterInstance& source, CharacterInstance& target, bool slows) {
   const auto& force = App::ConfigPerks::AtkProcKnockback;
   target.PhysicsBody->start(
@@ -79,7 +80,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
 
-  // Round only the hit points, because CharacterDealtDamage reports the exact damage.
+  // Round only the hit points: the event below reports the exact damage.
   target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
   const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
   if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
@@ -102,7 +103,7 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
 
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
-  // Ignore negative amounts: CmdGainHp() does not kill a character that has no hit points left.
+  // Ignore negative amounts, which a skill can contain: a character at 0 hit points would not die here.
   CmdGainHp(character, std::max(0., amount * worth), silent);
 }
 

@@ -13,24 +13,24 @@ struct Blow {
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
-  data::SkillType fromSkill{};  // NONE: no skill deals the damage, and the target can dodge it
+  // The kind of skill that deals the damage. NONE: no skill does, and the target can dodge.
+  data::SkillType fromSkill{};
   Ref<Skill> skill = {};
 };
 
-// Damages the target, and kills it at 0 hit points.
+// Damages the target, and kills it at 0 hit points. CmdGainHp() with a negative amount would not kill it.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
-// Changes the hit points, but never kills the character.
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-// Heals by this amount, but in a long boss fight by less and less.
+// Heals by this amount, but in a long boss fight by less and less. Skills, buffs and perks use this function.
 void CmdHeal(CharacterInstance&, double amount, bool silent);
 // Adds hit points after `delay` seconds of real time.
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 
-// Returns the damage of one melee attack, which can be critical.
+// Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
-// Deals splash damage to the other enemies nearby; returns how many have died.
+// Deals the character's splash damage to all enemies nearby except `mainTarget`. Returns how many have died.
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
-// Damages nearby enemies except bosses, and returns how many have died.
+// Damages the enemies near the character except bosses, and returns how many have died.
 int FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

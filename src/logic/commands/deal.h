@@ -5,16 +5,22 @@
 #include "logic/commands/ask.h"
 #include "logic/rewards/price.h"
 
-// Purchases. Use buy() for those that the server has to confirm.
+// How to buy something that the server has to confirm:
+//   const auto bought = co_await buy(priceOf(thing.m_costId, "Thing"), online::requests::BuyThing{id});
+//   if (!bought) co_return false;
+//   … the player now owns the thing
 namespace GameLogic {
 class Player;
 
 void pay(const Price&);    // takes the price from the player, and raises the events for it
 bool isPurchaseRunning();  // whether a Deal is open, such as a purchase that waits for the server
-// Pays without asking the server. Returns false if that is not possible.
+// Pays without asking the server. Returns false if the player has too little, or while a Deal is open.
 bool payAtOnce(const Price&);
 
-// Takes a price from the player, and gives it back unless close() is called.
+// Takes the price of a purchase at once, so that it cannot be spent twice. The destructor gives it back,
+// unless close() was called.
+//
+// Only one deal can be open at a time. Meanwhile the fight is held.
 class Deal {
  public:
   explicit Deal(Price = {});
@@ -22,7 +28,8 @@ class Deal {
   Deal(const Deal&) = delete;
   Deal& operator=(const Deal&) = delete;
 
-  // Whether the deal is open: the player could pay, and no other deal was open. close() ends it.
+  // Whether the deal is open. It is not if the player had too little, if another deal was open, or after
+  // close().
   explicit operator bool() const { return bool(m_open); }
   // Makes the payment final: raises its events, and saves the profile soon.
   void close();
@@ -31,12 +38,11 @@ class Deal {
   void refund();
 
   Price m_price;
-  // The player who gets a refund. After a restart of the game, player() is another object.
-  std::shared_ptr<Player> m_player;
+  std::shared_ptr<Player> m_player;  // the one who pays; a restart of the game creates another Player object
   Token m_open, m_waits;
 };
 
-// Pays the price if the request succeeds, and returns the answer.
+// Takes the price, and sends the request. If that fails, the result is empty and the player pays nothing.
 template <class Request>
 Answered<Request> buy(Price price, Request request) {
   Deal deal(std::move(price));

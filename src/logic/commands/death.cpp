@@ -19,7 +19,7 @@ namespace GameLogic {
 namespace {
 // Counts the dead boss for the district, unless it is an extra one (IsWildBoss).
 void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
-  // If several bosses fight, the last one to die counts as the real one, and the others as clones.
+  // The last boss to die counts as the real one, the others as clones.
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
   if (!boss.IsWildBoss) ++run.BossesKilled;
 }
@@ -86,7 +86,8 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
-  // Stop its skills first: that can start buffs, which CharacterPreDestroyed then ends.
+  // Stop the character's skills first, because they can start new buffs when they stop. CharacterPreDestroyed
+  // then ends all its buffs.
   CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();

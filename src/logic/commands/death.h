@@ -2,11 +2,12 @@
 #include "logic/combat/death_system.h"
 
 namespace GameLogic {
-// Does not remove the body. Use DeathSystem::killCharacter() for that.
+// Marks the character as dead, but leaves its body. DeathSystem::killCharacter() also removes the body later.
 void CmdKillCharacter(CharacterInstance&, const Death&);
-void CmdDestroyCharacter(CharacterInstance&);  // removes the character at once, without killing it
+void CmdDestroyCharacter(CharacterInstance&);  // removes the character from the game at once
 // Revives the character where it died, with this share of its hit points.
 void CmdReviveCharacter(CharacterInstance&, float normalizedHpGain);
-// Heals or revives the character, and moves it to PositionAtTimeOfDeath. Set that position first.
+// Revives or heals the character, without an event. It moves to PositionAtTimeOfDeath: for a living
+// character, set this position first.
 void CmdRestoreCharacter(CharacterInstance&, float normalizedHpGain);
 }  // namespace GameLogic

@@ -25,7 +25,7 @@
 
 namespace GameLogic {
 namespace {
-// Interrupts all characters, and also their skills when a boss comes.
+// Stops the attacks and teleports of all characters. When a boss comes, also stops their skills.
 void interruptAll(const ActiveDungeon& run) {
   using enum GameplayState;
   for (auto& character : allCharacters()) {
@@ -42,7 +42,7 @@ void enterState(ActiveDungeon& run, GameplayState next) {
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
 
-// Returns `next`, but WAITING instead of ACTION while the fight is held.
+// Returns `next`. If that is ACTION but holdFight() prevents a fight, returns WAITING and sets `isFightDue`.
 GameplayState phaseUnlessHeld(GameplayState next) {
   GameplayHolds& holds = gameplayHolds();
   holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();
@@ -96,7 +96,7 @@ bool canCallBoss() {
 
 bool canForfeitBoss() {
   const auto room = activeRoom();
-  // Nobody can retreat before his first victory over a boss: beginners would do it by mistake.
+  // A player who has never defeated a boss cannot retreat: he would do so by mistake.
   return room && room->MainBossSummoned && room->numberOfBossesAlive() > 0 && !room->CompletionTriggered &&
          !player().squad.BerserkActive && player().progress.CumulativeHeroStats.BossesKilled > 0 &&
          activeRun()->CurrentGameplayState == GameplayState::ACTION;
@@ -127,7 +127,7 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
 }
 
 namespace {
-// Ends the boss fight. After a victory, the remaining defenders die.
+// Ends the boss fight. After a victory the remaining defenders die; otherwise they stay.
 void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
   CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
   for (auto& character : Binder::GameState.PersistentCharacters) {
@@ -143,7 +143,8 @@ void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
 
 void completeDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
-  // Do not count the last district as completed: the player can then play it again.
+  // After the last district, count only the one before it as completed, so that the player plays the last one
+  // again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());

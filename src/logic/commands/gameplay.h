@@ -5,7 +5,7 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Changes the phase of the run. While holdFight() prevents a fight, ACTION becomes WAITING.
+// Changes the phase of the run, if there is one. While holdFight() prevents a fight, ACTION becomes WAITING.
 void CmdChangeGameplayState(GameplayState);
 // Changes the phase of the run after `delay` seconds of real time.
 Routine<> CmdChangeGameplayState(GameplayState, double delay);
@@ -14,12 +14,12 @@ Token holdFight();
 bool isFightHeld();
 void CmdPause();  // for developers: pauses the game, or ends the pause that the last call began
 
-// Whether the player can call the district's boss now.
+// Whether the player can call the district's boss now. Enough defenders must have died first.
 bool canCallBoss();
 Routine<> CmdStartBossFight(BossSummonMethod);
 // Whether the player can retreat from the boss now.
 bool canForfeitBoss();
-// Retreats from the boss, and no longer calls bosses automatically.
+// Retreats from the boss. Also turns off AutoSummonBosses: the next boss waits until the player calls it.
 void CmdForfeitBoss();
 Routine<> CmdCompleteRoom(RoomEndCondition);
 }  // namespace GameLogic

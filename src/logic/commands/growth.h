@@ -3,12 +3,13 @@
 
 #include "engine/scene/routine.h"
 
-// Commands that change the level and evolution of monsters.
+// Commands that change the level and evolution of monsters. If they return false, nothing has changed.
 namespace GameLogic {
-// Buys the monster's next level with experience potions.
+// Buys the monster's next level with experience potions. Each level brings a skill point.
 Routine<bool> CmdBuyMonsterLevel(std::string monsterId);
 
-// Buys steps of evolution with the monster's own materials.
+// Buys steps of evolution with the monster's own materials, up to one new tier. With `silent`, raises neither
+// MonsterEvoUp nor MonsterEvoTierUp.
 Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent = false);
 
 // Takes one step of evolution from the monster, or a whole tier. Nothing uses it yet.

@@ -19,17 +19,19 @@ Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Saves the profile, and restarts the game in the story or a hunt if the server accepts `request`.
+// Saves the profile, sends `request` to the server, and restarts the game in the hunt or the story, as `type`
+// says. Returns false if the game does not restart, for example because the server refuses.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  // Only one purchase can run at a time. This empty one blocks others, and a second switchCampaign().
+  // Only one Deal can be open: this one prevents purchases, and a second switch between story and hunt.
   const Deal deal;
   if (!deal) co_return false;
-  // Stop the fight: the player would lose what he wins after the save.
+  // Stop the fight and the game's clock first: what the player wins after the save would be lost.
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  // End a series of boss fights: if it was saved, it would go on when this profile is loaded again.
+  // A boss train is several boss fights in a row. End it before the profile is saved: it would go on when
+  // this profile is loaded again.
   CmdEndBossTrain();
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
@@ -37,7 +39,7 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
     progress.CoinBonusInCity = activeMonsterCoinFactor(player());
   }
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
-  // The server may refuse to save a hunt that is over: let the player leave it all the same.
+  // Only a hunt that is over can be left without a save.
   if (!isSaved && !isHuntOver(player())) co_return false;
   if (!co_await askServer(request)) co_return false;
   execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
@@ -50,7 +52,7 @@ bool canChangeCampaignNow() {
   using enum GameplayState;
   const auto run = activeRun();
   const auto state = run ? run->CurrentGameplayState : ACTION;
-  // The player reads announcements in START_CEREMONY_STEP2, and may join or leave a hunt then.
+  // START_CEREMONY_STEP2 lasts while the player reads announcements. He may join or leave a hunt then, too.
   return state == ACTION || state == WAITING || state == START_CEREMONY_STEP2;
 }
 

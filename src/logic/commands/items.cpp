@@ -35,8 +35,7 @@ void CmdEquipItem(CharacterInstance& character, ItemInstance& item) {
 
   Ref<ItemInstance> replaced(item);
   changeStatsKeepingHealthShares([&] { std::swap(player.squad.Items[slot], replaced); });
-  // Move the replaced item to the end of the list of the player's items.
-  if (replaced) {
+  if (replaced) {  // the replaced item moves to the end of the player's items
     const auto place = std::ranges::find_if(owned, [&](auto& one) { return &one == replaced.get(); });
     owned.splice(owned.end(), owned, place);
   }

@@ -4,18 +4,19 @@
 #include "logic/characters/character_instance.h"
 #include "logic/items/item_instance.h"
 
-// Commands for items, which only developers can get yet.
+// Commands for items. They save the profile soon. Only developer commands give the player items yet.
 namespace GameLogic {
-// Creates an item for the player. Returns null if there is no such item.
+// Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
-// Equips the item for the whole squad. The event ItemEquipped names this character.
+// Equips the item for the whole squad, in place of the old one of its type. Raises the event ItemEquipped for
+// this character.
 void CmdEquipItem(CharacterInstance&, ItemInstance&);
 void CmdEvolveItem(CharacterInstance&, ItemInstance&);
 void CmdInspectItem(ItemInstance&);
 
-// Replaces one perk by a random new one. Only tests use this yet.
+// Replaces one perk by a random one that the item does not have yet. Only tests use this yet.
 void CmdRerollItemPerk(ItemInstance&, size_t perkIndex);
-// Replaces all perks of the item by random ones, for gems.
+// Takes gems to replace all perks of the item by random ones. Returns false if that is not possible.
 bool CmdRerollItemPerks(ItemInstance&);
 }  // namespace GameLogic

@@ -16,7 +16,7 @@
 
 namespace GameLogic {
 namespace {
-// Returns the name of a layout for the room: in the tutorial a random one, otherwise the default.
+// Returns the name of the room's layout: the default one, or in the tutorial one from the dungeon's list.
 std::string chooseLayout(const ActiveDungeon& run, const Dungeon* dungeon) {
   const std::string any(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT);
   if (!run.isTutorialDungeon() || !dungeon || dungeon->LayoutPool.empty()) return any;

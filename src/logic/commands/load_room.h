@@ -4,6 +4,6 @@
 namespace GameLogic {
 class RoomLayout;
 
-// Not in use yet: the game calls CmdLoadDistrict() instead.
+// Loads a room, and adds the squad. Nothing uses this yet: the game calls CmdLoadDistrict() instead.
 Routine<> CmdLoadRoom(Ref<RoomLayout>, bool seamlessTransition);
 }  // namespace GameLogic

@@ -17,7 +17,7 @@
 
 namespace GameLogic {
 namespace {
-// Whether the server has sent new missions: it can also send the old ones again.
+// Whether `chosen` is a new set of missions. If asked too early, the server sends the last saved set again.
 bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectionData& chosen) {
   const auto& set = progress.CurrentMissionSet;
   return !set || set->Id != chosen.SetId || set->EndTime != std::floor(chosen.RefreshTimeStamp);
@@ -25,12 +25,14 @@ bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectio
 }  // namespace
 
 Routine<> CmdStartMissionSet() {
-  // The game tries again later, so the player need not know of a failure.
+  // The player has not asked for new missions, so he is not told if this request fails. The game tries again
+  // later.
   const auto chosen = sendInBackground(online::requests::RefreshMissions{});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   Progress& progress = player().progress;
-  // Keep the old missions while the player can still get rewards for them.
+  // Keep the old missions while the player can still get rewards for them. The next save sends them to the
+  // server.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();
@@ -53,7 +55,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
                                                 .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
   UpgradeMissionMilestone(*player);
-  if (!mission) co_return shown;  // new missions have replaced this one during the request
+  if (!mission) co_return shown;  // a new set of missions has replaced this mission meanwhile
   mission->RewardClaimed = mission->Inspected = true;
   MissionSet& set = *progress.CurrentMissionSet;
   if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats.TotalMissionSetsCompleted;

@@ -4,14 +4,14 @@
 #include "logic/rewards/reward.h"
 
 namespace GameLogic {
-// Replaces the missions by new ones from the server, if that is possible.
+// Asks the server for new missions. The old ones stay if that fails, or while mustKeepMissionSet() is true.
 Routine<> CmdStartMissionSet();
 
-// Claims a completed mission, and returns the rewards to show the player.
+// Claims the reward of a completed mission, and returns what to show the player; nothing if that fails.
 Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance>);
 void CmdInspectMission(MissionInstance&);
 
-// Claims an achievement tier, and returns how many gems it has brought.
+// Claims an achievement tier, and returns the gems that it brings; 0 if the tier cannot be claimed.
 double CmdClaimAchievement(const AchievementTier&);
 void CmdMarkAchievementAsNotified(const AchievementTier&);
 

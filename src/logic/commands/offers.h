@@ -5,12 +5,12 @@
 #include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
-// Purchases for money, whose goods the player then has to claim.
+// Purchases in the phone's shop. The server keeps the goods until the player claims them.
 namespace GameLogic {
-// Asks the server for the goods of a paid offer. CmdClaimPurchases() then gives them to the player.
+// Requests goods that the player has paid for. Returns true once the server keeps them for him.
 Routine<bool> CmdClaimPaidOffer(std::string offerId);
 
 bool hasUnclaimedPurchases();  // whether the player has bought goods that he has not claimed
-// Claims all goods that the player has bought, and returns what to show him.
+// Claims all goods that the player has bought, and returns what the ceremony shows.
 Routine<std::vector<Reward>> CmdClaimPurchases();
 }  // namespace GameLogic

@@ -1,10 +1,10 @@
 #pragma once
 #include <string>
 
-// Commands for pets and skins. None of them costs anything.
+// Commands for pets, and for the skins of all characters. None of these commands costs anything.
 namespace GameLogic {
 void CmdGainPet(const std::string& petId);
-// Replaces the active pet; an empty `petId` only removes the old one.
+// Replaces the active pet by this one. With an empty `petId`, the active pet is only removed.
 void CmdSelectPet(const std::string& petId);
 void CmdLevelUpPet(const std::string& petId);
 void CmdInspectPet(const std::string& petId);

@@ -23,11 +23,11 @@ void resetProgress(Player& player) {
                       .instant = true,
                       .analyticsSourceOrSinkId = what});
   }
-  // Do not show the offline earnings any more: the prestige has just taken their coins.
+  // Do not show offline earnings any more: their coins have just been removed from the wallet.
   player.shop.UnshownEarnings = {};
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
-  // The player gives up coins and energy in a prestige: also those in unclaimed boss chests.
+  // The player gives up coins and energy: remove them also from boss chests that he has not claimed yet.
   for (Reward& chest : player.shop.UnclaimedRewards) {
     if (chest.RewardSource != data::RewardSourceType::Boss) continue;
     chest.setResourceDrops(data::ResourceType::Coin, {});
@@ -45,7 +45,7 @@ void resetProgress(Player& player) {
 
 Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
-  // Only one purchase can run at a time. This empty one blocks others, and a second prestige.
+  // Only one Deal can be open: this one prevents purchases, and a second prestige after a second tap.
   Deal deal;
   if (!deal) co_return false;
   const int from = player->progress.getCurrentFloor();

@@ -59,7 +59,7 @@ void CheatCompleteAllContextTutorials() {
 
 void CmdInitializeGameState() {
   SetLoadStep(LoadStep::PlayerPostDeserialiseInitialisation);
-  // Lessons unlock the features. If the game has no lessons, unlock all features now.
+  // Lessons unlock the features one by one. If there are none, unlock all features now: nothing else would.
   if (Binder::FeatureLocker->UnlockDistricts.empty()) Binder::FeatureLocker->UnlockAll();
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);

@@ -2,14 +2,16 @@
 #include <string>
 
 namespace GameLogic {
-// Creates the squad. After this, all code may use the player's profile.
+// Creates the squad's characters, and raises GameStateInitialized: from then on all code may use the profile.
 void CmdInitializeGameState();
 
 // Marks lessons as completed that the game no longer has: some rules still check them.
 void CheatCompleteAllFtueTutorials();
-// Does what removed lessons did, such as unlocking the skill Clone, and marks them as completed.
+// Replaces some old lessons, which the game no longer has: unlocks the skill Clone, gives the player a name
+// if he has none, and marks these lessons as completed.
 void CheatCompleteAllContextTutorials();
 
-// Renames the player. Removes symbols from the name that texts would treat as formatting.
+// Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is
+// left.
 void CmdRenamePlayer(const std::string& typed);
 }  // namespace GameLogic

@@ -15,7 +15,7 @@
 
 namespace GameLogic {
 namespace {
-// Adds the skill of the new rank to `PendingSkillUnlocks`, if there is one.
+// Adds the skill that the player's new rank unlocks to `PendingSkillUnlocks`. Returns false if there is none.
 bool prepareSkillUnlock(Progress& progress) {
   for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
     if (App::ConfigSkills::SHARED_DATA(skill).UnlockRank != progress.Rank) continue;

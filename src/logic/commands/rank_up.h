@@ -4,13 +4,13 @@
 namespace GameLogic {
 struct ResourceGain;
 
-// Gives the player the next rank, even if he has too little experience.
+// Gives the player the next rank, and takes the experience for it. Does not check that he has enough.
 void CmdRankUpPlayer();
 
-// Returns how many new ranks to show the player, counts them as shown, and unlocks their skills.
+// Returns how many new ranks the player must be shown, counts them as shown, and unlocks their skills.
 int takeRankUpsAndUnlockSkills();
 
-// Raises the player's rank as soon as he has enough experience.
+// Raises the player's rank as soon as he has enough experience, also by several ranks at once.
 class RankSystem : public Component {
   void enabled() override;
   void onResourcesGained(const ResourceGain&);

@@ -9,27 +9,30 @@ enum class PotionType : int;
 enum class ResourceType : int;
 }  // namespace data
 
-// Commands that change what the player owns, such as coins, or that revive his monsters.
+// Commands that change what the player owns, such as currencies, potions and materials, or revive his
+// monsters.
 namespace GameLogic {
-// Adds to a currency; for a negative amount, check first that there is enough.
+// Adds an amount, rounded down, to a currency. For a negative one, check first that the player has enough.
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
-// Adds potions. `updateServer` is false if another request reports the change.
+// Adds potions; a negative amount removes them. Set `updateServer` to false if another request tells the
+// server.
 void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 
-// Nothing uses CmdGainMaterials() and CmdGainShards() yet.
+// Add crafting materials and item shards; a negative amount removes them. Nothing uses these functions yet.
 void CmdGainMaterials(const std::string& materialId, int amount);
 void CmdGainShards(const std::string& itemId, int amount);
 
-// Adds a monster's materials. Rarer ones become common while its summon still needs common ones.
+// Adds materials for a monster. Until the player has summoned it, rarer ones are exchanged for the common
+// ones that the summon costs.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
 
-// Starts a new day for `DailyDiamondDropCount`. Nothing uses this yet.
+// Sets `DailyDiamondDropCount` to 0 for a new day. Nothing uses this yet, and nothing raises that number.
 void CmdResetDailyDiamondDrops();
 
-// Revives dead monsters of the squad, and lets the player switch to any monster at once.
+// Revives all dead monsters of the squad, and ends the waiting times for switching to another monster.
 void CmdResetMonsterCooldowns();
 
-// Adds the ResourceType::Energy that has grown back. Nothing costs it yet.
+// Adds the ResourceType::Energy that has grown back since the last call. Nothing costs this energy yet.
 void CmdAddRegrownEnergy();
 }  // namespace GameLogic

@@ -28,7 +28,7 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-// Returns the monster from the player's collection, and adds it if needed.
+// Returns the player's monster; adds it to the collection if necessary. Null if there is no such monster.
 MonsterInstanceData* findOrAddMonster(const std::string& id) {
   Player& player = GameLogic::player();
   if (auto* monster = player.collection.GetOwnedMonsterById(id)) return monster;
@@ -42,7 +42,7 @@ MonsterInstanceData* findOrAddMonster(const std::string& id) {
 }  // namespace
 
 namespace {
-// Removes the reward from the unclaimed ones, with all copies that the server has sent.
+// Removes the reward and its copies from the unclaimed ones: the server may have sent it several times.
 void removeUnclaimed(const Reward& taken) {
   Shop& shop = player().shop;
   std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) {
@@ -50,7 +50,8 @@ void removeUnclaimed(const Reward& taken) {
   });
 }
 
-// Tells the server that a reward has been claimed.
+// Tells the server that a reward has been claimed. The answer may have further rewards, which are then
+// unclaimed, but the server in `src/server/` never sends any.
 Routine<> reportClaim(std::string hash) {
   const auto told = sendInBackground(online::requests::ClaimReward{hash});
   co_await told;

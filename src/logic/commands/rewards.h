@@ -13,19 +13,21 @@ namespace GameLogic {
 // Gives the player the reward, and removes it from the unclaimed ones.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// Whether the server pays the reward's coins and energy into the story profile, not the hunt's.
+// Whether this reward's coins and energy go to the player's usual profile, although he is in a hunt, which
+// has its own. The server adds them there, so the game must not.
 bool isPaidToStoryProfile(const Reward&);
 
-// Gives the player the rewards at once, and returns what a ceremony shows.
+// Give the player the rewards at once: the ceremony may be interrupted. Return what the ceremony shows.
 std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>&, const Ceremony&);
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 
-// Adds the coins that perks bring for videos. Call it before you show the reward.
+// Adds the coins that perks bring for watching videos. Call it before the player is shown what a video
+// brings.
 void addVideoBonus(Reward&);
 
-// Turns a special mystery chest into a standard one. Only tests use this yet.
+// Turns a special mystery chest into a standard one; `target` must be MysteryStandard. Only tests use this.
 void CmdConvertReward(Reward&, data::ChestType target);
 
-// Gives the player the monster, and adds it to the squad if a slot is free.
+// Gives the player the monster as if he had summoned it, and adds it to the squad if there is a free slot.
 void CmdGainMonster(const std::string& monsterId);
 }  // namespace GameLogic

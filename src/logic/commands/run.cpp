@@ -30,7 +30,7 @@ using App::LoadStep, App::SetLoadStep;
 namespace {
 constexpr auto street = "Street", testScene = "CityBlockTest";
 
-// Shows the progress on the splash while the game starts.
+// Shows on the splash how far the district has been loaded. After the start of the game this does nothing.
 void showLoadStep(LoadStep step) {
   if (App::GetLoadStep() < step) SetLoadStep(step);
 }
@@ -108,7 +108,7 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   Scene& scene = Binder::CommandProcessor->scene();
   const bool inFrenzy = player().squad.BerserkActive;
   const auto before = run->ActiveRoom;
-  // Load the streets again when a frenzy begins or ends: a frenzy has streets of its own.
+  // A frenzy has streets of its own, so load the scene again when a frenzy begins or ends.
   const bool staysHere = seamlessTransition && before && before->District && before->IsForFrenzy == inFrenzy;
   if (!staysHere) co_await scenesOf(scene).loadAsOnlyScene(street);
   if (!run) co_return;

@@ -9,19 +9,19 @@ class Room;
 // Where and how a run starts.
 struct GameplayStart {
   int floor = 0;
-  bool seamlessTransition = false;  // any current run goes on, and the caller starts the fight
+  bool seamlessTransition = false;  // true: the current run goes on; false: a new run starts
   bool isRetirement = false;        // whether the run follows a prestige. Nothing sets this yet
   bool loadDistrict = true;
   bool randomPlayerSpawnpoint = false;
 };
-// Loads the district, and places the squad.
+// Loads the district, and places the squad. With `seamlessTransition`, the caller must then start the fight.
 Routine<> CmdStartGameplay(GameplayStart);
 Routine<> CmdLoadDistrict(bool seamlessTransition);
 // Loads a fixed block of the city in place of a district, for tests.
 Routine<> CmdLoadTestScene(bool seamlessTransition);
 
-// Ends the fight in this district and, without `seamlessTransition`, also the run.
+// Ends the fight in the district, and empties the room. With `seamlessTransition`, the run itself goes on.
 Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool seamlessTransition);
-// Empties the room, and without `seamlessTransition` also removes it.
+// Removes the room and everything in it but the squad. With `seamlessTransition`, the room itself stays.
 Routine<> CmdCleanupRoom(Ref<Room>, bool seamlessTransition);
 }  // namespace GameLogic

@@ -7,14 +7,15 @@ namespace data {
 enum class SkillType : int;
 }
 
-// Commands for runestones, which only developers can get yet.
+// Commands for runestones, which improve skills. They save the profile soon. Players cannot get runestones
+// yet, except by developers' commands.
 namespace GameLogic {
-// Adds a runestone, or raises its rank if the player already has it.
+// Adds a runestone, or ranks it up if the player has it. Returns false if there is no such runestone.
 bool CmdGainRunestone(const std::string& runestoneId);
 void CmdRankUpRunestone(RunestoneInstance&);
 void CmdEvolveRunestone(RunestoneInstance&);  // raises its level if the player has got enough duplicates
 void CmdUnlockRunestone(RunestoneInstance&);
-// Selects a runestone for the skill; an empty Ref selects none.
+// Selects a runestone for the skill; an empty Ref selects none. The pet has a selection of its own.
 void CmdSelectRunestone(data::SkillType, RunestoneSelectionSource, Ref<RunestoneInstance>);
 void CmdInspectRunestone(RunestoneInstance&);
 }  // namespace GameLogic

@@ -20,7 +20,7 @@ Routine<> untilRequestsAreDone() {
   };
   do {
     co_await until(idle);
-    // Wait one more frame: the last answer may only just have come, and not be applied yet.
+    // The last answer may have come in this frame, and not be used yet.
     co_await nextFrame();
   } while (!idle());
 }
@@ -28,7 +28,7 @@ Routine<> untilRequestsAreDone() {
 Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRunning.on()) co_return false;
-  // The first lesson unlocks saving: a player who leaves before it has to begin again.
+  // The profile is not saved before the first lessons are done. A player who leaves earlier begins again.
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancelPlannedSave();
 
@@ -50,12 +50,13 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // Offline earnings count from this save now. The old time may lie in the future if a clock was wrong.
+      // Offline earnings now count from this save. If the clock was wrong, the old time could be later than
+      // the save, and the player would earn too little.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // `Waits` is on during a login, which cancels the save: send it again afterwards.
+    // During a login, SaveService::Waits is on. The login has cancelled this save: send it again.
     mustSend = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

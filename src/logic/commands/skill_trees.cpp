@@ -12,7 +12,7 @@
 
 namespace GameLogic {
 namespace {
-// Resets the tree, and returns the skill points that were spent on it.
+// Resets the tree, and returns the skill points spent on it: one for each level of a node.
 int resetTree(SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) {

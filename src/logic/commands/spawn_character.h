@@ -18,6 +18,6 @@ struct SpawningData : CharacterRoles {
   PerkContainer BossPerks;
 };
 
-// Creates a character. Members of the squad and the pet are hidden at first.
+// Creates a character and shows it in the room. A monster of the squad or a pet stays hidden at first.
 CharacterInstance& CmdSpawnCharacter(const SpawningData&);
 }  // namespace GameLogic

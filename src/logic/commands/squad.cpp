@@ -13,7 +13,7 @@
 
 namespace GameLogic {
 namespace {
-// Heals the member fully, and revives it if it was dead.
+// Restores all hit points of the member. If it was dead, this raises the event CharacterRevived.
 void restore(CharacterInstance& member) {
   if (member.IsDead)
     CmdReviveCharacter(member, 1);
@@ -33,7 +33,8 @@ void respawnSquad(const Spawnpoint& point) {
     member->PhysicsBody->object().setRotation(point.WorldRot);
     member->PhysicsBody->object().setActive(member == squad.ActiveCharacter());
   }
-  // Move the pet behind the monster: from its old place, it would fly past the monster's face.
+  // Move the pet behind the monster. From where it stood in the former street, it would fly past the
+  // monster's face.
   constexpr Vector3 behind{0, 0, -2};
   if (const auto pet = squad.ActivePet) {
     SceneObject& body = pet->PhysicsBody->object();
@@ -55,7 +56,7 @@ void placeHealedSquadBesideLeader() {
   float side = 1;
   for (auto& member : squad.CharacterInstances) {
     if (member == leader) continue;
-    // In front of the leader or behind it, the member could block the camera.
+    // The member must stand beside the leader. If it stood in front or behind, it could block the camera.
     const Vector3 beside = leader->position() + Vector3{side * minDistance(*leader, *member), 0, 0};
     side = -side;
     member->PositionAtTimeOfDeath = nearestWalkablePoint(leader->PhysicsBody->scene(), beside);
@@ -73,12 +74,12 @@ Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead) {
   const float free = std::max(0.f, streetWidth / 2 - row);
   Vector3 place = boss.position() + ahead * minDistance(*leader, boss);
   place.x = std::clamp(place.x, -free, free);
-  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before `place`
+  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
 }
 
+// Interrupts all members first. Otherwise a member that still uses a skill would not play its cheer.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   const auto& all = player().squad.CharacterInstances;
-  // A member that still uses a skill would not cheer.
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
   Vector3 place = leaderPositionAtBoss(boss, ahead);

@@ -9,22 +9,23 @@ namespace GameLogic {
 struct Spawnpoint;
 
 // ---- Positions of the squad. Only the leader is visible, except in boss fights
-// Heals and revives the whole squad, and moves it to this point.
+// Heals and revives the whole squad, and moves it to this point. Only the leader is visible afterwards.
 void respawnSquad(const Spawnpoint&);
-// Heals the other members of the squad, and shows them beside the leader.
+// Heals and shows all members of the squad except the leader, and puts them to its left and right.
 void placeHealedSquadBesideLeader();
 void hideSquadExceptLeader();
-// Heals all members, and revives dead ones at the leader's position.
+// Heals all members, and revives dead ones at the leader's position. The revived ones stay hidden, except for
+// the leader.
 void healAndReviveSquad();
 
 // ---- The squad's victory scene in front of a defeated boss
-// Returns where the leader stands in the victory scene: in front of the boss, towards `ahead`.
+// Returns the leader's place in the victory scene: next to the boss, towards `ahead`, with room for others.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
-// Heals the squad, and places it in front of the boss, facing `ahead`.
+// Moves the whole squad in front of the boss, heals the squad, and turns it to the direction `ahead`.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
-// ---- Changes of maximum health, which keep each monster's health percentage
-// When the token ends, the character gets the share of its maximum health that it has now.
+// ---- Changes of maximum health. Each monster keeps the percentage of health that it had before
+// When the token is released, the character gets the same share of its maximum health as it has at this call.
 Token keepHealthShare(Fighter);
 void changeStatsKeepingHealthShares(const std::function<void()>& change);
 }  // namespace GameLogic

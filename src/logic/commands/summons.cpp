@@ -41,7 +41,8 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
     drawn = co_await askServer(online::requests::GetGachaReward{});
   if (!drawn) co_return false;
 
-  // The server names a new time for the next free summon if this one was free.
+  // The server decides whether this summon was free. If it was, the answer names a later time for the next
+  // free one.
   const bool wasFree = !isMultiGacha && drawn->NextGachaTimeStamp > nextFree;
   if (isFree && !wasFree) pay(price);
   if (isFree || !wasFree) deal.close();
@@ -70,7 +71,7 @@ Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId) {
   if (!summoned) co_return {};
   auto shown = CmdGrantRewards(summoned->Rewards, {.words = CeremonyEntries::MONSTER_SUMMONED,
                                                    .combined = {data::ChestType::PlayerLevel}});
-  CmdGainMonster(monsterId);  // needed if the server's rewards do not contain the monster
+  CmdGainMonster(monsterId);  // grants the monster even if the answer does not mention it
   co_return shown;
 }
 }  // namespace GameLogic

@@ -5,11 +5,12 @@
 #include "engine/scene/routine.h"
 #include "logic/rewards/reward.h"
 
-// Commands that bring the player new monsters, and materials for them.
+// How the player gets new monsters, and materials for them. He owns them at once, before a ceremony shows
+// them.
 namespace GameLogic {
-// Draws prizes from the summoning machine. MonsterGachaRewarded reports them.
+// Draws from the summoning machine; `isFree` asks for the free draw. MonsterGachaRewarded carries the prizes.
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree);
 
-// Summons a monster, and returns what to show the player.
+// Summons a monster for its common materials. Returns what to show the player; nothing if the summon fails.
 Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId);
 }  // namespace GameLogic

@@ -13,7 +13,7 @@ namespace GameLogic {
 namespace {
 void BalanceItemRank(ItemInstance& item) { item.Rank = std::max(item.Rank, data::BalancedItemRank()); }
 
-// Gives the player a random item of this type and rarity, if there is one.
+// Gives the player a random item of this type and rarity, and returns it; none if there is no such item.
 Ref<ItemInstance> GainRandomItem(Player& player, data::ItemType type, int rarity) {
   const auto kinds = getItemsOfRarity(rarity, type);
   if (kinds.empty()) return {};

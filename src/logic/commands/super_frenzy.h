@@ -4,7 +4,7 @@
 namespace GameLogic {
 ENUM(SuperFrenzyStartMethod, UNSPECIFIED, PostRetirement)
 
-// Starts a super frenzy, during which the HUD counts up to the district `targetFloor`.
+// Starts a super frenzy: the squad rushes to `targetFloor`. With PostRetirement, the player also gets items.
 void CmdStartSuperFrenzy(SuperFrenzyStartMethod, int startFloor, int targetFloor);
 void CmdEndSuperFrenzy();
 }  // namespace GameLogic

@@ -31,7 +31,7 @@ Squad* squad() { return Binder::GameState.Player ? &player().squad : nullptr; }
 
 bool canSwitchNow() { return isFighting() && !IsSwapping() && !gameplayHolds().squadMustStay.on(); }
 
-// Returns the index of the first living monster; the squad's size if none lives.
+// Returns the index of the first living monster in the squad; the squad's size if all are dead.
 size_t firstLivingIndex(const Squad& squad) {
   const auto& all = squad.CharacterInstances;
   return size_t(std::ranges::find_if(all, [](auto& one) { return one && !one->IsDead; }) - all.begin());
@@ -63,7 +63,8 @@ Routine<> playExit(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
-  // A monster that is solid again is back in the fight and must stay visible.
+  // Do not hide a monster that is back in the fight, and so solid again: it has been revived meanwhile, or
+  // leads the squad into a new district.
   if (character && !character->PhysicsBody->isSolid()) {
     if (!character->IsDead && isWholeSquadOnField())  // in a boss fight, the whole squad stays on the field
       character->PhysicsBody->setSolid(true);
@@ -81,7 +82,7 @@ void placeInFight(CharacterInstance& entering, const Placement& at) {
   entering.PhysicsBody->setSolid(true);
 }
 
-// Swaps the monsters' positions: the leader has to stand in front of the boss.
+// Lets two monsters swap their positions: the leader has to stand between the camera and the boss.
 Routine<> swapPositions(Fighter leaving, Fighter entering) {
   constexpr double hop = 0.5;
   const Vector3 from = leaving->position(), to = entering->position();
@@ -101,7 +102,7 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
     if (one) one->PhysicsBody->setSolid(true);
 }
 
-// Whether a new district has begun since the switch started.
+// Whether a new district has begun meanwhile. The squad then has a leader already: cancel the switch.
 bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
   return !isWholeSquadOnField() &&
          (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));
@@ -111,7 +112,8 @@ bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
 Routine<> leaveForNext(Fighter leaving) {
   const RoutineHandle leaves = execute(playExit(leaving));
   if (leaving->IsDead) co_return co_await leaves;
-  // Do not wait for the whole exit: the street would look empty.
+  // Return before the monster has gone, so that the next one enters at once: otherwise the street would look
+  // empty.
   co_await seconds(data::clipHitTime(leaving->Prefab(), "exit"));
 }
 
@@ -121,7 +123,7 @@ Routine<> playEntrance(Fighter character) {
   flowEvents().MonsterTransitionInEnded();
 }
 
-// Lets each character stop its attack and choose a new target.
+// Clears all targets and stops all attacks, so that each character chooses a new target.
 void clearAllTargets() {
   for (auto& character : allCharacters()) {
     if (!character) continue;
@@ -167,7 +169,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
   Token fight = holdFight();
-  // In a boss fight the whole squad stays on the field, except for the dead.
+  // Against a boss the whole squad is on the field: only the leader changes, and only a dead monster leaves.
   if (leaving && inBossFight && leaving->IsDead) execute(playExit(leaving));
   if (leaving && !inBossFight) co_await leaveForNext(leaving);
   const auto isSwitchObsolete = [&] {
@@ -217,7 +219,7 @@ void CmdSetActiveCharacter(std::string_view characterId) {
 // ---- Changes of the squad's members
 
 namespace {
-// Replaces the id `out` by `in`. If `out` is not in the list, appends `in` if there is space.
+// Replaces the id `out` by `in`. If `out` is not in the list, `in` gets a free slot, if there is one.
 void changeLoadout(std::vector<std::string>& ids, const std::string& out, const std::string& in) {
   const auto old = std::ranges::find(ids, out);
   if (old != ids.end()) {
@@ -265,7 +267,7 @@ void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string&
   saveSoon();
   collectionEvents().SquadChanged();
   if (fights) joined.PhysicsBody->object().setActive(true);
-  // If the whole squad was dead, the new monster has to fight at once.
+  // If the whole squad was dead until now, the new monster has to replace the dead active one.
   if (isInStreet && isActiveMonsterDead(squad)) execute(CmdSwitchActiveCharacter(slot));
   if (!isActive) return;
   if (isInStreet) clearAllTargets();
@@ -278,7 +280,8 @@ Fighter CmdUnlockCharacter(const std::string& monsterId) {
   const auto leader = squad.ActiveCharacter();
   if (!leader || squad.Loadout.contains(monsterId) || squad.Loadout.HasAllSlotsFilled()) return {};
   CmdGainMonster(monsterId);
-  // A monster that the player already owns joins the squad only here: CmdGainMonster() ignores it.
+  // If the monster was summoned before, CmdGainMonster() does nothing, and the monster still has to join the
+  // squad.
   CmdSwapWithCollection({}, monsterId);
   if (!squad.Loadout.contains(monsterId)) return {};
   const Fighter joined = squad.CharacterInstances.back();

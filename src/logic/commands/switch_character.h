@@ -4,17 +4,20 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Switches to this monster of the squad; after a death, to the first living one.
+// Makes another monster of the squad the active one, if that is possible now.
+//
+// If the active monster is dead, waits until a switch is possible. The first living monster then enters,
+// whatever `characterIndex` is.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();                 // whether one monster of the squad is just taking another one's place
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight
-// Switches to the monster with this id. Nothing uses this yet.
+// Like CmdSwitchActiveCharacter(size_t), but with the monster's id. Nothing uses this yet.
 void CmdSwitchActiveCharacter(std::string_view characterId);
 // Changes the active monster at once, without any animation. Nothing uses this yet.
 void CmdSetActiveCharacter(std::string_view characterId);
 
-// Moves a monster into the squad; into a free slot if `squadMonsterId` is empty.
+// Moves a monster into the squad, in place of `squadMonsterId` or, if that id is empty, into a free slot.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);
-// Adds a new monster to the squad. Only a developer command uses this yet.
+// Gives the player a monster, and adds it to the squad. Only a developer command and tests use this yet.
 Fighter CmdUnlockCharacter(const std::string& monsterId);
 }  // namespace GameLogic

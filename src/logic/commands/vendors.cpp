@@ -39,7 +39,7 @@ void CmdInspectVendorInventory(Vendor& vendor) {
 ShopEntryInstance InstantiateShopEntry(const data::ShopEntry& entry) {
   if (entry.Type != data::ShopEntryType::SpecialChest || entry.ChestType != data::ChestType::NONE)
     return {.ShopEntry = &entry};
-  std::vector<data::ChestType> known;  // types of special chests that the player has already opened
+  std::vector<data::ChestType> known;  // special chests that the player has opened before
   for (const auto chest : App::ConfigMeta::BOSS_CHESTS_SPECIAL) {
     if (player().progress.CumulativeHeroStats.ChestsByType.contains(chest)) known.push_back(chest);
   }

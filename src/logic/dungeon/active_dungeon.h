@@ -23,7 +23,7 @@ struct VisualBossRewards {
   int FrenzyPotions = 0;
 };
 
-// The current run: its district, and how far the fight has come.
+// The current run: the district in which the player fights, and how far the fight has come.
 class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0
@@ -41,10 +41,11 @@ class ActiveDungeon : public Referable {
 
   std::string DistrictType;  // the type of houses in the district
   std::string MoodId;        // row of MoodDatabase with the district's light and sky
-  // Whether this run goes on in the next district or after a defeat, and no new run begins.
+  // Whether the run goes on after a change or restart of the district; false at the run's start and end.
   bool SeamlessTransition = false;
-  bool SecondChanceUsed = false;  // whether the squad has revived for free in this boss fight
-  int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;  // in this boss fight
+  bool SecondChanceUsed = false;  // whether the monster has revived for free in this boss fight
+  // How often the squad has been revived in this boss fight: for a price, and in all (not used yet).
+  int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
   // Makes this the run's district, and looks up its defenders, boss and light.
   void enterDistrict(int floor);

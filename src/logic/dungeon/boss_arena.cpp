@@ -25,12 +25,11 @@ void BossArenaBoundary::disabled() { hideBoundaryIfShown(); }
 
 bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->isSwitchedOn(); }
 
-// Closes the street round the boss.
+// Closes the street round the boss. Walls beyond the end of the street are not needed, and are switched off.
 void BossArenaBoundary::onShowBossArena(Vector3 location) {
   hide();
   m_colliders->setPosition(location);
   Navigation& navigation = navigationOf(scene());
-  // No walls are needed beyond the end of the street.
   for (auto& wall : m_colliders->children())
     wall->setActive(navigation.nearest(wall->position(), maxDistanceFromStreet).has_value());
   m_colliders->setActive(true);
@@ -55,7 +54,7 @@ void BossArenaBoundary::onGameplayStateChanged(GameplayState, GameplayState to) 
   if (to == GameplayState::ENDED) hide();
 }
 
-// Keeps the walls after a defeat, because the squad can still be revived.
+// Hides the walls at the end of a fight, but not after a defeat: the squad can be revived and fight on.
 void BossArenaBoundary::onRoomCompleted(Ref<Room> room) {
   if (room->EndCondition != RoomEndCondition::FAIL) hide();
 }

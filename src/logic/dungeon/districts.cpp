@@ -16,9 +16,9 @@ Campaign campaignOf(const Player& player, int district) {
   return IsInTutorial(player, district) ? Campaign::Tutorial : Campaign::Story;
 }
 
-// Returns how many districts ahead the next fitting one is; 0 if there is none.
+// Returns how many districts ahead the next one is for which `fits` returns true; 0 if there is none.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
-  // Stop the search somewhere: the table of districts repeats without end.
+  // The table of districts repeats without end, so stop after twice its length.
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
   for (int ahead = 1; ahead <= farthest; ++ahead) {
     if (fits(player, district + ahead)) return ahead;
@@ -79,10 +79,10 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
       .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
+// Returns the table row of the next boss that does not rule a city. Bosses of cities are in another table.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
   const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);
-  // City bosses are in another table, so do not count them for the index in this one.
   return Binder::Databases->getBossListDatabase(campaignOf(player, district)).GetNextBoss(bosses - cities);
 }
 

@@ -6,14 +6,15 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// Functions about districts and their cities. Districts are counted from 0.
+// What belongs to a district, such as its boss, its city and its type of houses. Districts are counted from
+// 0.
 namespace GameLogic {
-// Whether the district belongs to the tutorial, which only new players play.
+// Whether the district belongs to the tutorial, which only new players play; false after a prestige.
 bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
 
 int GetCurrentDistrictNumber();  // the district of the run; without a run, the next one to be played
-// Returns the district that decides how many coins a reward brings.
+// Returns the district that decides a reward's coins: for story rewards the story's district, even in a hunt.
 int getRewardDistrict(data::RewardSourceType);
 // Returns the table row of the district; null if `district` is below 0.
 const data::MapData* GetMapDataForDistrict(const Player&, int district);
@@ -21,28 +22,27 @@ bool DoesDistrictHaveABoss(const Player&, int district);
 // Returns the number of bosses in all districts before this one.
 int GetBossKillCountFromDistrict(const Player&, int district);
 
-// Despite its name, tells whether the next boss, here or later, rules a city.
+// Despite its name, returns whether the next boss, in this district or a later one, rules a city.
 bool DoesDistrictHaveACityBoss(const Player&, int district);
 // Returns the city of the district; null if the campaign has no more cities.
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
-// Returns the next boss, in this district or later, that does not rule a whole city.
+// Returns the next ordinary boss, from this district on. For a city's last boss see GetCityBossMonsterId().
 const data::BossListData& GetBossDataForDistrict(const Player&, int district);
-// Returns the monster that rules the district's city; empty if there is none.
+// Returns the id of the monster that rules the district's city; empty if the campaign has no more cities.
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
 
-// Returns the type of houses in the district.
+// Returns the type of houses in a district. A hunt can have one type for all its districts.
 std::string getDistrictType(const Player&, int district);
-// Returns the id of the district's light and sky in MoodDatabase.
+// Returns the id of the district's row in MoodDatabase, which describes the light and sky.
 std::string getDistrictMood(const Player&, int district);
 
-// Returns the factor by which the current city raises the bonus of a monster family.
+// Returns the factor by which the current city raises a monster family's bonus; 1 if it does not raise it.
 double getCityFamilyBonusFactor(const Player&, std::string_view monsterCategory);
 
-// Despite its name, returns how many districts ahead the next boss is; 0 if there is none.
+// Despite their names, these return how many districts ahead the next boss or city boss is; 0: none.
 int GetNextBossDistrictNumber(const Player&, int district);
-// Despite its name, returns how many districts ahead the next city boss is; 0 if there is none.
 int GetNextCityBossDistrictNumber(const Player&, int district);
-// Counts this district and those left in its city. Nothing uses this yet.
+// Returns how many districts of the city are left, including this one. Nothing uses this yet.
 int GetNumberOfDistrictsTillNextCity(const Player&, int district);
 }  // namespace GameLogic

@@ -12,20 +12,21 @@ namespace GameLogic {
 struct GroundStruck;
 class Skill;
 
-// A box in the street that has an effect when hit. The game places none yet.
+// A box in the street that has an effect when hit, such as a buff or coins. The game places none yet.
 class DungeonBoost : public Component {
  public:
   struct DungeonBoostProperties {
     data::DungeonBoostType Type{};
     data::PerkType BuffPerkType{};  // the perk whose buff starts when this box in the street is activated
-    std::string ShopEntryId;  // the shop entry that says which coins or tokens the box contains; empty: none
+    // The id of the shop entry that says which coins or tokens this box in the street contains; empty: none.
+    std::string ShopEntryId;
     bool DoDestroyOnActivation = false;
     bool ActivatesWhenHit = true;
     int NumActivationsMax = 1;
     float Radius = 0.8f;
   };
   DungeonBoostProperties Properties;
-  bool IsOnscreen = false;  // whether this boost can be seen in the street; only tests set it yet
+  bool IsOnscreen = false;  // whether the player can see this box in the street; only tests set it yet
 
   void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // puts the boost into the street
   void activate(Ref<Skill> = {});  // applies the boost's effect; does nothing after NumActivationsMax calls

@@ -24,7 +24,7 @@ std::string randomDefenderOf(data::CharacterType type) {
   return GetKeyFromDictionaryWithWeights(kinds);
 }
 
-// Replaces some bosses in the Chinese version of the game.
+// Returns the boss for this name. The Chinese version of the game replaces some bosses by other characters.
 std::string ResolveBossName(const std::string& name) {
   using enum data::CharacterType;
   if (!App::ConfigApp::IsChina()) return name;
@@ -44,7 +44,7 @@ std::string firstBossName(const std::string& name) {
   return found == instead.end() ? "Rat003" : found->second;
 }
 
-// Replaces bosses for the Chinese version, and keeps only the first entry of each boss.
+// Removes repeated bosses from a pool. Each boss keeps the first weight that the list has for it.
 std::vector<std::pair<std::string, int>> withoutRepeats(
     const std::vector<std::pair<std::string, int>>& written) {
   std::vector<std::pair<std::string, int>> pool;

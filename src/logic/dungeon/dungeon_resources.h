@@ -7,7 +7,7 @@
 #include "data/enums/dungeon.h"
 
 namespace GameLogic {
-// A dungeon that the player chooses on a map. No button opens this map yet.
+// A dungeon that the player chooses on a map, with its defenders and bosses. No button opens this map yet.
 struct Dungeon {
   std::string Id;
   TextKey Name;
@@ -23,7 +23,7 @@ struct Dungeon {
   bool hasBoss() const { return !BossPool.empty(); }
   // Returns the dungeon's boss for the district `floor`. Nothing uses this yet.
   std::string getBossId(bool hasRetired, int floor) const;
-  // Returns the id of a random defender of this dungeon. Nothing uses this yet.
+  // Returns the id of a random defender, of PrimaryMinionType or SecondaryMinionType. Nothing uses this yet.
   std::string getRandomMinionId() const;
 };
 
@@ -37,7 +37,7 @@ class DungeonResources {
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;
-  // Returns which types of defenders the dungeons of this theme have.
+  // Returns the types of defenders in the dungeons of a theme, each once. Nothing in the game uses this yet.
   std::vector<data::CharacterType> getMinionCharacterTypes(data::DungeonThemeType) const;
 
  private:

@@ -5,7 +5,7 @@
 #include "logic/dungeon/spawn_path.h"
 
 namespace GameLogic {
-// Marks where characters appear in a street or room that was made by hand.
+// Marks where defenders, a boss or the player appear, in a street or room that was made by hand.
 class MarkerSpawnPoint : public Component {
  public:
   bool IsBoss = false, IsPlayer = false;
@@ -13,8 +13,8 @@ class MarkerSpawnPoint : public Component {
   COMPONENT(MarkerSpawnPoint)
 };
 
-// Returns the spawn points of the room, each connected with its neighbours.
+// Returns the spawn points of a room that was made by hand, each connected with its neighbours.
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room);
-// Returns the spawn points of the room, sorted by the names of their markers.
+// Returns the spawn points of a room that was made by hand, sorted by the names of their markers.
 std::vector<Spawnpoint> readSpawnpointsSortedByName(const SceneObject& room);
 }  // namespace GameLogic

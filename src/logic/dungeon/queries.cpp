@@ -14,7 +14,6 @@
 namespace GameLogic {
 std::vector<Fighter> allCharacters() {
   const auto room = activeRoom();
-  // Return a copy: the list can change while a caller loops over it.
   return room ? room->ActiveCharacters : std::vector<Fighter>();
 }
 
@@ -22,7 +21,6 @@ namespace {
 bool isEnemyOf(const CharacterInstance& reference, const CharacterInstance& other) {
   if (other.IsDead || &other == &reference || reference.isFriendlyTowards(other)) return false;
   if (!other.PhysicsBody->object().isSwitchedOn()) return false;  // hidden monsters of the squad do not fight
-  // Bosses fight the whole squad, but other defenders only its leader.
   return reference.IsBoss || !other.IsMonster || other.IsPrimaryPlayerCharacter();
 }
 }  // namespace
@@ -63,8 +61,8 @@ std::vector<Fighter> getCharactersWithin(const GroundArea& area, const Character
 }
 
 namespace {
+// Searches the whole scene, because the queries of the physics return at most MAX_COLLIDERS objects.
 std::vector<Ref<Collider>> allDestructibles(Scene& scene) {
-  // Do not use the physics here: its queries return at most MAX_COLLIDERS objects.
   auto found = scene.root().findAllBelow<Collider>();
   std::erase_if(found, [](auto& thing) { return !contains(DestructibleLayerMask, thing->object().layer); });
   return found;
@@ -116,7 +114,7 @@ float surfaceDistance(const CharacterInstance& reference, const CharacterInstanc
   return DistBetween(reference, other) - other.Radius();
 }
 
-// Returns the enemy whose rank is lowest, but never a pet.
+// Returns the enemy with the lowest rank; null if there is none. Enemies without a rank are never chosen.
 template <class Rank>
 Fighter lowestRankedEnemy(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
   Fighter found;

@@ -13,42 +13,44 @@ class Scene;
 namespace GameLogic {
 class DungeonBoost;
 
-// ---- Characters in the fight
+// ---- Characters in the fight. The lists are copies, because characters can die while a caller loops
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
+// Returns this character's living enemies. Bosses fight the whole visible squad, other defenders its leader.
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
-// Returns the living friends or enemies of `reference`, or both: the second argument decides.
+// Returns the living characters of one kind, such as the friends or the enemies of `reference`.
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
 // Returns the houses and other destructible objects in the area.
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
-// Sorts by distance to `reference`, by threat from low to high, or at random.
+// Sorts by distance to `reference`, by threat (Agro, the lowest first) or at random, as the pattern says.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
 // ---- Nearby characters and places
 
-// Returns the living enemies of `reference` within the radius, also pets.
+// Returns the living enemies of `reference` within a radius round the point, including pets.
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
 // A condition for searches: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;
-// Returns the nearest enemy that is not a pet; null if there is none.
+// Returns the nearest enemy; null if there is none. With `lineOfSight`, only enemies that `reference` can see
+// count. This function and the next four never return a pet.
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher&);
-// Returns the most threatening enemy near the boss, or else the nearest one.
+// Returns the most threatening enemy (Agro) within a boss's reach, or the nearest one if none is in reach.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 
-// Returns a place near `point`. Despite the name, another character may already stand there.
+// Returns a place for a character near `point`. Despite the name, another one may already stand there.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
-// Use this to place characters: away from walkable ground, they cannot move.
+// Returns the nearest point on which characters can walk. Put them only there: elsewhere they cannot move.
 Vector3 nearestWalkablePoint(Scene&, Vector3 point);
 }  // namespace GameLogic

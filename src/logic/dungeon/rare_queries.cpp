@@ -12,7 +12,8 @@ namespace GameLogic {
 namespace {
 using Worth = std::function<double(const CharacterInstance&)>;
 
-// Returns the first character with the highest `worth`; null if there is none.
+// Returns the character for which `worth` is highest: the first one if several are equal, null if there is
+// none.
 Fighter highestBy(std::vector<Fighter> found, const Worth& worth) {
   std::erase_if(found, [](auto& one) { return !one; });
   const auto best = std::ranges::max_element(found, {}, [&](auto& one) { return worth(*one); });

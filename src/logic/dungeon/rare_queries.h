@@ -6,25 +6,26 @@ namespace data {
 enum class CharacterPrefab : int;
 }
 
-// Queries about characters. The game uses only getFirstAliveBoss() yet.
+// Further queries about characters. Of these, the game uses only getFirstAliveBoss() yet.
 namespace GameLogic {
-// ---- Searches for one enemy; null if there is none
+// ---- Searches for one enemy of the reference. They return none if there is no such enemy
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight = false);
-// Returns the enemy with the highest maximum health within the radius; among equals, the nearest.
+// Returns the enemy with the highest maximum health within the radius, among equals the nearest.
 Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& reference, float radius,
                                                 bool lineOfSight = false);
 
 // ---- Searches for friends or enemies
-// Returns the living characters within the radius, friends and enemies.
+// Returns all living characters within the radius, friends and enemies, but no hidden monsters of the squad.
 std::vector<Fighter> getCharactersWithinRadius(Vector3 point, float radius);
 Fighter getFriendlyCharacterOfType(const CharacterInstance& reference, data::CharacterPrefab);
 Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                         data::TargetSelectionType);
-// Returns a random character within the radius, whatever its threat (Agro).
+// Returns a random character within the radius. Despite the function's name, threat (Agro) plays no part in
+// it.
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType, bool includeBosses);
-// `rotationOffset` turns the cone away from where `reference` looks, in degrees.
+// Returns a random character in a cone, turned from where `reference` looks by `rotationOffset` degrees.
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);
@@ -37,7 +38,7 @@ std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
 bool CharacterInRepulsionZone(const CharacterInstance&, const CharacterInstance& other);
 bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterInstance& target);
 
-// ---- Living characters in the room, and its spawn points
+// ---- The living bosses, support characters and clones in the room, and its spawn points
 int getNumSupportCharacters();
 int numberOfWildBossesAlive();
 int numberOfFriendlyClonesAlive();
@@ -46,10 +47,10 @@ Fighter getFirstAliveBoss();
 double getCumulativeCurrentBossHp();
 double getCumulativeMaxBossHp();
 float getCumulativeNormalizedBossHp();
-// Returns the number of living bosses, because bosses have no stamina yet.
+// Returns the number of living bosses: the game has no stamina yet, so each one counts as 1.
 float getCumulativeCurrentBossStamina();
 float getCumulativeMaxBossStamina();
-// Returns 1 while a boss lives, because bosses have no stamina yet.
+// Returns 1 while a boss is alive, and 0 otherwise: bosses have no stamina yet, so it always counts as full.
 float getCumulativeNormalizedBossStamina();
 const Spawnpoint* getClosestCharacterSpawnpoint(const CharacterInstance&);
 const Spawnpoint* getFarthestCharacterSpawnpoint(const CharacterInstance&);

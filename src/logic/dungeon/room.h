@@ -23,9 +23,10 @@ ENUM(BossSummonMethod, UNSPECIFIED, Player, Frenzy, BossTrain, AutoSummonComplet
 class Room : public Referable {
  public:
   std::shared_ptr<const data::DistrictDefinition> District;  // the layout of the streets
-  bool IsForFrenzy = false;               // whether the streets have the layout for a frenzy
-  bool IsTest = false;                    // loaded by CmdLoadTestScene()
-  std::vector<Fighter> ActiveCharacters;  // the oldest first, including dead and hidden ones
+  bool IsForFrenzy = false;  // whether the streets have the layout for a frenzy
+  bool IsTest = false;       // loaded by CmdLoadTestScene()
+  // The characters in the room, the oldest first; also dead ones, and hidden monsters of the squad.
+  std::vector<Fighter> ActiveCharacters;
   std::vector<Ref<Projectile>> ActiveProjectiles;
   std::vector<Ref<DungeonBoost>> ActiveDungeonBoosts;
   std::vector<Spawnpoint> CharacterSpawnpoints;
@@ -37,17 +38,17 @@ class Room : public Referable {
   bool CompletionTriggered = false;  // the fight is won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
-  // Marks the fight as not over, and the boss as not called yet.
+  // Marks the fight as not over, and the boss as not called yet. Call it before the next district begins.
   void resetFight();
 
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;
   int numberOfDecoyClonesAlive() const;
-  // Returns how many living friends the character has, without bosses.
+  // Returns how many living characters are friends of this one, without itself and without bosses.
   int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
   // Returns the nearest boss spawn point at least 6 metres from the monster; null if there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
-  // Returns the index of the next spawn point in a frenzy; -1 if there is none.
+  // Returns the index of a spawn point other than `current` for defenders in a frenzy; -1 if there is none.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;
 
  private:

@@ -40,7 +40,7 @@ int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
   return candidates[m_state % candidates.size()];
 }
 
-// Goes to unvisited neighbours, up to `steps` times. Returns the last one; -1 if there is none.
+// Goes on to unvisited neighbours, at most `steps` times. Returns the last point; -1 if `from` is a dead end.
 int SpawnPath::goToUnvisitedPoint(const std::vector<Spawnpoint>& points, int from, int steps) {
   int at = from;
   for (int i = 0; i < steps; ++i) {
@@ -60,7 +60,6 @@ int SpawnPath::GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>& po
   if (!std::ranges::count(m_currentPath, current)) m_currentPath.push_back(current);
   const int found = goToUnvisitedPoint(points, current, spacing + 1);
   if (found >= 0) return found;
-  // At a dead end, the path turns round.
   m_currentPath = {current};
   PlayerMovementDirection = opposite(PlayerMovementDirection);
   return goToUnvisitedPoint(points, current, spacing + 1);

@@ -16,11 +16,12 @@ struct Spawnpoint {
   // The index of the next spawn point in each direction; -1 if there is none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns the index-th spawn point connected with this one, from 0; -1 if there are fewer.
+  // Returns one of the spawn points connected with this one: for `index` 0 the first, for 1 the second. -1 if
+  // there are fewer.
   int GetAvailableSpawnPointByIndex(int index) const;
 };
 
-// Chooses where the next group of defenders waits.
+// Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.
 class SpawnPath {
  public:
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;  // MAX: any direction
@@ -28,7 +29,7 @@ class SpawnPath {
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   // Makes the random choices the same each time the player starts in this district.
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Skips `spacing` spawn points, or fewer at a dead end, and returns the next; -1 if none.
+  // Returns the point `spacing` + 1 steps after `current`, or fewer at a dead end; -1 if no path leads on.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

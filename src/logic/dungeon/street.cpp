@@ -13,19 +13,20 @@ using enum data::CardinalDirectionType;
 
 namespace {
 constexpr float outerPointOffset = 8.25f;  // metres from the middle of a tile to its outer spawn points
-constexpr float frenzyInset = 3.5f;        // metres that a tile's outer spawn points move inwards in a frenzy
+constexpr float frenzyInset = 3.5f;        // metres by which outer spawn points are moved inwards in a frenzy
 constexpr float wide = streetWidth, deep = 1;
 
-// The indices of a tile's nine spawn points.
+// The nine spawn points of a tile, as indices: at[fromWest][fromSouth], where both numbers go from 0 to 2.
+// The index is -1 where houses stand.
 struct TilePlaces {
-  int at[3][3];  // a spawn point's index, by column from the west and row from the south; -1 if there is none
+  int at[3][3];
 };
 
 // One side of a tile, where a road can lead to the next tile.
 struct TileSide {
   data::CardinalDirectionType road;  // the direction in which the road leaves the tile
-  int fromWest, fromSouth;           // column and row, from 0 to 2, of the tile's spawn point on this side
-  size_t slot;  // the index in Spawnpoint::ConnectedSpawnpoints of the neighbour on this side
+  int fromWest, fromSouth;  // column and row, from 0 to 2, of the spawn point where the road leaves the tile
+  size_t slot;              // the index in Spawnpoint::ConnectedSpawnpoints of the neighbour on this side
 };
 constexpr std::array<TileSide, 4> sides{
     {{West, 0, 1, 0}, {North, 1, 2, 1}, {South, 1, 0, 2}, {East, 2, 1, 3}}};
@@ -36,7 +37,7 @@ void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {
   points[size_t(to)].ConnectedSpawnpoints[3 - slot] = from;
 }
 
-// Adds the ground of all roads that lead in this direction.
+// Adds one long ground collider for each straight road: several short ones would have edges between them.
 void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
                    data::CardinalDirectionType ahead) {
   const auto leaves = [&](size_t tile, data::CardinalDirectionType way) {
@@ -47,7 +48,6 @@ void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
   for (size_t first = 0; first < district.m_tiles.size(); ++first) {
     if (district.connectedTile(first, back) >= 0 || (!leaves(first, ahead) && !leaves(first, back))) continue;
     size_t last = first;
-    // Use one collider for the whole road: bodies could get caught on edges between several.
     while (district.connectedTile(last, ahead) >= 0) last = size_t(district.connectedTile(last, ahead));
     const Vector3 way = ahead == North ? Vector3{0, 0, 1} : Vector3{1, 0, 0};
     const auto end = [&](size_t tile, data::CardinalDirectionType to) {
@@ -66,7 +66,7 @@ void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
 
 std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy) {
   const auto& rows = database<data::DistrictDatabase>();
-  // The last layout of streets is for frenzies. Districts use the others in turn.
+  // The last layout is for frenzies. Districts use the others in turn.
   const int forFrenzy = rows.Count() - 1;
   const auto* row = rows.GetDefinitionByIndex(inFrenzy ? forFrenzy : number % forFrenzy);
   return std::make_shared<DistrictDefinition>(

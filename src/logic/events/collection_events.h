@@ -18,7 +18,7 @@ class PetInstanceData;
 class Reward;
 class RunestoneInstance;
 
-// Whether the player has summoned once, several times at once, or for free.
+// How a draw from the summoning machine was paid: gems for one summon, gems for several at once, or nothing.
 ENUM(GachaType, OntimeGacha, MutiGacha, FreeOnetimeGacha)
 
 // Events about what the player owns, and how it grows. Ids are those of the tables.
@@ -26,7 +26,7 @@ struct CollectionEvents {
   // ---- Monsters that the player gets or improves
   Event<Ref<MonsterInstanceData>> MonsterSummoned;
   Event<Ref<MonsterInstanceData>> MonsterLevelUp;
-  // The monster has reached another step of evolution in the same tier.
+  // The monster has gone up one or more steps of evolution, and is still in the same tier.
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;
   // The monster has reached the next tier of evolution.
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;

@@ -21,7 +21,7 @@ class Projectile;
 class Skill;
 struct Spawnpoint;
 
-// Damage that a character has taken at one moment.
+// Damage that a character has taken at one moment, for example from a hit, a shot or a skill.
 struct DealtDamage {
   Fighter source, target;  // source: none if it is gone, or if nobody caused the damage
   Vector3 worldPos;        // where the target stands
@@ -53,7 +53,7 @@ struct RangedAttack {
   Ref<Projectile> projectile;  // set only in CharacterRangedAttackEnded
 };
 
-// An attack that damages the houses and other objects in an area.
+// An attack that hits the ground. It damages the houses and other destructible objects there.
 struct GroundStruck {
   Fighter source;
   Vector3 centre;
@@ -65,7 +65,7 @@ struct GroundStruck {
   Ref<Skill> skill = {};
 };
 
-// Events of a fight, such as attacks, deaths and buffs.
+// Events of the characters in a fight, such as attacks, deaths, healing and buffs, and damage to the city.
 struct CombatEvents {
   // ---- Spawning, death and revival, and which monster is active
   Event<Fighter> CharacterSpawnStarted;  // the character has left the pool, but is not placed yet
@@ -77,7 +77,8 @@ struct CombatEvents {
   Event<const Kill&> CharacterKilledWalking;  // raised after CharacterKilled, for kills by a footstep
   ListEvent<Fighter> LastBossKilled;          // no boss is left in the room; the argument is the killer
   ListEvent<Fighter> CharacterRevived;
-  // Raised each time a run places the squad in the street, even if its leader is the same.
+  // Despite its name, raised whenever the squad is placed for a run, also if the active monster stays the
+  // same.
   Event<Fighter> PlayerActiveCharacterChanged;
   Event<Fighter> PlayerActiveCharacterSwitched;  // the player has another active monster now
 
@@ -113,7 +114,8 @@ struct CombatEvents {
 
   // ---- Houses and objects
   Event<const GroundStruck&> GroundStruck;
-  // A box in the street has taken effect. The skill is null unless a skill has hit the box.
+  // A box in the street has been hit, and its effect begins. The skill is null if the hit did not come from a
+  // skill.
   Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;
   Event<Ref<DungeonBoost>> DungeonBoostPreDestroy;
   Event<Ref<SceneObject>> BuildingDestroyed;

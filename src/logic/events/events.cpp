@@ -8,9 +8,9 @@
 
 namespace GameLogic {
 namespace {
+// Returns the only object with these events. Even a hard reset keeps it: listeners unsubscribe by themselves.
 template <class Events>
 Events& singleInstance() {
-  // This object can outlive a restart of the game, because listeners unsubscribe by themselves.
   static Events events;
   return events;
 }

@@ -6,15 +6,15 @@
 
 namespace GameLogic {
 
-// Events of transitions to another district, another monster or a boss fight.
+// Events of the transitions in `flow/`: to another district, to another monster, and to a boss fight.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
-  Event<> FloorProgression;        // another district has begun in the same streets
+  Event<> FloorProgression;        // the next district has begun without loading other streets
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 
-  // A cancelled switch raises only CharacterSwapStarted.
+  // Raised at the start and the end of a switch to another monster. A cancelled switch raises only the first.
   Event<bool /*in a boss fight*/> CharacterSwapStarted, CharacterSwapEnded;
   Event<Fighter> MonsterTransitionInStarted;
   Event<> MonsterTransitionInEnded;

@@ -9,9 +9,9 @@ class ActiveDungeon;
 class Room;
 enum class FrenzyEndReason : int;
 
-// Events about the start of the game, runs, and the speed of time.
+// Events of a run: its start, its phases and its end, and changes of the speed of time.
 struct GameplayEvents {
-  // Raised when the squad exists, before lessons unlock the game's features.
+  // Raised when the squad exists. TutorialManager then unlocks the features of completed lessons.
   Event<> PlayerInitialized;
   Event<> GameStateInitialized;  // the profile and the squad can be used
   // Raised when the game ends or goes into the background, before the profile is saved.
@@ -24,7 +24,8 @@ struct GameplayEvents {
   Event<Ref<ActiveDungeon>> GameplayEndingStarted;
   ListEvent<Ref<ActiveDungeon>> GameplayEnded;
 
-  // A change that a listener causes is raised after the current one.
+  // If a listener changes the phase again, that change is raised only after all listeners have received the
+  // first one.
   QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
   // ---- Events within a district
@@ -33,11 +34,11 @@ struct GameplayEvents {
   Event<Ref<Room>> RoomCompleted;
   Event<Fighter, const std::string& /*dungeonId*/> DungeonExplored;
 
-  // ---- Frenzies (Berserk) and boss trains
+  // ---- Frenzies (Berserk), and boss trains, which lead from one boss straight to the next
   Event<> BerserkStart, BerserkEnd;
-  // Raised when the countdown of a frenzy stops, and when it goes on.
+  // Raised when a transition or a lesson stops the time of a frenzy, and when that time goes on.
   Event<> PauseBerserk, ResumeBerserk;
-  // Not raised yet: the frenzy that players know raises BerserkStart.
+  // For FrenzySystem, which nothing in the game starts yet. The frenzy that players know raises BerserkStart.
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;
   Event<int /*charges*/> BossTrainStarted;

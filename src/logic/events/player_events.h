@@ -19,10 +19,12 @@ class Reward;
 
 struct ResourceGain {
   data::ResourceType type{};
-  double amount = 0;     // a whole number; below 0 if it is spent
-  bool instant = false;  // the HUD should show the new amount at once; nothing reads this yet
+  double amount = 0;  // a whole number; below 0 if it is spent
+  // Whether the counter should change at once, without images that fly to it. Nothing reads this yet.
+  bool instant = false;
   std::string analyticsSourceOrSinkId;
-  std::optional<Vector3> worldPt;  // where in the street this was found; none if it comes from elsewhere
+  // Where in the street the player has found the currency; none: it comes from elsewhere.
+  std::optional<Vector3> worldPt;
 };
 
 // How much the monsters have achieved while the player was away.
@@ -30,14 +32,14 @@ struct PassiveGain {
   int minionKills = 0, floorProgressions = 0, bossKills = 0;
 };
 
-// Events about the player, such as rewards, missions and prestiges.
+// Events about what the player earns and reaches.
 struct PlayerEvents {
   Event<const ResourceGain&> ResourcesGained;
   Event<data::PotionType, int /*amount, below 0 if used*/> PotionsGained;
   Event<const Reward&> RewardConsumed;
   Event<int /*killCount*/, double /*coins*/> MultikillBonusGranted;
   Event<const PassiveGain&> PassiveProgress;
-  // Raised when the app is in the foreground again and any new login has ended.
+  // The app is in the foreground again. If it has to log in again for offline earnings, that login has ended.
   Event<> ReturnedToApp;
 
   Event<> PlayerRankUpped;

@@ -25,7 +25,7 @@ struct ShopEvents {
   Event<Ref<App::Offer>, const std::string& /*theme*/> LimitedTimeOfferShow;
   Event<Ref<App::Offer>> LimitedTimeOfferHide;
 
-  // The server has sent which rewards the player can get for watching videos.
+  // The server has sent which rewards for videos the player can get.
   Event<> IVIStateUpdated;
   Event<data::AdCategory> FreeGiftReceived;
   Event<> NewBossChestAdded;

@@ -30,18 +30,21 @@ struct SkillUse {
 
 // A visual effect of a skill.
 struct SkillEffect {
-  // `Triggered` and `Outro` are moments of an effect that is already playing.
+  // `Starts`: a new effect begins. `Triggered` and `Outro`: later moments of an effect that is already
+  // playing.
   enum Moment { Starts, Triggered, Outro };
 
-  // The names of the visual effect, and of a second one that a later action can add to it.
+  // Names of visual effects in content. `effect` begins if `moment` is Starts, `triggeredEffect` if it is
+  // Triggered.
   std::string effect, triggeredEffect;
   Moment moment = Starts;
   // The effect is at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;
   Vector3 offset;
-  bool isParented = false;  // the effect moves with the character, and ends when that character dies
-  int locator = -1;         // index of a place on the character's body; below 0: its feet
-  float lifespan = 0;       // seconds; 0: until the effect ends by itself
+  // Whether the effect moves with the character. If `locator` is 0 or more, it always does.
+  bool isParented = false;
+  int locator = -1;    // index of a place on the character's body; below 0: its feet
+  float lifespan = 0;  // seconds; 0: until the effect ends by itself
   float scale = 1;
   bool endsWithTarget = false;
   bool endsWithPhase = false;  // the effect ends when the GameplayState changes, for example after the fight
@@ -49,7 +52,7 @@ struct SkillEffect {
 };
 
 struct SkillEvents {
-  // Raised only for skills that the player taps.
+  // Raised for skills that the player taps, but not for those that characters use by themselves.
   ListEvent<const SkillUse&> CharacterSkillActivated;
   // Nothing raises CharacterSkillBuildupCompleted and CharacterSkillExecuted yet.
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
@@ -59,7 +62,7 @@ struct SkillEvents {
 
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
-  // Raised after each sequence of actions. A skill can have several.
+  // A sequence of a skill has ended by itself. Some skills have several, one for each tap of the player.
   Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;
 
   Event<const GroundArea&> TargetsSought;  // a skill has searched this area for targets
@@ -67,11 +70,11 @@ struct SkillEvents {
   // ---- Visual effects and sounds
   Event<const SkillEffect&> SkillEffectPlayed;
   Event<Ref<CharacterInstance>, const std::string& /*effect*/, bool /*atOnce*/> SkillEffectEnded;
-  Event<Ref<Skill>> SkillStopped;  // a skill has stopped; its visual effects attached to characters end
+  Event<Ref<Skill>> SkillStopped;  // the skill has stopped; its visual effects that move with a character end
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 
-  // A boss or another defender charges a skill. The player can interrupt only bosses.
+  // A defender charges a skill. If it is a boss, the player can interrupt the skill: see SkillBreakSystem.
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;
   Event<Fighter> SkillBreakActivated;
 

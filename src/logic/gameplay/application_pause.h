@@ -1,6 +1,6 @@
 #pragma once
 
 namespace GameLogic {
-// Whether sound, ads and saving react when the app goes into the background: only during a run.
+// Whether sound, video ads and the save react when the app is paused or resumed. They do so only in a run.
 bool SystemsShouldReactToApplicationPause();
 }  // namespace GameLogic

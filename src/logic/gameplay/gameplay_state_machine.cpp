@@ -17,7 +17,7 @@ bool needsWatching(const ActiveDungeon& run) {
          !run.ActiveRoom->CompletionTriggered && !run.isTutorialDungeon();
 }
 
-// Whether the boss has to come now without a tap of the player.
+// Whether the boss has to come now without a tap of the player: in a frenzy, or if his settings say so.
 bool mustCallBoss(const ActiveDungeon& run, const Player& player) {
   return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
          (player.settings.AutoSummonBosses || player.squad.BerserkActive) &&
@@ -53,9 +53,11 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
   if (!m_fsm.isInState(&state->second)) m_fsm.changeState(state->second);
 }
 
+// During a fight, calls the boss if that is due, and completes the room when the fight is won or lost.
 Routine<> GameplayStateMachine::callBossesAndEndFights() {
   for (;;) {
-    // Wait first: when this routine starts, the run is still changing its GameplayState.
+    // Wait at the start of the loop, not at its end: when this routine starts, the run's GameplayState is
+    // still being changed.
     co_await nextFixedStep();
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;

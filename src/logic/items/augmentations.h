@@ -10,7 +10,7 @@
 namespace GameLogic {
 class Player;
 
-// Upgrades that the player buys with tokens. The game does not sell any yet.
+// Upgrades that the player buys once with tokens. Each of them gives a perk. The game does not sell any yet.
 class PlayerAugmentations {
  public:
   std::vector<FreeText> Instances;  // ids of the upgrades that the player owns
@@ -20,20 +20,21 @@ class PlayerAugmentations {
   bool canBuy(const Player&, std::string_view id) const;
   // Removes upgrades that the table no longer has. Only tests call it yet.
   void removeUnknown();
-  // Returns the perks of the player's upgrades, and also the temporary perks.
+  // Returns the perks of the player's upgrades, in the order of the table, and after them the temporary
+  // perks.
   PerkContainer perks() const;
 
   void AddTemporaryPerk(data::PerkType type) { m_temporary.push_back({type, 0}); }
   // Removes the newest temporary perk of this type. Only tests use it yet.
   void RemoveTemporaryPerk(data::PerkType);
 
-  // Adds up to `maxCount` new upgrades. Only tests use it.
+  // Adds up to `maxCount` new upgrades. With `doClear`, first removes all old ones. Only tests use it yet.
   void cheatAddAugmentations(bool doClear, int maxCount);
 
  private:
   PerkContainer m_temporary;
 };
-// Returns each type of perk in the table once. Only tests use it.
+// Returns the types of perks in the table, in its order and each only once. Only tests use it yet.
 template <class Table>
 std::vector<data::PerkType> getUsedPerkTypes(const Table& table) {
   std::vector<data::PerkType> types;

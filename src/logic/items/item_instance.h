@@ -15,7 +15,8 @@ class ItemInstance : public Referable {
   GameLogic::Item Item;
   int Level = 1, Rank = 0;  // the higher their sum, the better the item
   int EvolveRank = 0;
-  int RerollCount = 0;  // how often all perks were drawn again; each time costs more
+  // How often the player has had the item's perks drawn again. Each further time costs more.
+  int RerollCount = 0;
   bool Unlocked = false;
   bool InspectedByPlayer = false;
   PerkContainer Perks;  // random perks, drawn for this item
@@ -34,24 +35,26 @@ class ItemInstance : public Referable {
   float getNormalizedProgressToNextEvolve() const;
 };
 
-// If `startRank` is below 0, the item is about as good as the player's best.
+// Creates an item with random perks. `startRank` below 0: about as good as the player's best of its type.
 ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 
-// Returns a random new perk for the item, but does not add it.
+// Returns a random perk that the item does not have yet and that the player can use. The item itself is not
+// changed.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
-// Corrects the item's perks by the rules for its type and rarity.
+// Adds, replaces and corrects the item's perks until they follow the rules for its type and rarity.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
-// Returns the player's item of this type with the highest level + rank; null if he has none.
+// Returns the player's item of this type, or of any, with the highest level + rank; null if he has none.
 const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {});
-// Returns the level to show for an item, which can be fixed in early districts. Nothing uses it yet.
+// Returns the level to show for an item. In the first districts it can be a fixed one. Nothing uses this yet.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
 // ---- Prices of ranks, in coins
 double getAdjustedItemUpgradeCost(int rank);
-// Returns the price of the next `numRankUps` ranks after `rank`.
+// Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns the price of `upgrades` ranks, starting with the first that the player cannot afford.
+// Skips the ranks of the player's best item that he can pay with his coins and `coinsToCome`. Returns the
+// price of the next `upgrades` ranks after those.
 double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

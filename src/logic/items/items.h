@@ -10,7 +10,7 @@ enum class ChestType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A kind of weapon, armour or cloak, as the tables describe it.
+// A weapon, armour or cloak as the tables describe it. ItemInstance is one that the player owns.
 struct Item {
   const data::ItemData* Data = nullptr;
   data::ItemType Type{};
@@ -21,10 +21,11 @@ struct Item {
   PerkContainer FixedPerks() const;
 };
 
-// Returns the index in Squad::Items for weapons, armour and cloaks.
+// Returns the index of this type in Squad::Items. Only weapons, armour and cloaks have one.
 constexpr size_t slotOf(data::ItemType type) { return size_t(type) - 1; }
 
-// Returns the items of this type, or of all types for UNSPECIFIED.
+// Returns the items of this type in the order of their table. UNSPECIFIED returns all: weapons, armour, then
+// cloaks.
 std::vector<Item> getItems(data::ItemType = {});
 Item getItem(std::string_view id);  // `Data` is null if there is no such item
 // The id of a sword for developers. getItem() returns it, although no table has it.
@@ -33,7 +34,8 @@ constexpr std::string_view DEBUG_ITEM_INSTANCE_ID = "DEBUG_ITEM_INSTANCE_ID";
 int getItemOrderedIndex(std::string_view id);
 void checkItemIdsAreUnique();  // throws if two items have the same id
 
-// Reads items from the text of a CSV file. Only tests use it.
+// Parses a CSV file with items of all types. Its columns are: id, name, type, unused, sprite, unused, rarity,
+// perks, chest. Only tests use it yet.
 std::vector<std::pair<data::ItemType, data::ItemData>> loadCsv(const std::string& csv,
                                                                const std::string& file);
 
@@ -47,6 +49,8 @@ std::vector<Item> getItemsInChest(data::ChestType);
 int getNumberOfItemsInBasicChests();
 int getNumberOfItemsInSpecialChests();
 int getNumberOfItemsInEventChests();
-int getNumberOfItemsInBossChests();  // nothing uses it yet
+// Returns how many items the chests of bosses can contain: basic, special and event chests together. Nothing
+// uses this yet.
+int getNumberOfItemsInBossChests();
 RarityRange getChestItemsRarityRange(data::ChestType);
 }  // namespace GameLogic

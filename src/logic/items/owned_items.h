@@ -1,14 +1,14 @@
 #pragma once
 #include "logic/items/item_instance.h"
 
-// Queries about the player's items. The game does not use all of them yet.
+// Queries about the player's items, not all used yet. Lists begin with the items that the squad wears.
 namespace GameLogic {
 // Returns the player's items of this type, or of all types for UNSPECIFIED.
 std::vector<const ItemInstance*> getItemInstances(const Player&, data::ItemType = {});
 
 bool isItemInstanceEquipped(const Player&, const ItemInstance&);
 bool isItemEquipped(const Player&, std::string_view itemId);
-// Whether the player owns an unequipped item with this id. Only tests use it.
+// Whether the player owns an item with this id that he has not equipped. Only tests use this yet.
 bool isItemInInventory(const Player&, std::string_view itemId);
 bool ownsItem(const Player&, std::string_view itemId);
 bool canEquipItem(const Player&, const ItemInstance&);
@@ -23,13 +23,14 @@ const ItemInstance* getFirstOwnedItemInstanceWithItemId(const Player&, std::stri
                                                         const ItemInstance* except = nullptr);
 const ItemInstance* getFirstItemInstanceFromInventory(const Player&, data::ItemType);
 
-// ---- The quality of items. The game does not use these functions yet
+// ---- Quality of items: the sum of level and rank. The game uses none of the functions below yet
 struct BestItem {
   int LevelPlusRank = 0;
-  bool MultipleHighestTied = false;  // several items share the highest sum of level and rank
+  // Whether several of the player's items share the highest sum of level and rank. Only tests read this yet.
+  bool MultipleHighestTied = false;
 };
 BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player&, data::ItemType);
-// Returns how many ranks this item needs to be as good as the player's best one.
+// Returns how many ranks this item must rise to be as good as the player's best item of its type.
 int getItemInstantUpgradeCount(const Player&, const ItemInstance&);
 int getEquippedItemsLevelAndRankSum(const Player&);
 

@@ -23,7 +23,7 @@ auto isSelectionFor(SkillType skill, Source source) {
   return [=](const RunestoneSelection& one) { return one.Source == source && skillOf(one.Id) == skill; };
 }
 
-// Returns the same object for the same runestone, because buffs compare the perk's address.
+// Returns the runestone's perk, always the same object: buffs recognise their perk by its address.
 const PerkInstance& perkOf(const App::ConfigRunestones::SharedData& stone) {
   static std::map<data::PerkType, PerkInstance> perks;
   return perks.try_emplace(stone.Perk, stone.Perk, App::ConfigPerks::GetBestModifier(stone.Perk))
@@ -143,7 +143,7 @@ const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance& perk) {
 // ---- Automatic changes of the selected runestones
 
 namespace {
-// Returns the id of the pet's runestone for this skill; empty if there is none.
+// Returns the id of the runestone that the pet's perks bring for this skill; empty if they bring none.
 std::string runestoneFromPet(const PerkContainer& perks, SkillType skill) {
   for (auto& perk : perks) {
     const auto& does = App::ConfigPerks::SHARED_DATA(perk.Type);
@@ -174,7 +174,6 @@ void refreshRunestoneSelections(Player& player) {
       if (!brought.empty()) chosen.push_back({brought, Source::Pet});
     }
     if (brought.empty() || getSelectedRunestoneId(player, skill, Source::Player) != brought) continue;
-    // The pet brings the runestone that the player has selected, so select another one for him.
     std::erase_if(chosen, isSelectionFor(skill, Source::Player));
     selectNextRunestone(player, skill, brought);
   }

@@ -11,20 +11,20 @@ namespace GameLogic {
 class Player;
 
 RunestoneInstance* getRunestoneInstance(Player&, std::string_view id);  // null if the player does not own it
-// Whether the player owns this runestone. One that he has still to claim counts too.
+// Whether the player owns this runestone, or will get it with a reward that still waits for him.
 bool ownsRunestone(const Player&, std::string_view id);
 bool ownsAllRunestonesWithRarity(const Player&, int rarity);
 int getNumberOfUninspectedRunestones(const Player&);
 int getNumberOfRunestonesAffectingSkill(const Player&, data::SkillType);
 int getNumberOfUninspectedRunestonesAffectingSkill(const Player&, data::SkillType);
-// Whether this skill, or a runestone for it, is new to the player.
+// Whether the player has got this skill, or a runestone for it, and has not looked at it yet.
 bool isSkillGoldNotificationActive(const Player&, data::SkillType);
 int getNumberOfGoldSkillNotifications(const Player&);
-// Returns the index of the skill button for this runestone; -1 if there is none.
+// Returns the index of the skill button to which the runestone belongs; -1 if there is no such runestone.
 int getRunestoneSkillGroupIndex(std::string_view id);
 float normalizedPctAllRunestonesOwned(const Player&);
 
-// ---- Selected runestones
+// ---- Selected runestones. Functions that return a pointer return null if none is selected
 const RunestoneSelection* getRunestoneSelection(const Player&, std::string_view id);
 const RunestoneSelection* getRunestoneSelection(const Player&, data::SkillType, RunestoneSelectionSource);
 std::vector<RunestoneSelection> getRunestoneSelections(const Player&, data::SkillType);
@@ -33,16 +33,18 @@ bool isRunestoneSelected(const Player&, std::string_view id, RunestoneSelectionS
 RunestoneSelectionSource getRunestoneSelectionSource(const Player&, std::string_view id);
 // Returns an empty text if no runestone is selected for this skill.
 std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSelectionSource);
-// Whether the player has selected no runestone for this skill.
+// Whether the player has selected no runestone for this skill, so that he uses it in its basic form.
 bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
-// Returns the active perks of the player's runestones, but not of his pet's.
+// Returns the perks of the runestones that the player has selected for the active monster's skills.
+// Runestones that his pet brings are left out.
 std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
-// Finds the runestone by the address of its perk; null if there is none.
+// Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the active pet brings.
+// Selects the runestones that the active pet brings. If the player has selected the same runestone for a
+// skill, selects another one of his for this skill.
 void refreshRunestoneSelections(Player&);
-// Removes unknown runestones and duplicate selections. Call it after loading.
+// Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);
 }  // namespace GameLogic

@@ -5,8 +5,9 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
+// Subtracts from `Rank` the duplicates that the levels so far have cost: 2 for level 2, 4 more for level 3,
+// and so on.
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
-  // Each level costs 2 duplicates more than the one before.
   return std::max(0, Rank - Level * (Level - 1));
 }
 float RunestoneInstance::getNormalizedProgressToNextEvolve() const {

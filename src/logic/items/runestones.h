@@ -16,7 +16,8 @@ namespace GameLogic {
 struct RunestoneState {
   FreeText Id;
   int Level = 1;
-  int Rank = 0;  // duplicates that the player has got; a higher level requires them
+  // How often the player has got this runestone again. The runestone needs these duplicates to gain levels.
+  int Rank = 0;
   bool Unlocked = false, InspectedByPlayer = false;
   FIELDS(Id, Level, Rank, Unlocked, InspectedByPlayer)
 };
@@ -46,7 +47,7 @@ class RunestoneInstance : public Referable, public RunestoneState {
   bool canEvolve() const;
 };
 
-// The player's runestones, and those that he or his pet has selected.
+// For each skill the player can select one runestone, and his pet can bring another one.
 struct Runestones {
   std::deque<RunestoneInstance> RunestoneInstances;    // in the order in which the player got them
   std::vector<RunestoneSelection> SelectedRunestones;  // in the order in which they were selected

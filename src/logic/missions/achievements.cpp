@@ -10,7 +10,7 @@ namespace GameLogic {
 using data::AchievementData;
 
 namespace {
-// Players need not claim this tier: they reach it so early that it is not worth a tap.
+// The first tier counts as claimed from the start: players reach it so early that it is not worth a tap.
 constexpr int tierClaimedFromStart = 1;
 
 using Tiers = std::map<FreeText, int>;
@@ -28,7 +28,7 @@ double counted(const Progress& progress, std::string_view id) {
   if (id == "CompleteFloors") return stats.FloorsCompleted;
   if (id == "KillEnemies") return stats.MonstersKilled;
   if (id == "MultikillEnemies") return stats.MultikilledMonsters;
-  // The player has not defeated the boss of his highest district yet.
+  // Leave out district HighestFloor: the player has reached it, but not defeated its boss.
   if (id == "BeatBoss") return stats.HighestFloor - 1;
   if (id == "IdentifyItems") return stats.ItemsUnlocked;
   if (id == "UpgradeItems") return stats.ItemUpgrades;

@@ -3,7 +3,7 @@
 
 #include "logic/missions/missions.h"
 
-// Queries about achievements. The player cannot claim any yet.
+// Queries about achievements, which have three tiers each. The game does not let the player claim them yet.
 namespace GameLogic {
 struct AchievementTier {
   std::string id;  // the achievement's id; empty: no achievement
@@ -22,7 +22,7 @@ bool canComplete(const Progress&, std::string_view achievementId, int tier);
 int getNumberOfCompletableAchievements(const Progress&);
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
-// Returns how many tiers are claimed, of all achievements together.
+// Returns how many tiers of all achievements are claimed. Each first tier counts as claimed from the start.
 int numAchievementsCompleted(const Progress&);
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

@@ -15,10 +15,10 @@ namespace GameLogic {
 // A mission of the player's current set.
 class MissionInstance : public Referable {
  public:
-  // This is a copy, because its requirement can be lower than in the table.
+  // A copy of the mission in the table, because its requirement can be lower for this player.
   std::shared_ptr<const data::MissionsData> Mission;
   std::string RewardId;
-  // Missions from older versions of the game had these two rewards. Only tests set them now.
+  // The reward of a mission from an older version: a shop entry or gems. Only tests set these members now.
   std::string RewardShopEntryId;
   double RewardDiamonds = 0;
   int MissionIdentifier = 0;  // the number by which the server knows this mission
@@ -27,7 +27,7 @@ class MissionInstance : public Referable {
   Switch IsBeingClaimed;  // on from the player's tap until the server has answered
   bool Inspected = false;
 
-  // Whether this is the mission to complete all other missions of the set.
+  // Whether this is the main mission, which is complete when all other missions of the set are claimed.
   bool IsMainMission() const;
   bool IsNufMission() const;  // whether it is a step of the first tutorials. Nothing uses it yet
 };

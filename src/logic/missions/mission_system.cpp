@@ -14,27 +14,30 @@ void MissionSystem::enabled() {
   on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
+// Sets the progress of the player's missions to 0 when missions are unlocked. Otherwise they could already be
+// done.
 void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
   if (feature != data::FeatureType::Missions) return;
   Progress& progress = player().progress;
   if (!progress.CurrentMissionSet) return;
-  // Set the progress to 0: otherwise, the player's first missions could already be complete.
   for (auto& mission : progress.CurrentMissionSet->Instances)
     if (!mission.RewardClaimed) mission.StartValue = GetValue(progress.CumulativeHeroStats, *mission.Mission);
 }
 
 void MissionSystem::onGameStateInitialized() {
-  // Subscribe only now: while the game starts, this event is also raised for features that are not new.
+  // Subscribe only now: at the start, this event is also raised for features that the player already had.
   on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
   replaceExpiredMissions();
 }
 
+// Replaces missions whose time is over. A player who comes back on another day then does not see the old ones
+// first.
 void MissionSystem::replaceExpiredMissions() {
   const auto& set = player().progress.CurrentMissionSet;
   if (set && TimeLeft(*set) <= 0) Refresh();
 }
 
-// Replaces expired missions once the player closes their list.
+// Replaces expired missions once the player closes their list. His next actions then count for new ones.
 Routine<> MissionSystem::replaceExpiredMissionsLater() {
   co_await until([this] { return !MissionsAreShown.on(); });
   replaceExpiredMissions();

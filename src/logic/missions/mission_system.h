@@ -8,11 +8,11 @@ namespace GameLogic {
 // Requests new missions from the server when the time of the old ones is over.
 class MissionSystem : public Component {
  public:
-  Switch MissionsAreShown;  // while this is held, no new missions are requested
+  Switch MissionsAreShown;  // while this is held, no mission is replaced
 
   // Returns the server time at which the player's missions end; 0 if he has none.
   int64_t GetRefreshTimeStamp() const;
-  // Requests new missions if possible, and returns whether it has done so.
+  // Requests new missions if the old ones may be replaced. Returns whether it has started a request.
   bool Refresh();
 
  private:

@@ -23,7 +23,8 @@ namespace GameLogic {
 using data::MissionKind;
 
 namespace {
-// The member of HeroStats that counts the progress in one kind of mission.
+// A kind of mission, and the member of HeroStats that counts its progress: `count` if that is an int,
+// `amount` if it is a double.
 struct Counter {
   MissionKind kind;
   int HeroStats::*count = nullptr;

@@ -2,7 +2,7 @@
 #include "data/economy/missions.h"
 #include "logic/missions/mission_set.h"
 
-// Functions for missions. The game does not use all of them yet.
+// Functions for missions and their progress. The game does not use all of these functions yet.
 namespace GameLogic {
 class Player;
 class Reward;
@@ -15,10 +15,11 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission from the table. A `requirement` above 0 can make it easier, but never harder.
+// Adds a mission from the table, with progress 0. A `requirement` above 0 can make the mission easier than in
+// the table, but never harder.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
-// Returns a set with all missions of a table row. Only tests use it.
+// Returns a set with all missions of a table row. Only tests use it: the server chooses the missions.
 MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
 
 struct GoalProgress {
@@ -30,7 +31,7 @@ struct GoalProgress {
 GoalProgress computeProgress(double done, double required);
 
 GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
-// Adds the reward that missions from older versions of the game have. Only tests use it.
+// Adds the mission's reward if it is a shop entry or gems, as in old profiles. Only tests use this.
 void FillReward(const Player&, const MissionInstance&, Reward&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);
@@ -39,21 +40,25 @@ bool AllMissionsClaimed(const MissionSet&);
 bool hasOpenMission(const Progress&, data::MissionKind);
 // Returns how many missions are done and have a reward that the player can claim now.
 int GetNumRewardableMissions(const Progress&);
-// Returns a mission whose reward the player can claim; null if there is none.
+// Returns the first mission whose reward the player can claim now; null if there is none. Nothing uses this
+// yet.
 const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
-// Returns how many missions have an unclaimed reward, also those that are not done yet.
+// Returns how many missions are not done yet, or have a reward that the player has not claimed. Nothing uses
+// this yet.
 int GetNumActiveMissions(const MissionSet&);
-// Returns how many missions are done, also those whose reward is claimed.
+// Returns how many missions are done, whether their reward is claimed or not. Nothing uses this yet.
 int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions expire; 0 or less: they have expired
 bool IsFirstMissionSet(const Progress&);
-// Whether expired missions must stay, because the player can still get their rewards.
+// Whether expired missions stay: a reward can be claimed, or the player's first missions are not all claimed.
 bool mustKeepMissionSet(const Progress&);
-int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);  // nothing uses it yet
-// Whether the player has got far enough for missions.
+// Returns how many completed missions the next big prize requires. Nothing uses this yet.
+int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
+// Whether the player is far enough for missions: after his second prestige, or once he has completed the
+// lessons about missions.
 bool doUnlockMissions(const Progress&);
 
-// Sorts the most advanced missions first, and claimed ones last.
+// Whether the first mission comes before the second in the list: the most advanced first, claimed ones last.
 bool CompareByCompletion(const Progress&, const MissionInstance&, const MissionInstance&);
 }  // namespace GameLogic

@@ -36,10 +36,9 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that changes damage or armour.
+// A perk that changes damage or armour by its value times `share`, which can be below 0.
 struct Bonus {
   PerkType perk;
-  // Returns the factor for the perk's value in this blow: 0 for no effect, below 0 for a penalty.
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);
 };
 using Who = const CharacterInstance&;
@@ -80,7 +79,8 @@ double sumOfBonuses(const Bonus (&bonuses)[Count], Who holder, Who other, const 
   return all;
 }
 
-// Returns by how much perks raise the damage if `source` is a chick, a monster's helper; else 0.
+// Returns by how much perks raise the damage of a chick, the active monster's helper; 0 if `source` is no
+// chick.
 double damageBonusOfChick(Who source) {
   const auto monster = activeMonster();
   const bool isChick =

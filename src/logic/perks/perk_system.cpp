@@ -101,7 +101,7 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     deflect(*target, *source, deflectedShareByRules(blow.damageType), blow);
 }
 
-// Runs the active monster's perks that react to hits by its pet, or by a bat that a perk has called.
+// Runs the perks of the active monster that react to hits by its pet, or by a bat that a perk has called.
 void PerkSystem::onHitByHelper(const CharacterInstance& helper, const DealtDamage& blow) {
   const auto monster = activeMonster();
   if (!monster) return;
@@ -126,8 +126,8 @@ void PerkSystem::onRevived(Fighter character) {
   runPerkReactions(Moment::IsRevived, {.system = *this, .holder = *character});
 }
 
+// Lets perks react to healing, unless `silent`: the healing then comes from a perk itself, such as Lifesteal.
 void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
-  // Ignore silent healing: otherwise, perks that heal could trigger each other without end.
   if (!silent) runPerkReactions(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
 
@@ -136,7 +136,7 @@ void PerkSystem::deflect(CharacterInstance& from, CharacterInstance& to, double 
   const double amount = std::nearbyint(share * blow.amount);
   if (!(amount > 0) || m_isDeflecting.on()) return;
   const auto hold = m_isDeflecting.hold();
-  // A dead character cannot deal damage, so deal it without a source.
+  // If the blow has killed `from`, deal the damage without a source: a dead character cannot deal any.
   const Fighter living = from.IsDead ? Fighter() : Fighter(from);
   combatEvents().CharacterDeflected(from);
   CmdDealDamageToCharacter(living, to, {.amount = amount, .damageType = blow.damageType});

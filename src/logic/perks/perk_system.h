@@ -20,10 +20,11 @@ struct Kill;
 struct MeleeAttack;
 struct SkillUse;
 
-// Runs the perks that react to a moment of the fight.
+// Runs the perks that react to a Moment of the fight. Other perks are only numbers, which other code reads.
 class PerkSystem : public Component {
  public:
-  // Creates companions for the character's perks, and removes those whose perk is gone.
+  // Creates the companions that the character's perks bring, and kills those whose perk the character no
+  // longer has.
   void refreshPerkBoundCharacters(CharacterInstance& master);
 
   // Deals `share` of the blow's damage to `to`. This damage is not deflected again.

@@ -32,10 +32,10 @@ using App::ConfigPerks::SHARED_DATA;
 using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
-// The chance that a hit with a freezing or poisoning perk takes effect.
+// Chance that an attack with the perk AtkProcFreeze or AtkProcPoison freezes or poisons.
 constexpr float usualBuffChance = 0.8f;
 constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
-// The share of an enemy's maximum health that an exploding chick takes.
+// The share of its maximum health that an enemy loses when a chick, a monster's helper, explodes nearby.
 constexpr float chickExplosionShare = 0.15f;
 constexpr float shortPoison = 0.8f, longPoison = 2.2f;
 
@@ -47,7 +47,7 @@ void strengthen(const PerkInstance& perk, const Occasion& now) {
   Binder::BuffSystem->startBuffFromPerk(now.holder, perk);
 }
 
-// Puts the perk's buff on `now.other`, or starts the buff's time again.
+// Puts the perk's buff on `now.other`. If that character already has the buff, its time starts again.
 void putBuffOnOther(const PerkInstance& perk, const Occasion& now, std::optional<float> duration) {
   if (!now.other || now.other->IsDead) return;
   BuffEffect effect = buffOf(perk, now.holder, duration);
@@ -85,7 +85,7 @@ void stunWithEveryNthBlow(const PerkInstance& perk, const Occasion& now) {
   if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) putBuffOnOther(perk, now);
 }
 
-// ---- Reactions that harm enemies
+// ---- Reactions that deal damage
 
 void dealDamage(const Occasion& now, CharacterInstance& whom, double amount, DamageType type,
                 SkillType from = {}) {
@@ -193,7 +193,7 @@ void callCritterToPlaceOfDeath(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
-// Returns how many coins this many defenders drop in the current district.
+// Returns how many coins this number of defenders drops together in the current district.
 double coinsOf(double defenders) {
   const auto& table = database<data::DistrictSoftCurrencyDatabase>();
   return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * defenders, 1, true);
@@ -223,7 +223,8 @@ struct Reaction {
   Moment moment;
   PerkType perk;
   void (*effect)(const PerkInstance&, const Occasion&);
-  bool reactsOnlyOnce = false;  // equal perks react together, with the sum of their values
+  // Whether a character that has this perk several times reacts only once, with the sum of the perks' values.
+  bool reactsOnlyOnce = false;
 };
 constexpr Reaction reactions[] = {
     {Moment::Pulse, PerkType::PassiveDamage, damageEnemiesNearby},
@@ -303,7 +304,7 @@ void runPerkReactions(Moment moment, const Occasion& now) {
       if (!reaction.reactsOnlyOnce || !isKnown) due.emplace_back(&perk, &reaction);
     }
   });
-  // Run the effects only after the search above, because they can change the list of perks.
+  // Run the effects only after the search: they cause events, and a listener could change the list of perks.
   for (auto& [perk, reaction] : due) {
     if (reaction->reactsOnlyOnce)
       reaction->effect({perk->Type, getGenericModifierForPerkType(now.holder, perk->Type)}, now);

@@ -11,14 +11,14 @@ namespace GameLogic {
 class PerkSystem;
 struct DealtDamage;
 
-// Moments of a fight to which a perk can react.
+// Moments to which a perk can react. Most names say what the character with the perk does or suffers.
 enum class Moment {
   Pulse,  // once in every second of a fight, for the active monster
   UsesSkill,
   BeforeMeleeHit,  // the character's melee attack is about to hit
   Hits,            // the character's melee attack or shot has hit
   HitsBySkill,
-  DealsDamage,  // the character has dealt damage, except by deflecting a blow
+  DealsDamage,  // the character has dealt damage of any kind
   IsHurt,
   Kills,
   AnybodyDies,  // any character has killed another one
@@ -36,11 +36,14 @@ struct Occasion {
   CharacterInstance& holder;
   Fighter other = {};  // the other character in this moment, such as the one that `holder` hits
   const DealtDamage* blow = nullptr;  // the damage that was dealt in this moment; null if there was none
-  double amount = 0;                  // only for IsHealed: the healing, even beyond full health
+  // For Moment::IsHealed: the strength of the healing, which can be more than the lost health.
+  double amount = 0;
   data::SkillType skill{};
-  Vector3 place = {};  // where `other` has died; only for Kills, AnybodyDies and HelperDies
+  // Where the killed character has died. Only set for Moment::Kills, AnybodyDies and HelperDies.
+  Vector3 place = {};
 };
 
-// Runs the perks of Occasion::holder that react to this moment.
+// Runs the perks of Occasion::holder that react to this moment. A perk that belongs to a skill reacts only to
+// that skill.
 void runPerkReactions(Moment, const Occasion&);
 }  // namespace GameLogic

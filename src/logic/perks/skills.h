@@ -6,7 +6,7 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-// Returns the type of the skill on this button; NONE if there is none.
+// Returns the SkillType that perks and runestones use for the skill on this button; NONE if there is none.
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 

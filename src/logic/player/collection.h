@@ -13,16 +13,17 @@
 #include "online/records/profile.h"
 
 namespace GameLogic {
-// One level of a boost that the player has bought with tokens.
+// One level of a boost that the player has bought. A boost is worth the values of all its bought levels,
+// added up.
 struct PrestigeBuff {
   int Level = 0;
-  float Value = 0;  // what this level adds to the boost
+  float Value = 0;
 };
 
 // What the player has collected. All of it stays after a prestige.
 struct Collection {
   std::deque<MonsterInstanceData> MonsterCollection;
-  // Monsters that this version of the game does not know. Saves keep them for newer versions.
+  // Monsters that this version of the game does not know. Saves send them back to the server unchanged.
   std::vector<online::RemoteMonster> UnknownMonsters;
   std::deque<PetInstanceData> PetCollection;
   GameLogic::CharacterSkins CharacterSkins;
@@ -32,7 +33,8 @@ struct Collection {
   // The bought levels of each boost, by the boost's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  // Despite its name, also returns monsters that are not summoned yet; null if there is none.
+  // Returns the monster with this id; null if there is none. The player may only have parts for it: see
+  // IsSummoned().
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);

@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace GameLogic {
-// Measures damage and coins per second. Nothing reads the results yet.
+// Measures the damage and coins per second of the player's side. Nothing reads the averages yet.
 class RealtimeCombatStats {
  public:
   ENUM_MEMBER(DatapointType, UNDEFINED, DamageWeapon, DamageSkill, DamageSupport, Coins)

@@ -8,7 +8,7 @@ enum class ResourceType : int;
 }
 
 namespace GameLogic {
-// The price of ending a wait at once. Only tests use it yet.
+// The price of ending a wait at once, which depends on the seconds that are left. Only tests use this yet.
 struct ResourcePriceTable {
   struct PricePoint {
     double TimeSeconds = 0, Cost = 0;
@@ -20,7 +20,7 @@ struct ResourcePriceTable {
   double evaluate(double timeSeconds) const;
 };
 
-// The seconds in which the player gets one unit of energy.
+// Seconds in which one unit of ResourceType::Energy grows back, also while the game is closed.
 constexpr int64_t secondsPerEnergy = 900;
 int64_t getSecondsUntilRefresh();  // seconds until the next unit of energy
 

@@ -11,7 +11,6 @@ void FeatureLocker::UnlockFeature(FeatureType feature) {
 }
 void FeatureLocker::LockFeature(FeatureType feature) {
   m_features.erase(feature);
-  // Despite its name, this event also tells the menus to hide the buttons of locked features.
   playerEvents().FeatureUnlocked(feature);
 }
 void FeatureLocker::UnlockAll() {

@@ -7,7 +7,7 @@ enum class FeatureType : int;
 }
 
 namespace GameLogic {
-// Knows which features of the game the player can use.
+// Knows which features of the game the player can use. At each start, the completed tutorials decide this.
 class FeatureLocker {
  public:
   // The district, counted from 0, in which a tutorial unlocks each feature.
@@ -15,9 +15,11 @@ class FeatureLocker {
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
   void UnlockFeature(data::FeatureType);
+  // Despite its name, the event FeatureUnlocked is raised here too: the HUD and menus then hide the feature's
+  // buttons.
   void LockFeature(data::FeatureType);
   void UnlockAll();
-  // Returns the district, from 0, that unlocks this feature; -1 if none does.
+  // Returns the district, counted from 0, in which a tutorial unlocks this feature; -1 if no district does.
   int GetDistrictToUnlockFeature(data::FeatureType) const;
 
  private:

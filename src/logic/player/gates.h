@@ -1,21 +1,23 @@
 #pragma once
 #include "logic/player/player.h"
 
-// Queries about what the player has unlocked and can claim.
+// Queries about what the player has unlocked and can claim. FeatureLocker has the features that lessons
+// unlock.
 namespace GameLogic {
 bool shopUnlocked(const Player&);
 bool isHeroOrSkillPopupUnlocked(const Player&);
 bool passiveProgressUnlocked(const Player&);  // whether monsters earn coins while nobody plays
 bool doOfferStarterBundle(const Player&);
 
-// Returns how many new ranks, skills and runestones the game has not shown to the player yet.
+// Despite its name, returns how many new ranks, skills and runestones the game has not shown the player yet.
 int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
-// ---- Chests with tokens for the next prestige; the player gets none yet
-// Returns the unclaimed chest with tokens for the next prestige; null if the player has none.
+// ---- The chest `RetirementTrigger` contains tokens for the player's next prestige. Nobody gets it yet
+// Despite its name, returns the newest of the player's unclaimed chests of the type `RetirementTrigger`; null
+// if he has none.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
 bool canRetire(const Player&);
-double getTotalTokensFromRetirement(const Player&);  // the tokens in all chests for the next prestige
+double getTotalTokensFromRetirement(const Player&);  // the tokens in all unclaimed RetirementTrigger chests
 }  // namespace GameLogic

@@ -105,12 +105,12 @@ void HeroStatRecordingSystem::subscribeRealtimeStats() {
   m_counted.push_back(playerEvents().PlayerPrestiged.connect([this](int) { RealtimeCombatStats.reset(); }));
 }
 
+// The averages of damage and coins per second count only time in which the squad fights.
 void HeroStatRecordingSystem::fixedStep() {
-  // The averages per second count only time in which the squad fights.
   if (isFighting()) RealtimeCombatStats.tick(float(clock().delta));
 }
 
-// Estimates HighestTokenGainWithRetirement if it is missing: the shop's token bundles need it.
+// Estimates HighestTokenGainWithRetirement if it is missing: the shop's token bundles depend on it.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;
@@ -167,7 +167,8 @@ void HeroStatRecordingSystem::subscribeProgressStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // Do not count ranks in NonCumulativeHeroStats: a prestige resets it, but not the player's rank.
+  // Count new ranks only in CumulativeHeroStats. The other record, NonCumulativeHeroStats, begins again with
+  // each prestige, but the player's rank does not.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });

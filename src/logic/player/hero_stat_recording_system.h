@@ -9,7 +9,7 @@ namespace GameLogic {
 struct DealtDamage;
 struct Kill;
 
-// Counts what the player does, in all and since the last prestige.
+// Counts what the player does, in all and since the last prestige. Measures damage and coins per second.
 class HeroStatRecordingSystem : public Component {
  public:
   GameLogic::RealtimeCombatStats RealtimeCombatStats{384, 30};
@@ -20,7 +20,8 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // Calls `add` at each `event`, for the player's counts in all and for those since his last prestige.
+  // At each `event`, calls `add` with the event's arguments, for CumulativeHeroStats and for
+  // NonCumulativeHeroStats.
   template <class E, class F>
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();

@@ -11,16 +11,19 @@ struct SkillData;
 }
 
 namespace GameLogic {
-// Counts of what the player has done. Do not rename them: profiles use the names.
+// Counts of what the player has done. Saved profiles contain the names of the members: do not rename them.
 struct HeroStats {
-  int64_t CreationTimestamp = 0;  // the server time at which this record began; 0: not known
+  // The server time at which this record began; 0: not known. NonCumulativeHeroStats begins anew with each
+  // prestige, and has 0 before the first one.
+  int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 
   // ---- What the player has done in districts
   int HighestFloor = 0;  // the highest district that the player has reached, counted from 1; 0: none yet
   int FloorsCompleted = 0;
   int BuildingsDestroyed = 0;
-  int FirstBossSummonCount = 0;  // despite its name: bosses that have appeared in the third district
+  // Despite its name, counts every boss that appears in the third district. Nothing reads this yet.
+  int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
   // ---- What the player has done in fights
@@ -30,7 +33,8 @@ struct HeroStats {
   double MonstersKilled = 0;       // despite its name: defenders and bosses killed by the player's side
   double MultikilledMonsters = 0;  // despite its name: defenders killed in multikills
   int HighestMultikill = 0;
-  std::map<int, int> MultikillsBySize;  // how often the player has killed this many defenders at once
+  // How often the player has killed several defenders at once. The key is the number of defenders.
+  std::map<int, int> MultikillsBySize;
   int MinionsKilledDuringFrenzy = 0;
   int FrenzyActivations = 0;
   int SkillKills = 0, WalkingKills = 0;
@@ -39,7 +43,8 @@ struct HeroStats {
   int AlliesSummoned = 0;
   int UsedBossTickets = 0, CompletedBossTickets = 0;
   double OfflineKills = 0;
-  std::map<data::CharacterType, int> CharacterTypeKillCounts;  // kills by the player's side
+  // How often the player's side has killed each type of character. A type without kills is missing.
+  std::map<data::CharacterType, int> CharacterTypeKillCounts;
   std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
   std::map<FreeText, double> SkillDamageCounts;  // the damage that each skill has dealt, by the skill's id
 
@@ -63,8 +68,10 @@ struct HeroStats {
   int MissionBigPrizesOpened = 0;
   int FreeGiftsClaimed = 0, FOMOPurchases = 0;
   int TutorialVersion = 0;
-  std::map<FreeText, int> AchievementTiers;  // the highest claimed tier, by the achievement's id
-  std::map<FreeText, int> NotifiedTiers;     // the highest tier with a notification, by the achievement's id
+  // The highest tier of each achievement that the player has claimed, by the achievement's id.
+  std::map<FreeText, int> AchievementTiers;
+  // The highest tier of each achievement that the player has had a notification for, by the achievement's id.
+  std::map<FreeText, int> NotifiedTiers;
 
   FIELDS(CreationTimestamp, SecondsPlayedActive, HighestFloor, FloorsCompleted, BuildingsDestroyed,
          FirstBossSummonCount, DungeonBoostBoxesDestroyed, DamageDealt, HighestCriticalHit,
@@ -80,21 +87,25 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // Adds the counts of another record. Only tests use it.
+  // Adds counts of another record to this one. Of highest values, such as HighestFloor, keeps the higher one.
+  // Only tests use this yet.
   void add(const HeroStats&);
-  // Copies another record, but keeps some of its own counts. Only tests use it.
+  // Copies another record, but keeps some of its own counts, such as BuildingsDestroyed. Only tests use this
+  // yet.
   void copyFrom(const HeroStats&);
 
-  data::CharacterType getMostKilledEnemy() const;     // UNSPECIFIED if there is none
+  // Returns the type of character that the player's side has killed most often; `UNSPECIFIED` if it has
+  // killed none.
+  data::CharacterType getMostKilledEnemy() const;
   const data::SkillData* getMostUsedSkill() const;    // null if no skill was used
   const data::SkillData* getMostDeadlySkill() const;  // the skill with the most damage; null if there is none
 };
 
-// One of the player's statistics, with its name. Both texts are ready to be shown.
+// One line of the statistics screen. Both texts are ready to be shown.
 struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the player's statistics since his last prestige, without the number of prestiges.
+// Returns the lines of the statistics screen for counts since the last prestige.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

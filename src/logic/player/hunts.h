@@ -17,9 +17,9 @@ using Hunt = std::shared_ptr<online::BossHuntEvent>;
 Hunt runningHunt();     // the hunt that is running now; null if there is none
 Hunt nextHunt();        // the hunt that starts next; null if there is none
 Hunt findHunt(int id);  // the hunt with this id, also if it has ended; null if the server lists none
-// Returns the player's hunt; null in the story or if the server lists it no more.
+// Returns the player's hunt, even if it has ended; null in the story, or if the server no longer lists it.
 Hunt huntOf(const Player&);
-// Whether the player must return to the story because his hunt is over.
+// Whether the player must return to the story, because his hunt has ended or the server no longer lists it.
 bool isHuntOver(const Player&);
 // Returns the hunts that have ended and whose reward the player has not claimed yet.
 const std::vector<Hunt>& huntsWithUnclaimedReward();
@@ -28,20 +28,21 @@ const std::vector<Hunt>& huntsWithUnclaimedReward();
 int LastEventEntered();
 void setLastEventEntered(int);
 
-// Returns the rules and bonuses of this hunt; null if the tables have none.
+// Returns the rules and bonuses of this hunt; null if the game's tables have no row for it.
 const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent&);
-// Returns the bonuses of the player's hunt if it favours this family; else null.
+// Returns the bonuses for a family if the player is in a hunt that favours it; otherwise null.
 const data::BossHuntDetailsData* huntBonusOf(const Player&, std::string_view family);
 
-// A reward for defeating `bosses` bosses in a hunt.
+// A reward for defeating `bosses` bosses in a hunt. Players below the rank `fromRank` cannot get it.
 struct HuntMilestone {
   int bosses = 0;
-  int fromRank = 0;  // the lowest rank of players who can get this reward
+  int fromRank = 0;
   std::string rewardId;
 };
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
-  int reached = 0, open = 0;  // milestones; `open` counts all that the player's rank allows
+  // Milestones that the player has reached, and milestones that his rank allows him to reach in all.
+  int reached = 0, open = 0;
 };
 HuntProgress countMilestonesForRank(const online::BossHuntEvent&, int rank);
 }  // namespace GameLogic

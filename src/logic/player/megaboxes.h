@@ -1,7 +1,7 @@
 #pragma once
 
 namespace GameLogic {
-// Limits purchases of mega boxes per day if the game is in Chinese. Nothing uses it yet.
+// Limits how many mega boxes can be bought in a day if the game is in Chinese. Nothing uses this class yet.
 class PlayerMegaboxController {
  public:
   int GetCounter();  // returns how many mega boxes the player has bought today
@@ -9,7 +9,7 @@ class PlayerMegaboxController {
   void AddMegaboxBought(int amount);
 
  private:
-  int m_day = 0;  // the day whose purchases m_counter counts, in days since 1970
+  int m_day = 0;  // the day to which m_counter belongs, in days since 1970
   int m_counter = 0;
 };
 }  // namespace GameLogic

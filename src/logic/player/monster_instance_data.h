@@ -10,15 +10,16 @@ struct MonsterSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A monster that the player has summoned or has materials for.
+// A monster that the player owns or has parts for. Its step of evolution is 0 until he summons it.
 class MonsterInstanceData : public CharacterInstanceData {
  public:
   const data::MonsterData& MonsterDefinition;
   const data::MonsterSkillData& MonsterSkills;
   std::vector<SkillTree> SkillTreeProgress;  // one tree for each skill of the monster
   int SkillPoints = 0;                       // points that the player can still spend in the skill trees
-  bool HasUsedRespec = false;                // whether the free reset of the skill trees in this tier is used
-  bool IsNewSummon = false;                  // the player has not looked at this monster since he summoned it
+  // Whether the player has used the free reset of the skill trees. Each new tier brings another one.
+  bool HasUsedRespec = false;
+  bool IsNewSummon = false;  // the player has not looked at this monster since he summoned it
 
   // Throws if MonsterSkillDatabase has no row for this monster.
   explicit MonsterInstanceData(const data::MonsterData&);
@@ -32,9 +33,9 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   void Summon();
   void LevelUp();
-  // Sets the monster's step of evolution; 0 means that it is not summoned.
+  // Sets the monster's evolution to this step, or to the nearest one that exists; 0: not summoned.
   void SetEvoEnhancementLevel(int step);
-  // Raises the evolution by this many steps, or not at all if fewer are left.
+  // Raises the monster's evolution by `enhances` steps. Does nothing if fewer steps are left.
   void EvoEnhancementLevelUp(int enhances);
   // Sets the monster's evolution to the first step of this tier.
   void SetEvoLevel(int tier);
@@ -43,13 +44,14 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;
-  // Returns the stat without the boosts that the player has bought.
+  // Returns the stat with the monster's level and evolution, but without the boosts that the player has
+  // bought.
   double GetMonsterPermanentStat(data::BaseStat) const;
   double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
   double GetBuildingDamage(data::BaseStat) const override;
   std::string_view GetProjectileId() const override { return {}; }
 
-  // Returns the bonus of the monster's family for this stat; 0.1 means 10 %.
+  // Returns what the monster's family, or the current hunt, adds to this stat, as a fraction: 0.1 is 10 %.
   double GetCategoryBonus(data::BaseStat) const;
   // Returns GetCategoryBonus(), raised if the current city favours the monster's family.
   double GetCityBonus(data::BaseStat) const;

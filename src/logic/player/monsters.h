@@ -8,27 +8,27 @@
 namespace GameLogic {
 bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
-// Returns the squad's monsters in their order.
+// Returns the squad's monsters in their order. Ids that the player's collection lacks are left out.
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
-// Returns the factor by which the squad's monsters together raise this stat.
+// Returns the factor by which all monsters in the squad together raise this stat of each of them.
 double getSquadMultiplier(const Player&, data::BaseStat);
 
-// Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses it yet.
+// Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses this yet.
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
 
 // ---- Levels: counted from 0, and paid with experience potions
 // Returns how many experience potions it costs to reach this level from the one before.
 int GetXpRequiredForMonsterLevel(int level);
-// Whether the monster cannot gain a level: at this rank or, with `onlyCheckMaxLevel`, at any rank.
+// Whether no higher level is possible, for the player's rank or, with `onlyCheckMaxLevel`, for any rank.
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
-// ---- Steps of evolution, paid with materials for this monster
+// ---- Steps of evolution, paid with materials that the player collects for each monster separately
 struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;
 };
-// Returns the price of the step after `step`; `count` is 0 if there is none.
+// Returns the price of the step of evolution that follows `step`. Its `count` is 0 if there is no such step.
 EnhancementCost costOfNextStep(int step);
 
 // Returns how many common materials of a monster it costs to summon that monster.
@@ -41,24 +41,26 @@ struct Enhancements {
   // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
-// Returns the steps that the player can pay now, at most up to the next tier.
+// Returns how many steps of evolution the player can pay now. Stops at the next tier, and before a step that
+// needs another type of material.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
-// Whether materials of all types together pay for `steps` steps of evolution. Nothing uses it yet.
+// Whether all materials for the monster together pay for its next `steps` steps. Nothing uses this yet.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
-// Returns how many materials the monster needs up to the next tier.
+// Returns how many materials all steps up to the next tier cost together, whatever their type.
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
-// Whether materials of all types together pay for the evolution step after `step`. Nothing uses it yet.
+// Whether the player can pay the step after `step` if he converts materials. Nothing uses this yet.
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward brings towards summoning its monster.
+// Returns how many common materials the reward brings towards summoning its monster; 0 if the monster is
+// already summoned.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees
-// The first reset of a monster's skill trees in each tier is free.
+// Returns the price of resetting the monster's skill trees. The first reset in each tier is free.
 Price getRespecCost(const Player&, std::string_view monsterId);
 bool HasFreeRespec(const Player&, std::string_view monsterId);
 

@@ -19,7 +19,8 @@
 
 namespace GameLogic {
 bool isEarningsUpdateDue(int64_t time) {
-  // After a clock was set back, `time` can lie in the future.
+  // Compare the absolute difference. After a clock was set back, `time` can be far in the future, and the
+  // update would otherwise not be due for a long time.
   return std::abs(serverTime() - time) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
 }
 
@@ -35,25 +36,27 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   if (paused) {
     m_leftAt = serverTime();
   } else if (!player || m_restart.running()) {
-    return;  // the game is starting or will restart: the login at its start brings the offline earnings
+    return;  // the game is starting or will restart: the login of that start brings the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
-    // If a login is still running, the new one replaces it and brings its earnings too.
+    // If an earlier login is still running, replace it. The new login also brings the earnings of the earlier
+    // one.
     start(m_login, logInAgainForEarnings());
   } else {
     playerEvents().ReturnedToApp();
   }
 }
 
-// Fetches the offline earnings; restarts the game if the profile has changed.
+// Logs in again to get the offline earnings. Restarts the game if the player must go on with another profile.
 Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   auto& servers = *Binder::OnlineServiceManager;
-  // A save during the login would reduce the offline earnings.
+  // The server pays for the time since the last save, so no save may start during the login.
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
   const auto login = servers.LogIntoServer({.PaidUntil = player().shop.EarningsPaidUntil});
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
   const bool hasHuntChanged = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
-  // Restart to load the other profile: the hunt has ended, or the player has played on another device.
+  // Restart the game if the player's hunt has ended, or if he has played on another device: the server then
+  // has another profile.
   if (hasHuntChanged || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdGrantOfflineEarnings();
@@ -63,11 +66,11 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
 void PassiveTreasureGainSystem::update() {
   if (!isServerTimeReliable() || m_login.running() || m_restart.running()) return;
   const int64_t before = std::exchange(m_lastServerTime, serverTime());
-  // If the server's clock has gone back, saved times lie in the future. Only a restart corrects them.
   if (m_lastServerTime < before && isEarningsUpdateDue(before) && Binder::GameState.Player)
     start(m_restart, saveAndRestartGame());
 }
 
+// Saves and restarts the game: the server's clock has gone back, and only a restart corrects stored times.
 Routine<> PassiveTreasureGainSystem::saveAndRestartGame() {
   co_await CmdSavePlayerDataToOnlineStorage();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);

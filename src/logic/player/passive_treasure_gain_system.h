@@ -2,10 +2,10 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether enough time has passed since `time` for new offline earnings.
+// Whether so much time has passed since `time` that offline earnings are due.
 bool isEarningsUpdateDue(int64_t time);
 
-// Gets the offline earnings when the player comes back after a while.
+// Logs in again when the player comes back after a while: only a login's answer has the offline earnings.
 class PassiveTreasureGainSystem : public Component {
   void enabled() override;
   void update() override;
@@ -16,7 +16,8 @@ class PassiveTreasureGainSystem : public Component {
 
   // `m_login` runs logInAgainForEarnings(), and `m_restart` runs saveAndRestartGame().
   RoutineHandle m_login, m_restart;
-  int64_t m_leftAt = 0;          // the server time at which the player last left the app; 0: not yet
+  // When the app last lost the focus or went into the background, in server time; 0: not since the start.
+  int64_t m_leftAt = 0;
   int64_t m_lastServerTime = 0;  // server time at the last update; 0: no update yet
 };
 }  // namespace GameLogic

@@ -7,7 +7,7 @@ struct PetSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A pet that the player owns.
+// A pet that the player owns. It follows the active monster, on which its speed and attack damage depend.
 class PetInstanceData : public CharacterInstanceData {
  public:
   static constexpr int MAX_LEVEL = 99;
@@ -26,7 +26,7 @@ class PetInstanceData : public CharacterInstanceData {
   bool IsMaxEvo() const;
   void SetLevel(int);  // sets this level, or the nearest one that exists
   void SetEvoEnhancementLevel(int step);
-  // Raises the pet's evolution by one step. Only tests use this yet.
+  // Raises the pet's evolution by one step, if there is a next one. Only tests use this yet.
   void EvoEnhancementLevelUp();
   // Sets the pet's evolution to the first step of this tier. Only tests use this yet.
   void SetEvoLevel(int tier);

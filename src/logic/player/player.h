@@ -12,14 +12,14 @@
 #include "logic/player/wallet.h"
 
 namespace GameLogic {
-// The player's profile, which the commands in logic/commands change.
+// The player's profile. Other files of this folder have queries about it; `logic/commands` changes it.
 class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // Names of saves that this device knows. If the server has another one, another device has saved.
+  // The names of the last confirmed save and later ones. Any other save on the server is from another device.
   std::set<std::string> Saves;
-  // Names of the transactions that the server has done since the last save.
+  // The names of transactions that the server has done since the last save. This profile has their results.
   std::set<std::string> Deeds;
 
   Wallet wallet;

@@ -42,7 +42,8 @@ struct Possessions {
   std::map<ResourceType, double> Resources;
   std::map<PotionType, int> Potions;
 
-  // The player's items; Packed leaves out the members' names to save space.
+  // The player's items. They are stored without the names of their members, which would be most of the saved
+  // text.
   online::Packed<std::vector<StoredItem>> Equipment;
   // Older saves have the items here, and not in Equipment.
   std::vector<StoredItem> Items;
@@ -51,19 +52,24 @@ struct Possessions {
   std::vector<RunestoneSelection> SelectedRunestones;
   std::vector<StoredPet> Pets;  // the active pet comes first, if there is one
   std::vector<FreeText> Skins;
-  std::vector<FreeText> SeenMonsters;  // monsters that the player has looked at; his others are new
-  std::vector<FreeText> NewMonsters;   // the new monsters in older saves, which have no SeenMonsters
+  // Monsters that the player has looked at. His other summoned monsters are marked as new. If this list is
+  // empty, NewMonsters says which ones are new.
+  std::vector<FreeText> SeenMonsters;
+  // Monsters that the player has not looked at. Only older saves have this list; newer ones have
+  // SeenMonsters.
+  std::vector<FreeText> NewMonsters;
   FIELDS(Resources, Potions, Equipment, Items, ItemShards, Materials, Runestones, SelectedRunestones, Pets,
          Skins, SeenMonsters, NewMonsters)
 };
 
-// Returns the parts of the player's profile that are saved together with his possessions.
+// Returns the records whose FIELDS are saved. To save another member, add it to the FIELDS of its struct.
 template <class AnyPlayer>  // `Player` or `const Player`
 auto savedRecords(AnyPlayer& player) {
   return std::tie(player.settings, player.progress, player.shop, player.wallet);
 }
 
-// Returns the currencies or potions that have no field in the server's records.
+// Returns the currencies, or the potions, that have no field in the server's records. `Kind` says which of
+// the two.
 template <class Kind>
 std::vector<Kind> kindsNotInServerRecords() {
   std::vector<Kind> kinds;
@@ -79,7 +85,7 @@ std::vector<Kind> kindsNotInServerRecords() {
 
 // ---- Saving the player's possessions
 
-// Removes members that have their default value.
+// Removes members that have their default value: they get it anyway when the text is loaded.
 void removeDefaults(const Json& defaults, Json& record) {
   std::erase_if(*record.as<Json::Object>(), [&](auto& member) {
     const Json* assumed = defaults.find(member.first);
@@ -126,7 +132,7 @@ void storeCollection(Possessions& kept, const Player& player) {
   }
 }
 
-// Joins all saved records of the player in one JSON object.
+// Joins all saved records of the player in one JSON object. Throws if two have a member of the same name.
 Json mergeRecords(const Player& player, const Possessions& kept) {
   Json all = toJson(kept);
   const auto add = [&all](const Json& members) {
@@ -196,8 +202,6 @@ void restoreCollection(Player& player, const Possessions& kept) {
 }
 }  // namespace
 
-// ---- Saving and loading everything that the server's records lack
-
 Json profileExtrasOf(const Player& player) {
   Possessions kept;
   const Wallet& wallet = player.wallet;
@@ -219,7 +223,7 @@ void restoreProfileExtras(Player& player, const Json& text) {
   for (auto type : kindsNotInServerRecords<ResourceType>()) {
     if (kept.Resources.contains(type)) wallet.setResourceAmount(type, kept.Resources.at(type));
   }
-  // Older saves have potions here that the server's records also have: take the larger amount.
+  // Older saves list potions here that the wallet already has from the server. Use the higher amount.
   for (auto& [type, amount] : kept.Potions)
     wallet.setPotionAmount(type, std::max(wallet.getPotionAmount(type), amount));
   const auto restore = [&text](auto& record) {
@@ -227,10 +231,10 @@ void restoreProfileExtras(Player& player, const Json& text) {
                     logWarning);
   };
   std::apply([&](auto&... records) { (restore(records), ...); }, savedRecords(player));
-  // Restore the items after the skills: an item loses perks for skills that are still locked.
+  // Restore the items after the player's skills: an item loses perks for skills that he has not unlocked.
   restoreCollection(player, kept);
   const auto sanitise = [now = serverTime()](int64_t& begun) { begun = std::min(begun, now); };
-  // If the device's clock was wrong, a saved time can lie in the future.
+  // A saved time can lie in the future, if the device's clock was wrong. Replace it by the present time.
   sanitise(wallet.EnergyTimestamp);
   for (auto& [type, begun] : wallet.BoostStartTimestamps) sanitise(begun);
 }

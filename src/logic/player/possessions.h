@@ -4,8 +4,9 @@
 namespace GameLogic {
 class Player;
 
-// Returns items and other data for which the server's records have no field.
+// Returns the values for which the server's records have no field, such as items. Save them together with the
+// currencies: a purchase changes both.
 Json profileExtrasOf(const Player&);
-// Restores what profileExtrasOf() has returned, and skips damaged values.
+// Restores what profileExtrasOf() has returned. Logs and skips values that it cannot read.
 void restoreProfileExtras(Player&, const Json&);
 }  // namespace GameLogic

@@ -162,7 +162,8 @@ bool isBuffLevelInTables(const PrestigeBuffOffer& offer) {
 void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
   const auto& order = database<data::PrestigeBuffOrderDatabase>();
   auto& offers = player.shop.PrestigeBuffOffers;
-  // The row of the last offer in `order`. Find it now, because the offer may be removed below.
+  // New offers continue after the last one, in the order of the table. Find its place now: the offer may be
+  // removed below.
   int last = -1;
   if (!offers.empty()) {
     const auto row = std::ranges::find(order, offers.back().BuffId, &data::PrestigeBuffOrderData::m_id);

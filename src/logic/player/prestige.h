@@ -2,7 +2,7 @@
 #include "data/enums/characters.h"
 #include "logic/player/player.h"
 
-// What a prestige pays, and the boosts that the player buys with its tokens.
+// What a prestige pays for the player's progress, and the boosts that he buys with its tokens.
 namespace GameLogic {
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player&);
 struct PrestigeReward {
@@ -14,40 +14,42 @@ inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
 
-// Raise the player's milestone by one, if he has reached the next one.
+// Raise the player's milestone by one. Return false if he has not reached the next one.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
-// Sets the player's milestones to the highest ones that he has reached.
+// Sets DistrictMilestoneLevel and MissionMilestoneLevel to the highest milestones that the player has
+// reached.
 void CalculateMilestoneLevels(Player&);
 bool IsMaxDistrictMilestone(const Player&);
 bool IsMaxMissionMilestone(const Player&);
-// Returns the tokens for the player's milestone, before missions multiply them.
+// Returns the tokens for a prestige, now or after the next milestone, before missions multiply them.
 int GetDistrictMilestoneReward(const Player&, bool nextMilestone);
 float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 
-// Returns the sum of the values of all bought levels of this boost.
+// Returns the value of this boost: the values of all levels that the player has bought, added up.
 float GetBuffValue(const Player&, std::string_view buffId);
 // Returns what the player's boosts add to this stat, as a fraction: 0.2 is 20 % more.
 float getPrestigeBonus(const Player&, data::BaseStat);
 int GetCostForPrestigeBuffLevel(int level);  // the price of this level, in tokens
 bool BoostsEmpty(const Player&);             // whether the player owns no boost
 
-// ---- Progress towards the next prestige and milestones, and the reward
+// ---- Progress towards the next prestige, and towards the next milestones
 struct PrestigeProgress {
   int complete = 0, required = 0;
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-// Return the progress to the next milestone; `required` is 0 if there is none.
+// Return the completed districts or missions, and how many the next milestone requires; 0 if there is none.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
-// Returns the reward for a prestige in this district, without mission bonuses; null if there is none.
+// Returns the reward for a prestige in this district; null if there is none. Despite the function's name, it
+// takes no prestige level.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
 // ---- The store of boosts. Its offers follow the order of PrestigeBuffOrderDatabase
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
-// Replaces offers that are bought or no longer in the tables.
+// Replaces offers that are bought or outdated. `lastPurchased` is the offer just bought, if any.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

@@ -25,14 +25,14 @@ struct Progress {
   int MinionsKilledSinceBoot = 0;  // counted since the profile was loaded, not since the last prestige
   bool LastBossEncounterFailed = false;
   int CompletedMissions = 0;
-  // The higher these milestones, the more tokens a prestige pays.
+  // The milestones that the player has reached. They decide how many tokens a prestige pays.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
-  // ---- Statistics, boss train, super frenzy and hunts
+  // ---- Counts of what the player has done
   HeroStats CumulativeHeroStats;     // what the player has done since his first start of the game
   HeroStats NonCumulativeHeroStats;  // what the player has done since the last prestige
 
-  // The boss train takes the player from boss to boss, past other districts.
+  // The boss train takes the player from boss to boss, past other districts. Each boss uses up a charge.
   struct BossTrainData {
     bool Active = false;
     int ActivationFloor = 0, ChargesRemaining = 0, ChargesTotal = 0;
@@ -45,19 +45,20 @@ struct Progress {
   bool PendingPostRetirementBoost = false;
   // Despite its name, the district where the super frenzy after a prestige ends. Nothing sets this yet.
   int LastStartingFloor = 0;
-  // The district that the player left when he joined a hunt; -1: not known.
+  // The district that the player left when he last joined a hunt. Some rewards still depend on it during the
+  // hunt. -1: not known.
   int DistrictInCity = -1;
-  // The coin factor that the player had before he joined a hunt; 0: not known.
+  // The active monster's factor for coins when the player last joined a hunt. Some rewards still use it
+  // during the hunt. 0: not known.
   double CoinBonusInCity = 0;
 
-  // ---- Skills and ranks. Pending ones have not been shown to the player yet
+  // ---- Skills and ranks. `Pending` in a name: new ones that the game has not shown the player yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
-  // The ranks that the player has bought for skills; other skills have rank 1.
+  // The rank of each skill, which the player buys with dust. A skill that is missing here has rank 1.
   std::map<data::SkillType, int> SkillRanks;
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
-  // ---- Dungeons, items, lessons and missions
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
     // The index of the last map node that the player has seen being unlocked.
@@ -67,13 +68,13 @@ struct Progress {
   };
   DungeonMapData DungeonMap;
   std::vector<FreeText> DungeonExplored;  // ids of the dungeons that the player has explored
-  // profileExtrasOf() saves these members: the server's records have no fields for them.
+  // The members that profileExtrasOf() saves. Others have fields in the server's records, or are not saved.
   FIELDS(BossTrain, DungeonMap, DungeonExplored, PendingPostRetirementBoost, LastStartingFloor,
          DistrictInCity, CoinBonusInCity, UnlockedSkills, PendingSkillUnlocks, SkillRanks,
          PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies)
   void sanitise();
 
-  // The types of the last dropped items, the newest at the end. Nothing fills this list yet.
+  // The types of the last items that dropped, the newest at the end. Nothing fills this list yet.
   std::vector<data::ItemType> ItemTypeRollHistory;
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;
@@ -87,9 +88,9 @@ struct Progress {
   int getHighestFloorReached() const { return CumulativeHeroStats.HighestFloor; }
   bool hasExplored(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;  // always true for NONE
-  // Whether the player has ever defeated a character of this type.
+  // Whether the player has ever defeated a character of this type. To meet one is not enough.
   bool hasEncounteredCharacterType(data::CharacterType) const;
-  // Stores this district, counted from 0, if it is the highest one reached.
+  // Raises HighestFloor to this district if it is lower. `district` is counted from 0, HighestFloor from 1.
   void recordReachedDistrict(int district);
   void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
 };

@@ -10,18 +10,18 @@ namespace GameLogic {
 class LevelUpRules {
  public:
   static constexpr std::string_view source = "JDW/Rules/Rules-LevelUp";
-  // Reads a table with the columns rank, experience and maximum energy.
+  // Reads a table with the columns rank, experience and maximum energy. Throws if a row is wrong.
   explicit LevelUpRules(const std::string& csv);
   LevelUpRules();  // reads the game's own file, LevelUpRules::source
 
   // Returns the limit of the player's energy at this rank.
   int getMaxEnergyForLevel(int rank) const;
 
-  // Returns the total experience that this rank requires; 0 for unknown ranks.
+  // Returns the total experience that this rank requires; 0 for a rank after the last one.
   double getXpRequirementForLevel(int rank) const;
-  // Returns the rank for this total experience. Nothing uses this yet.
+  // Returns the rank of a player who has gained this much experience in all. Nothing uses this yet.
   int getLevelForXp(double xp) const;
-  // Returns the experience between the two ranks. Only tests use this yet.
+  // Returns the experience between the two ranks; 0 if `fromRank` is the last one. Only tests use this yet.
   double getNeededXpForTargetLevel(int fromRank, int targetRank) const;
 
  private:
@@ -31,17 +31,17 @@ class LevelUpRules {
 };
 
 bool isAtMaxRank(const Player&);
-// Returns the experience for the player's next rank; 0 if there is none.
+// Returns the experience that the player's next rank costs; 0 if he has the last rank.
 double getXpForNextRank(const Player&);
-// Returns the experience for the rank after `rank`; 0 if there is none.
+// Returns the experience that the rank after `rank` costs; 0 if `rank` is the last one.
 double getXpForNextRank(int rank);
 bool canRankUp(const Player&);
 struct RankProgress {
   int rank = 1;
   double experience = 0;  // experience that the player has gained since he reached `rank`
 };
-// Returns the player's rank and experience before he gained `gainedXp`.
+// Returns the rank and experience before the player gained `gainedXp`, to animate the experience bar.
 RankProgress rankProgressBefore(const Player&, double gainedXp);
-// Returns the share of the next rank's experience that the player has.
+// Returns how much of the next rank's experience the player has, from 0 to 1; 1 at the last rank.
 float getNormalizedProgressTowardsNextLevel(const Player&);
 }  // namespace GameLogic

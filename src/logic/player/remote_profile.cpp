@@ -30,7 +30,7 @@ namespace GameLogic {
 using data::PotionType, data::ResourceType;
 
 namespace {
-// The offers in the store of boosts, and the last purchase there.
+// The offers in the store of boosts, and the last purchase there. The profile contains them as a JSON text.
 struct PrestigeBuffStoreData {
   FreeText lastPurchaseId;
   int lastPurchaseLevel = 0;
@@ -40,30 +40,30 @@ struct PrestigeBuffStoreData {
   void sanitise() { clampFromZeroTo(100, storeBuffs, storeBuffLevels); }
 };
 
-// Parses a part of the profile; returns an empty value if it is damaged.
+// Parses a part of the profile. If it is damaged, returns an empty value, so that the player can still play.
 Json parseOrLogError(const std::string& text, std::string_view what) {
   if (text.empty()) return {};
   try {
     return readJson(text, what);
   } catch (const std::runtime_error& damage) {
     logError(damage.what());
-    return {};  // do not throw: the player can still play without this part of the profile
+    return {};
   }
 }
 
 // ---- Skill trees in the profile
-// Returns the name under which the server stores the node's level.
+// Returns the name under which the server stores the bought levels of this node: "tree/node".
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
-// Returns the number that the server stores for the tree: its unlocked nodes plus their levels.
+// Returns what the server stores for the whole tree: the levels of all nodes, plus one per unlocked node.
 int pointsIn(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
   return points;
 }
 
-// Spends the points on the tree's nodes, and returns how many are left.
+// Spends the points on the tree's nodes in their order. Returns how many points are left over.
 int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   for (size_t i = 0; i < tree.Nodes.size() && points > 0; ++i) {
     const int levels = std::min(points - 1, static_cast<int>(skill.m_skillTree[i].m_levels.size()));
@@ -74,7 +74,7 @@ int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   return std::max(points, 0);
 }
 
-// Restores the monster's skill trees.
+// Restores the monster's skill trees. Points spent on what the tables no longer have go back to the player.
 void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
   monster.SkillPoints = remote.AvailablePoints;
   monster.HasUsedRespec = remote.SkillResets == 0;
@@ -105,7 +105,6 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
       monster.SkillPoints += learned - node.UnlockedLevelIndex;
     }
   }
-  // The player gets points back for trees and nodes that no longer exist.
   for (auto& [id, points] : levels) monster.SkillPoints += std::max(points, 0);
 }
 
@@ -141,7 +140,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
     else
       logWarning("the squad in the profile has '" + id + "', which is unknown, there twice, or one too many");
   }
-  // A newer version may have saved a squad of monsters that this one lacks.
+  // A newer version may have saved a squad of unknown monsters. Then the player's first monster fights.
   const auto& monsters = player.collection.MonsterCollection;
   if (squad.Loadout.MonsterIds.empty() && !monsters.empty())
     squad.Loadout.MonsterIds.push_back(monsters.front().Id());
@@ -161,7 +160,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
 
-// Gives the player the three items with which everybody starts.
+// Gives the player the three items with which everybody starts. restoreProfileExtras() may replace them.
 void giveStartingItems(Player& player) {
   size_t slot = 0;
   for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
@@ -200,7 +199,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
   progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
   progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
-  // Older profiles have the rest of a frenzy in the lifetime statistics.
+  // Profiles of earlier versions have the remaining seconds of a frenzy in the lifetime statistics.
   const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
     Binder::BerserkSystem->setSavedSeconds(online::numberIn(ofRun, online::frenzySecondsKey, before));
@@ -259,7 +258,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   player->Saves = {profileVersionOf(remote)};
   player->Deeds = {profileVersionOf(remote, online::transactionKey)};
 
-  // player() must return the new player: the rewards below depend on his monsters.
+  // From here on player() returns the new player: the worth of the rewards below depends on his monsters.
   Binder::GameState.Player = player;
   for (auto& reward : remote.UnclaimedRewards) {
     player->shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
@@ -300,7 +299,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     // Progress counts from StartValue: make it so low that the mission is already done.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // Replace missions that no longer exist. If a mission was finished, so is its replacement.
+  // Replace missions that the tables no longer have. The new mission is done if the old one was, so that the
+  // player keeps the prize.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
@@ -310,7 +310,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // A finished mission without a replacement still brings the player a prize.
+  // The rest of the removed missions have no replacement. For each that was done but not claimed, add a
+  // finished mission, so that the player still gets a prize.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;
@@ -366,7 +367,6 @@ online::RemoteMissionCollectionData toRemoteMissions(const Progress& progress) {
 online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
-  // A purchase changes these data and the currencies, so save both together.
   statistics[online::possessionsKey] = profileExtrasOf(player);
   // The server multiplies the coins that it grants by these factors.
   statistics[online::coinBonusKey] = activeMonsterCoinFactor(player);

@@ -17,12 +17,13 @@ struct RoadDistrict {
 };
 bool IsRoadmapFloor(const Player&, int district);  // whether the district has a boss or a present
 
-// Returns the city's districts that have a boss or a present.
-std::vector<RoadDistrict> GetDistrictsInCity(const Player&, int city);  // cities are counted from 0
+// Returns the districts of this city that have a boss or a present. `city` is counted from 0.
+std::vector<RoadDistrict> GetDistrictsInCity(const Player&, int city);
 
 struct Present {
   int district = 0;
-  int number = 0;  // row in OneOffRewardDatabase, counted from 1; 0: no present is waiting
+  // The present's row in OneOffRewardDatabase, counted from 1; 0: no present is waiting for the player.
+  int number = 0;
 };
 Present GetFirstUnclaimedOneOffPresent(const Player&);
 }  // namespace GameLogic

@@ -24,7 +24,7 @@ Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
 constexpr auto file = "Unsaved";
 
-// False during a transaction: the price may be paid and the goods still missing.
+// Whether the profile can be copied. Not during a transaction: the price may be paid, and the goods missing.
 bool isProfileComplete() {
   const auto servers = Binder::OnlineServiceManager;
   return Binder::GameState.Player && servers && !servers->server.hasOpenProfileChange() &&
@@ -33,7 +33,8 @@ bool isProfileComplete() {
 
 // Returns the profile as a string of bytes, to see whether it has changed.
 std::string profileForComparison(Player player) {
-  // Round off the play time: exact seconds would make the profile differ in each comparison.
+  // `player` is a copy. Count its play time in units of five minutes: in seconds, the profile would seem to
+  // change all the time.
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
@@ -65,7 +66,8 @@ void SaveService::updateBackgroundSince(bool away) {
     m_backgroundSince = 0;
   else if (m_backgroundSince == 0)  // not 0 if the app is closed while it is already in the background
     m_backgroundSince = serverTime();
-  // The copy on the device contains m_backgroundSince, so it must be renewed.
+  // m_backgroundSince has changed. The copy of the profile on this device contains it, so let
+  // saveLocallyWhenDue() write a new copy.
   m_secondsSinceCopy = LocalCopyInterval;
   m_localCopy.clear();
 }
@@ -78,7 +80,8 @@ void SaveService::onTransactionAnswered(const std::string& name) {
 // Copies the profile to the device every 5 seconds if it has changed.
 void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
-  // Copy the profile right after each transaction: the server refuses copies from before it.
+  // Copy the profile as soon as a transaction ends: the server refuses copies from before it. During the
+  // transaction, the profile is incomplete.
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
   if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;
@@ -101,7 +104,8 @@ void SaveService::update() {
   saveLocallyWhenDue();
   if (m_saving.running()) return;
   const bool isQuiet = countDownToZero(m_nextSave, clock().delta);
-  // Count in real time: game time stands still while the player shops.
+  // Count m_saveDeadline in real time: the player can shop for long while the fight, and so game time, stands
+  // still.
   if (countDownToZero(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
 }
 

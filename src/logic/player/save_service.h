@@ -12,23 +12,26 @@ struct Unsaved;
 
 namespace GameLogic {
 // Saves the profile to the server soon after a change.
+//
+// Until then, a copy is kept on the device. If the game ends before the save, the next login sends this copy.
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LocalCopyInterval = 5;
   Event<> ProfileSaved;  // raised when the server has confirmed a save
-  Switch Waits;          // held during a login, when a save would reduce the offline earnings
+  // Held during a login, so that no save starts: the server counts offline earnings from the last save.
+  Switch Waits;
 
   void QueueSave() {
     m_nextSave = SaveDelay;
     startSaveDeadline();
   }
-  // Saves the profile within 20 seconds, even if it keeps changing.
+  // Makes sure that the profile is saved within 20 seconds, even if the player keeps changing it.
   void startSaveDeadline();
   void SaveAtOnce();
   // Cancels the planned save. Called when another save starts.
   void cancelPlannedSave() { m_nextSave = m_saveDeadline = 0; }
 
-  // Returns the server time when the app was left; 0 if it is in the foreground.
+  // Returns when the app went into the background, in server time; 0: it is in the foreground.
   int64_t backgroundSince() const { return m_backgroundSince; }
 
  private:
@@ -38,19 +41,23 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocallyWhenDue();
 
-  double m_nextSave = 0;          // seconds until a save if nothing else changes; 0 or less: none planned
-  double m_saveDeadline = 0;      // seconds until a save even if changes go on; 0 or less: none planned
+  // Seconds until the profile is saved; 0 or less: no save is planned. Each QueueSave() starts them again.
+  double m_nextSave = 0;
+  // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
+  double m_saveDeadline = 0;
   double m_secondsSinceCopy = 0;  // seconds since m_localCopy was last compared with the profile
-  std::string m_localCopy;        // the profile as last copied to the device; empty: a new copy is needed
+  // The profile as it was last copied to the device, for comparison. Empty: a new copy must be written.
+  std::string m_localCopy;
   int64_t m_backgroundSince = 0;
   bool m_wasProfileComplete = false;
   RoutineHandle m_saving;
 };
 
-// Returns the profile's copy on this device, which the next login sends.
+// Returns the copy of the profile on this device, which the next login sends; none if it is missing or
+// damaged.
 std::optional<online::requests::Unsaved> loadProfileCopy();
 
-// Saves the profile within 20 seconds. Call this after each change of it.
+// Saves the profile within 20 seconds. Call it after each change of what the player has.
 void saveSoon();
 // Saves the profile in the next frame, for changes that must not be lost.
 void saveAtOnce();

@@ -18,7 +18,7 @@
 
 namespace GameLogic {
 namespace {
-// Shows that the account is now played on another device.
+// Shows a popup that the account is now played on another device, and waits until the popup closes.
 Routine<> showProfileConflict(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
   const Token pause = online::failedRequestPause().hold();
@@ -32,7 +32,8 @@ void ServerAnswers::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
       [](const online::ErrorResponse& refusal) {
-        // Without `Saves`, the next login uses the server's profile and not this one.
+        // The server has refused this profile. Clear the list of its saves: the next login then uses the
+        // server's profile.
         if (Binder::GameState.Player) player().Saves.clear();
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(showProfileConflict(refusal));

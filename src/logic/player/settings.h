@@ -10,7 +10,7 @@ struct Settings {
   int HeroNamingCount = 0;  // how often the player has changed his name
   // Whether each boss is called without a tap, as soon as enough defenders have died.
   bool AutoSummonBosses = false;
-  // profileExtrasOf() saves these members: the server's records have no fields for them.
+  // The members that profileExtrasOf() saves.
   FIELDS(Name, HasGivenCustomName, ShowInLocalLeaderboards, HeroNamingCount, AutoSummonBosses)
 
   bool MusicEnabled = true, SoundEnabled = true;  // saved only on this device

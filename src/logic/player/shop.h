@@ -30,11 +30,12 @@ struct Shop {
   online::UserIVIStateData IVIState;    // the player's rewards for watching videos
   online::UserFOMOStateData FOMOState;  // the goods of the shop that change every few hours
   online::UserLTOStateData LTOState;    // the player's offers with a time limit
-  // Numbers of the presents on the road map that the player has claimed.
+  // The road map has gifts that can be claimed once. These are the numbers of the claimed ones.
   std::vector<int> ClaimedOneTimeOfferRewardIDs;
-  // In a list, a `Ref` to a reward stays valid when others are claimed.
-  std::list<Reward> UnclaimedRewards;  // the oldest first
-  // Hashes of claimed rewards, which the server may still send as unclaimed.
+  // The oldest reward comes first. This is a list so that a `Ref` to a reward stays valid when others are
+  // claimed.
+  std::list<Reward> UnclaimedRewards;
+  // Hashes of claimed rewards. The server may send these as unclaimed until it knows of the claim.
   std::set<std::string> ClaimedHashes;
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   online::PassiveProgress UnshownEarnings;  // offline earnings that are paid but not shown yet
@@ -42,13 +43,13 @@ struct Shop {
   int64_t EarningsPaidUntil = 0;
   int MysteryChestsWithCoinsConsumed = 0;
   bool HasPurchasedStarterBundle = false, HasOpenedStarterBundleOfferFromTaskPanel = false;
-  // profileExtrasOf() saves these members: the server's records have no fields for them.
+  // The members that profileExtrasOf() saves. Others have fields in the server's records, or are not saved.
   FIELDS(MysteryChestsWithCoinsConsumed, HasPurchasedStarterBundle, HasOpenedStarterBundleOfferFromTaskPanel)
 
-  // Return unclaimed rewards, the newest first.
+  // GetUnclaimedRewardsFromSource() and GetUnclaimedRewardsFromChestType() return the newest reward first.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromSource(data::RewardSourceType);
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestType(data::ChestType);
-  // Returns rewards in these types of chest, the oldest first; not used yet.
+  // Returns the unclaimed rewards in chests of these types, the oldest first. Nothing uses this yet.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
   // Returns the server time of the next change of the rewards for watching videos.

@@ -11,7 +11,7 @@
 
 namespace GameLogic {
 
-// The monsters in the squad, including the one that fights at the moment.
+// The ids of the monsters in the squad, in their order. The monster that fights at the moment is one of them.
 struct SquadLoadout {
   std::vector<std::string> MonsterIds;
 
@@ -20,7 +20,7 @@ struct SquadLoadout {
   bool contains(std::string_view monsterId) const;
 };
 
-// The levels of attack, skills and health, which count for all monsters.
+// The levels of the squad stats: attack, skills and health of all monsters. A prestige resets them.
 class SquadStats {
  public:
   // Returns the level of this squad stat, counted from 0; screens show 1 more.
@@ -28,7 +28,7 @@ class SquadStats {
   // Sets the squad's level in attack, skills or health. Ignores other stats.
   void SetStatLevel(data::BaseStat, int level);
   double CostToLevelUp(data::BaseStat, int targetLevel) const;
-  // Returns the factor for this stat at its present level; 1 if it has no level.
+  // Returns the factor by which this stat is raised at its present level; 1 if it is no squad stat.
   double GetBuffForStat(data::BaseStat) const;
   // Returns the squad stat with the lowest level; the first one if several are equal.
   data::BaseStat GetLowestSquadStat() const;
@@ -54,7 +54,8 @@ struct Squad {
   size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;
   std::array<Ref<ItemInstance>, 3> Items;  // the weapon, armour and cloak that all monsters wear
 
-  int BestItemRank = 0;  // rank of the player's best item when the run began
+  // The rank of the player's best item when the run began. The number of coins in some rewards depends on it.
+  int BestItemRank = 0;
 
   bool BerserkActive = false;  // whether a frenzy is running
 

@@ -17,7 +17,7 @@ using data::GachaBracketType;
 
 bool areFreeSummonsUnlocked(const Player& player) {
   const Progress& progress = player.progress;
-  // If the free summon in the lesson has failed, the player gets it later.
+  // The first free summon is part of the lesson "Gacha 1". If it has failed there, the player gets it later.
   const bool hasMissedFirst =
       progress.hasCompletedTutorial("Gacha 1") && progress.CumulativeHeroStats.GatchasOpened == 0;
   return hasMissedFirst || progress.hasCompletedTutorial("Gacha 3");

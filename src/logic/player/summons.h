@@ -6,7 +6,8 @@
 #include "logic/player/player.h"
 #include "logic/rewards/price.h"
 
-// The rules of the machine that summons monsters and their parts.
+// The rules of the summoning machine, which brings monsters and their parts. The server decides what the
+// player gets.
 namespace GameLogic {
 bool areFreeSummonsUnlocked(const Player&);
 // Whether a free summon is ready now. False while the server's time is unknown.
@@ -14,25 +15,26 @@ bool CanClaimGacha(const Player&);
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
 Price GetGachaCost(bool isMultiGacha);
 
-// Returns new monsters that a summon can bring. Despite its name, `ignoreOwnedMonsters` adds owned ones.
+// Returns the ids of the new monsters that a summon can bring. Despite its name, `ignoreOwnedMonsters` adds
+// those that the player owns.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
-// Whether a summon can still bring a monster that the player lacks; not used yet.
+// Whether the summoning machine can still summon a monster that the player lacks. Nothing uses this yet.
 bool HasMonsterJackpot(const Player&);
 // Whether the player owns all monsters, and each is in its last tier.
 bool hasAllMonstersAtMaxEvo(const Player&);
-// Whether the player needs summons for a monster, an evolution or a mission.
+// Whether the player still needs summons: for a new monster, for an evolution, or for a mission.
 bool isSummonUseful(const Player&);
 int GetMultiGachaSummonAmount();
 
-// Returns the monsters for which summons bring parts.
+// Returns the player's monsters that can still evolve, or all if none can. Summons bring parts for them.
 std::vector<std::string> monstersForParts(const Player&);
-// Returns the hunt whose monsters summons bring more often; null if there is none.
+// Returns the hunt whose family of monsters the summoning machine brings more often; null if there is none.
 Hunt huntFavouredBySummons(const Player&);
 
 // The chances of the next single summon.
 struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // chances from 0 to 1; together they are 1
-  // The monsters that a jackpot can bring. If there are none, it brings legendary parts.
+  // The monsters that a jackpot can bring. If this is empty, a jackpot brings legendary parts.
   std::vector<std::string> newcomers;
   // A summon without a jackpot brings materials to evolve one of these monsters.
   std::vector<std::string> growing;

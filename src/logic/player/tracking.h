@@ -6,7 +6,7 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// Collects numbers about how the player plays. They are not saved.
+// Collects numbers about how the player plays, some of them for the statistics service. They are not saved.
 class PlayerTracking {
  public:
   struct MonsterUse {
@@ -17,7 +17,7 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // What has happened since these numbers were last reported.
+  // What has happened since DistrictReports last reset these numbers. Times are in seconds of real time.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;
@@ -36,14 +36,16 @@ class PlayerTracking {
   std::vector<int64_t> OpenVendorTimestamps;
   // The district, counted from 0, in which a boss last defeated the player.
   int LastFailedBossFightFloor = 0;
-  int LostToSameBossInARowCount = 0;  // defeats in a row in LastFailedBossFightFloor; not read yet
+  // How many times in a row a boss has defeated the player in the district LastFailedBossFightFloor. Nothing
+  // reads this number yet.
+  int LostToSameBossInARowCount = 0;
 
   void GameplayStart(const std::string& character, double now);
   void OnChangeMonster(const std::string& character, double now);
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
-  // Resets each monster's time in the fight and number of deaths.
+  // Resets how long each monster has fought and how often it has died. Call it when a boss fight begins.
   void resetMonsterUsage(double now);
   void clearPlayerProgressFields();  // resets the numbers in `level`; call it once they have been reported
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
@@ -53,12 +55,13 @@ class PlayerTracking {
   double m_gameplayStart = 0, m_activeSince = 0;
 };
 
-// Counts messages about other games that the player has seen; not used yet.
+// Counts how often the player has been shown messages about other games, for each game. Nothing uses this
+// yet.
 class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns the number of messages for each game: "first_5;second_2". XP stands for cross-promotion.
+  // Returns the number of messages seen per promoted game: "first_5;second_2". `XP`: cross-promotion.
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

@@ -13,15 +13,15 @@ enum class ChestType : int;
 namespace GameLogic {
 // One of the goods that a vendor sells.
 struct ShopEntryInstance {
-  const data::ShopEntry* ShopEntry = nullptr;  // null if the vendor's slot is empty
+  const data::ShopEntry* ShopEntry = nullptr;  // null if the catalogue no longer has this entry
   bool Sold = false;
   int NumTimesPurchased = 0;
-  // The chest that the player will get, already chosen so that he can see it.
+  // The chest that the player will get. It is chosen at random in advance, so that he sees it before he buys.
   data::ChestType PrerolledChestType{};
   std::string PrerolledItemId;
 };
 
-// A vendor who sells a few goods. Players do not see vendors yet.
+// A vendor with a few goods in slots, which are counted from 1. Nothing shows vendors to the player yet.
 class Vendor : public Referable {
  public:
   enum class VendorType { AdventureVendor = 1, BossHuntVendor, PetVendor };
@@ -36,17 +36,17 @@ class Vendor : public Referable {
   explicit Vendor(VendorType type) : Type(type) {}
 
   int getRefreshIntervalSeconds() const;
-  // Returns the seconds until there are new goods; none if the time is unknown.
+  // Returns the seconds until the vendor gets new goods; none if the server's time is needed but unknown.
   std::optional<int64_t> getSecondsToNextVendorInventoryRefresh() const;
-  // Returns the price in gems of the goods in this slot, counted from 1.
+  // Returns what the goods in this slot cost, in gems. Slots are counted from 1. Only tests use this yet.
   int getSlotPrice(int slotNumber) const;
   int getNumberOfAllowedPurchases(int slotNumber) const;
   int getNumberUnsoldVendorItems() const;
   std::string getTitle() const;
-  // Returns the heading above the vendor's bundles, if any. Nothing uses this yet.
+  // Returns the heading above the vendor's bundles; empty for the vendor of pets. Nothing uses this yet.
   std::string getBundleSectionTitle() const;
 
-  // Removes invalid goods, and returns whether the right number is left.
+  // Removes goods that cannot be sold. Returns whether exactly VENDOR_INVENTORY_SIZE goods are left.
   bool enforceInventoryLegality();
 };
 }  // namespace GameLogic

@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Replaces bought boosts in the store, and removes invalid goods of the vendor.
+// Refills the store of boosts after a purchase. When the game starts, removes invalid goods from the vendor.
 class VendorSystem : public Component {
   void enabled() override;
   void onGameStateInitialized();

@@ -12,23 +12,25 @@ enum class ResourceType : int;
 }  // namespace data
 
 namespace GameLogic {
-// The player's currencies, potions and materials. Only changes by logic/commands update the HUD.
+// The player's currencies, potions and materials. Change them with commands such as CmdGainResources, which
+// update the HUD.
 class Wallet {
  public:
   // The player's materials for each monster, by the monster's id.
   std::map<std::string, data::EvoMaterials, std::less<>> MonsterEvoMaterials;
-  int64_t EnergyTimestamp = 0;  // server time when the last unit of energy grew back
+  // When the last unit of energy grew back, in server time. The next one follows secondsPerEnergy later.
+  int64_t EnergyTimestamp = 0;
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
   // How many chests with gems the player has got today. Nothing counts them yet.
   double DailyDiamondDropCount = 0;
-  // The server time at which the day of DailyDiamondDropCount began.
+  // Beginning of the day in which DailyDiamondDropCount counts, in seconds of server time.
   int64_t LastDailyDiamondDropCountResetTimestamp = 0;
-  // profileExtrasOf() saves these members: the server's records have no fields for them.
+  // The members that profileExtrasOf() saves.
   FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
          LastDailyDiamondDropCountResetTimestamp)
 
   double getResourceAmount(data::ResourceType type) const { return m_resources[type]; }
-  // Sets the currency's amount; turns NaN and infinity into finite numbers.
+  // Sets the amount of a currency. Infinity becomes the largest number; NaN and minus infinity become 0.
   void setResourceAmount(data::ResourceType, double amount);
   int getPotionAmount(data::PotionType type) const { return m_potions[type]; }
   void setPotionAmount(data::PotionType type, int amount) { m_potions[type] = amount; }

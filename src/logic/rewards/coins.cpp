@@ -19,10 +19,10 @@ double activeMonsterCoinFactor(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {
     RunningEffects effects = effectsOn(*active, bonus);
-    effects.skill = 1;  // leaves out effects of skills, which last only for seconds
+    effects.skill = 1;
     return active->Data()->GetFinalStat(bonus, effects, true);
   }
-  // No monster fights yet, so use the data of the one that is selected in the squad.
+  // The squad is not in the fight yet, as at the start of the game: use the monster's data in the collection.
   const auto* monster =
       player.collection.GetOwnedMonsterById(squad.Loadout.MonsterIds.at(squad.ActiveCharacterIndex));
   return monster ? monster->GetFinalStat(bonus, {}, true) : 1;

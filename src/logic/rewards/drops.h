@@ -9,7 +9,7 @@ namespace data {
 enum class ChestType : int;
 }
 
-// Rules for what can drop or be offered to the player.
+// Rules for what can drop, and for what the player is offered. Nothing in the game uses these rules yet.
 namespace GameLogic {
 class Player;
 
@@ -19,18 +19,18 @@ enum class ChestDropType { UNSPECIFIED, Boss, RetirementBoost };
 bool isItemRarityAllowed(int rarity, int floor, ChestDropType);
 // Returns the rarities that can drop in this district, ascending from 1.
 std::vector<int> getAllowedItemRarities(int floor, ChestDropType);
-// Returns the highest rarity in this range that the district allows; 0 if none.
+// Returns the highest rarity from `minRarity` to `maxRarity` that can drop in this district; 0 if none can.
 int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int floor, ChestDropType);
 bool chestTypeCanDrop(int floor, data::ChestType, ChestDropType);
-// Whether this type can drop next. Only with `bypassRollHistory` can a type drop twice in a row.
+// Whether an item of this type can drop next. No type drops twice in a row unless `bypassRollHistory` is set.
 bool itemTypeCanDrop(const Player&, data::ItemType, bool bypassRollHistory = false);
 bool itemTypeInRollHistory(const Player&, data::ItemType);
-// Returns an item type that must drop next because it has not dropped for long; UNSPECIFIED if none.
+// Returns the type of item that must drop next, because it has not dropped for long; UNSPECIFIED if any can.
 data::ItemType nextItemDropTypeIsForced(const Player&);
-// Returns the items of this rarity that can drop in this district.
+// Returns the items of this rarity that can drop in this district. Only tests use it yet.
 std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType, int rarity,
                                                        data::ItemType = {});
-// Returns the chest's loot table. Set its weights first: all are 0.
+// Returns the loot table of this chest type, with all weights 0: set them first. Only tests use it yet.
 LootTable getDynamicChestLootTable(data::ChestType);
 
 // ---- Whether a currency or potion can drop for this player

@@ -19,7 +19,8 @@ namespace GameLogic {
 using data::ChestType, data::DungeonBoostType, data::ItemType, data::ShopEntryType;
 
 namespace {
-// Returns the id of a random row; empty if all weights are 0.
+// Draws a random row and returns its id; empty if all weights are 0. Then sets each weight back to its
+// OriginalWeight.
 std::string drawAndResetWeights(LootTable& table) {
   const auto* row = table.roll();
   const std::string id = row ? row->Id : "";
@@ -81,7 +82,8 @@ std::string rollPetId(const Player& player, LootTable& table) {
 }
 
 namespace {
-// Leaves only a cloak in the chest Basic001 until the lesson about cloaks is completed.
+// Until the lesson about cloaks is completed, leaves only its cloak in the chest `Basic001`. Returns whether
+// it did.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

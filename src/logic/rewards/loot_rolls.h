@@ -9,17 +9,19 @@ enum class ChestType : int;
 enum class ShopEntryType : int;
 }  // namespace data
 
-// Random draws from loot tables. The game does not use them yet.
+// Random draws from loot tables. Each draw also undoes earlier changes of the table's weights. The game does
+// not use these functions yet.
 namespace GameLogic {
-// Returns a random type of chest, or `predefinedId`; NONE if nothing drops.
+// Draws which type of chest drops; NONE: nothing drops. If `predefinedId` is given, returns that type.
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
 data::DungeonBoostType rollBoostBox(LootTable&);
-// Returns the id of a random shop entry; empty if none suits the player.
+// Returns the id of a random shop entry from the table; empty if no row of the table suits the player.
 std::string rollResourceBox(const Player&, LootTable&);
-// Returns the id of a random pet; at present always "Pet001".
+// Returns the id of a random pet; at present always "Pet001", because no pet fulfils IsActivePetId() yet.
 std::string rollPetId(const Player&, LootTable&);
 
-// Adapts the weights in a loot table to the player. Reset them after the draw.
+// Adapts the weights in a chest's loot table to this player. LootTable::roll() does not reset them: call
+// resetWeights() after it.
 void ModifyChestTableWeights(const Player&, LootTable&, data::ChestType, ChestDropType,
                              const std::vector<data::ShopEntryType>& disallowed = {});
 }  // namespace GameLogic

@@ -46,7 +46,8 @@ double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
-// Returns the factor by which the active monster's effects change coins.
+// Returns the factor by which the active monster's status effects change coins. `coins` is the member of
+// SkillEffectData that holds this bonus.
 double coinFactorFromEffects(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {
@@ -69,14 +70,13 @@ void LootSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
 }
 
-// Pays coins for a killed defender.
+// Pays coins for a killed defender. For the last boss of a fight, awardBossRewards() pays instead.
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;
   m_skillKillsInFrame +=
       kill.fromSkill != data::SkillType::NONE && kill.killer == player().squad.ActiveCharacter();
   ActiveDungeon& run = *activeRun();
-  // Pay nothing here for the last boss of a fight: awardBossRewards() does.
   if (kill.target->IsBoss && run.ActiveRoom->numberOfBossesAlive() == 0) {
     run.LastBossKillWorldPt = kill.target->PositionAtTimeOfDeath;
   } else if (!run.ActiveRoom->MainBossSummoned && !activeModifier(DungeonModifierType::MonsterNoCoins)) {
@@ -88,7 +88,7 @@ void LootSystem::onKilled(const Kill& kill) {
   }
 }
 
-// While the timed boost Midas runs, a monster's melee hits drop coins.
+// While the timed boost Midas runs, each melee hit by the player's monsters drops coins.
 void LootSystem::onAttackContact(const MeleeAttack& attack) {
   if (!attack.source || !attack.source->IsPlayerCharacter) return;
   const auto midas = getBuffFromBoost(*attack.source, data::BoostType::Midas);
@@ -103,7 +103,7 @@ void LootSystem::onAttackEnded(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter) grantMultikillReward(attack.killCount);
 }
 
-// Counts all kills by skills in one frame as one multikill.
+// Counts all kills by skills in this frame as one multikill: a skill kills its targets in the same frame.
 void LootSystem::update() { grantMultikillReward(std::exchange(m_skillKillsInFrame, 0)); }
 
 void LootSystem::grantMultikillReward(int killCount) {

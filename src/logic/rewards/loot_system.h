@@ -20,13 +20,15 @@ class LootSystem : public Component {
   void grantMultikillReward(int killCount);
   void awardBossRewards(ActiveDungeon&);
 
-  // Drops `dropCount` times `amountPerDrop` of a currency around the centre.
+  // Drops a currency in a circle around the centre: `dropCount` times the amount `amountPerDrop`.
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player a chest that will collect prestige tokens; returns whether he got one.
+  // Gives the player the chest that collects tokens for his next prestige. Returns false if he already has
+  // it, or has not come far enough. Only developers use this yet.
   bool grantRetirementTriggerChestIfAllowed();
-  // Puts a boss's tokens into the prestige chest; returns whether the chest is new.
+  // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. The game
+  // does not use this yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:

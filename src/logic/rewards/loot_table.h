@@ -4,7 +4,7 @@
 #include <vector>
 
 namespace GameLogic {
-// A table for random draws by weight. The game does not use it yet.
+// A table from which rows are drawn at random, by their weights. Nothing in the game uses such tables yet.
 class LootTable {
  public:
   // clang-format off
@@ -36,7 +36,7 @@ class LootTable {
   void setAllWeightsTo(int weight, bool includeSubTables);
   void resetWeightForId(std::string_view id, bool includeSubTables);
   void resetWeights(bool includeSubTables);
-  // Returns the first row with this id, also in a SubTable; null if there is none.
+  // Returns the first row with this id, also if it is in a SubTable; null if there is none.
   const Row* getFirstMatchingItem(std::string_view id) const;
 
  private:

@@ -30,7 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Marks materials that count towards summoning their monster, and stores the new total.
+// Marks `materials` if they will be converted into common ones, as happens for monsters that the player
+// lacks.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);
@@ -94,7 +95,8 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   };
 
   const bool isRank = chest == ChestType::PlayerLevel;
-  // For a new rank, the experience bar fills before other rewards are shown.
+  // The experience for a new rank comes first, because it fills the experience bar before the other rewards
+  // are shown.
   if (isRank) experience(reward.drops(ResourceType::Xp));
   for (auto& part : online::rewardParts()) {
     const auto* currency = std::get_if<ResourceType>(&part.kind);

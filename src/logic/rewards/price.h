@@ -6,7 +6,7 @@
 #include "data/enums/rewards.h"
 
 namespace GameLogic {
-// What something costs, for the button that shows it and for the payment.
+// What something costs. Use the same object for the button that shows the price and for the payment.
 struct Price {
   std::map<data::ResourceType, double> resources = {};
   std::map<data::PotionType, int> potions = {};
@@ -17,7 +17,8 @@ struct Price {
   FIELDS(resources, potions)
 };
 Price priceInGems(double amount, std::string what);
-// Returns a price from CostDatabase, without materials; empty if there is none.
+// Returns the price `cost` from CostDatabase, multiplied by `times`, without materials; an empty price if
+// there is no such row.
 Price priceFromTable(std::string_view cost, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);

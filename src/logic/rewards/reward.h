@@ -40,26 +40,28 @@ struct PetReward {
   bool IsEvoMaterial() const { return EvoMaterialID != data::EvoMaterialType::None && Amount > 0; }
 };
 
-// Everything that the player gains when a command grants the reward.
+// Everything that the player gains at one time. Creating a Reward changes nothing: a command gives it to the
+// player.
 class Reward : public Referable {
  public:
   data::ChestType ChestType{};    // the type of chest in which the reward comes
-  data::RewardType RewardType{};  // decides how the reward is shown to the player
+  data::RewardType RewardType{};  // decides how the ceremony shows the reward
   data::RewardSourceType RewardSource{};
-  // The id of the row in RewardsDatabase. A gift from the support team has its reason here.
+  // The id of the reward's row in RewardsDatabase, or an id from the server.
   FreeText RewardID;
   // The pack of gems that the player has bought, if the reward comes from one.
   FreeText PremiumPackId;
-  std::string Hash;  // the id for claiming the reward from the server; empty: no claim is needed
+  // The id by which the reward is claimed from the server. Empty: it does not have to be claimed there.
+  std::string Hash;
 
-  // ---- What the ceremony, the screen for new rewards, shows
+  // ---- What the ceremony shows
   FreeText Description;  // despite this member's name, only the name of what the player gets, in capitals
-  // Selects the heading of the ceremony, the screen that shows the reward.
-  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;
+  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the heading of the ceremony
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for evolution have been joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // The player's common materials for this monster, with those into which the reward is converted.
+  // Despite its name, the number of common materials that the player has for the monster after this reward.
+  // Set if the reward's materials are converted into common ones.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
@@ -67,21 +69,27 @@ class Reward : public Referable {
   int CommonBuffCount = 0, EpicBuffCount = 0;  // number of hunt buffs of each rarity
   std::vector<ItemInstance> ItemDrops;
   std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // ids of the runestones and skins
-  std::vector<std::string> ShopEntryDrops;  // ids of the shop entries whose content is in this reward
+  // The ids of the shop entries whose content is in this reward, except entries of the type SpecialChest.
+  std::vector<std::string> ShopEntryDrops;
   data::BoostType Boost{};
 
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
-  // Takes the content from a table row, with materials for `monsterId` and `petId`.
+  // Takes the content from a row of RewardsDatabase. If the row has materials for evolution, the reward
+  // includes some for the monster `monsterId` and the pet `petId`.
+  //
+  // The RewardSourceType says whether coins depend on the player's district in the hunt or in the story.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
                   const std::string& petId = {});
 
-  // Adds an amount of a currency or potion.
+  // add() adds an amount of any currency or potion to the reward. amount() returns how much of it the reward
+  // has.
   void add(const online::RewardPart&, double amount);
   double amount(const online::RewardPart&) const;
 
-  // Adds a drop of a currency; each drop is shown to the player separately.
+  // Adds an amount of a currency as a drop of its own. The screen that shows rewards shows each drop
+  // separately.
   void addResourceDrop(data::ResourceType, double amount);
   const std::vector<double>& drops(data::ResourceType type) const { return m_drops[type]; }
   double total(data::ResourceType) const;
@@ -94,25 +102,27 @@ class Reward : public Referable {
   void addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialType, int count);
   // Replaces all drops of this currency.
   void setResourceDrops(data::ResourceType, std::vector<double>);
-  // Adds the coins of this many defenders in this district. Set RewardSource first: it selects the bonus.
+  // Adds the coins that this many defenders drop in this district. Set `RewardSource` first: it selects the
+  // coin bonus.
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
   bool isEmpty() const;
   // Returns the number of different currencies and potions, plus the lengths of `Monsters` and `Pets`.
+  // `ItemDrops` does not count.
   int getNumberOfItems() const;
   // Returns the sum of all currencies, potions and monster materials, plus the length of `Pets`.
   int GetItemAmount() const;
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;
-  // Returns the first monster that the reward summons; empty if there is none.
+  // Returns the id of the first monster that the reward summons; empty if it summons none.
   std::string GetFirstMonsterSummonId() const;
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
-  // Removes the content, but not the type, source, id, hash and description.
+  // Removes all content. Type, source, id, hash and description stay. Nothing in the game uses this yet.
   void clearContent();
   // Adds the content of `from`, except its `Boost`, to this reward.
   void MigrateValues(const Reward& from);
 
-  // The trace shows these members of a reward, but not its content.
+  // The log shows these members of a reward, but not its content.
   FIELDS(RewardID, ChestType, RewardType, Description)
 
  private:
@@ -120,6 +130,7 @@ class Reward : public Referable {
   PerMember<data::PotionType, int> m_potions;
 };
 
-// Returns the reward with this id in RewardsDatabase; empty if there is none.
+// Returns the reward in the row `id` of RewardsDatabase; an empty one if there is no such row. If the row has
+// materials, the reward includes some for the monster `monsterId`.
 Reward rewardFromTable(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

@@ -62,7 +62,7 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
   if (!entry) return logWarning("the shop's catalogue has no entry " + std::string(shopEntryId));
   reward.ShopEntryDrops.emplace_back(shopEntryId);
 
-  // Splits the amount into drops. They replace the drops of this currency that the reward already has.
+  // Splits the amount into `NumBursts` drops. They replace the drops of this currency that the reward had.
   const auto spread = [&](ResourceType type, double amount) {
     if (entry->NumBursts > 0) reward.setResourceDrops(type, splitEvenly(amount, entry->NumBursts));
   };

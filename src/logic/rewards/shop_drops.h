@@ -6,12 +6,14 @@ struct ShopEntry;
 }
 
 namespace GameLogic {
-// Adds what this entry sells. Currencies and potions replace amounts that the reward already has.
+// Adds what this shop entry sells. Currencies and potions replace amounts that the reward already has.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
-// Returns how much the entry gives, such as the number of coins; 0 for some types, such as items.
+// Returns the entry's amount for this player, such as the number of coins. The game does not use this yet.
 double CalculateAmount(const Player&, const data::ShopEntry&);
-// Returns what the entry gives as a text, such as "+2,500".
+// Returns what the entry gives, such as "+2,500". For coins, `reward` can give the amount. Only tests use
+// this yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
-// Returns the factor for the coins in the player's next mystery chest.
+// Returns the factor for the coins in a mystery chest. It gets smaller with each such chest that the player
+// opens. The game does not use this yet.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

@@ -3,13 +3,15 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// A place for a random floor tile in a room.
+// A place for a random floor tile in a room. Its child RoomBuilderContent is only a preview for editing.
 class DungeonBlock : public Component {
  public:
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile
-  bool DontSpawnDecosAbove = false;    // whether this floor tile must stay free of random decorations
+  // If true, no random decoration is placed on this block. The block's tile decides that.
+  bool DontSpawnDecosAbove = false;
 
-  // Places a random tile of this theme; a tutorial dungeon gets no obstacles.
+  // Replaces the block's tile by a random one of its type and this theme. A tutorial dungeon gets no
+  // obstacles.
   void load(data::DungeonThemeType, bool isTutorialDungeon);
   void unload();
 

@@ -14,7 +14,8 @@ DEFINE_COMPONENT(DungeonDeco)
 DEFINE_COMPONENT(MarkerSpawnPointDeco)
 
 namespace {
-// Returns the folder with the templates of these decorations.
+// Returns the folder with the templates of these decorations, such as
+// "JDW/Prefabs/DungeonDecos/Theme001/Pillar1B".
 std::string folderOf(data::DungeonThemeType theme, data::DungeonDecoCategoryType category) {
   return std::string(App::ConfigDungeonRooms::DUNGEON_DECO_RESOURCE_PATH) + "/" + std::string(nameOf(theme)) +
          "/" + std::string(nameOf(category));

@@ -18,7 +18,7 @@ class DungeonDecoLayerObject : public Component {
   COMPONENT(DungeonDecoLayerObject)
 };
 
-// A decoration in a themed room, turned at random.
+// A decoration in a themed room. It stands at a random angle, a multiple of RandomRotationGranularity.
 class DungeonDeco : public Component {
  public:
   int RandomRotationGranularity = 0;  // step of the random rotation, in degrees; 0: not rotated
@@ -44,7 +44,7 @@ class MarkerSpawnPointDeco : public Component {
 
   void load(data::DungeonThemeType, const DecoLayers& = {});
   void unload();
-  // Whether load() has tried to place a decoration here.
+  // Whether load() has tried to place a decoration here, even if the place has stayed free.
   bool isDecided() const { return m_isLoaded; }
 
   FIELDS(DecoCategoryType, FixedDecoId)

@@ -5,7 +5,7 @@
 #include "engine/scene/vector.h"
 
 namespace GameLogic {
-// The light and colours of a themed room. Nothing uses this yet.
+// The light and colours of a themed room. Nothing uses this yet: the city's districts use data::MoodDatabase.
 struct DungeonMood {
   static constexpr std::string_view table = "JDW/DungeonMoods";
   FreeText Id;

@@ -10,7 +10,7 @@
 
 namespace GameLogic {
 namespace {
-// Parses these rule files during the content check: the game cannot start if one is wrong.
+// Parses all rule files when the content is checked, because the game cannot start if one of them is wrong.
 void checkRuleFiles(Resources&) {
   LevelUpRules();
   DungeonResources();

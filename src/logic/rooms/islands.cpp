@@ -41,7 +41,6 @@ int unloadDecosForIsland(const MarkerSpawnPointIsland& island) {
 }
 
 void IslandSpawningSystem::created() {
-  // Load all islands now, and not during a fight.
   for (auto& island : resources().all(App::ConfigDungeonRooms::DUNGEON_ISLAND_RESOURCE_PATH))
     resources().instantiate(island, object(), false);
 }
@@ -56,7 +55,7 @@ void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
   if (!who->IsPlayerCharacter) spawnActiveIsland(who->position());
 }
 
-// Removes all decorations of the room, unless the squad goes on in the same room.
+// Removes the decorations of the scenery beside the fight, unless the squad goes on in the same room.
 void IslandSpawningSystem::onGameplayEnding(Ref<ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   for (auto& island : scene().root().findAllBelow<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);
@@ -73,7 +72,7 @@ void IslandSpawningSystem::spawnActiveIsland(Vector3 near) {
   island->setActive(true);
 }
 
-// Returns the name of a random hidden island; empty if all are visible.
+// Returns the name of a random island that is not visible now; empty if all are visible.
 std::string IslandSpawningSystem::getRandomFreeIslandId() const {
   std::vector<std::string> free;
   for (auto& island : object().children()) {

@@ -10,7 +10,7 @@ class ActiveDungeon;
 class MarkerSpawnPointDeco;
 class Room;
 
-// A place beside the fight where a piece of scenery, an island, can appear.
+// A place beside the fight where an island can appear. An island is a piece of scenery.
 class MarkerSpawnPointIsland : public Component {
  public:
   FIELDS()
@@ -21,10 +21,11 @@ class MarkerSpawnPointIsland : public Component {
 Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);
 // Returns the places for decorations that are nearer to this island than to any other.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
-// Resets the places for decorations near this island. Returns how many of them had been loaded.
+// Removes the decorations around this island. Returns how many places for decorations it has reset.
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
-// Shows pieces of scenery, called islands, near new defenders.
+// Shows pieces of scenery, called islands, near new defenders. Hidden islands stay loaded, to avoid loading
+// in a fight.
 class IslandSpawningSystem : public Component {
  public:
   struct Island {
@@ -34,7 +35,8 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Shows a random island at the place nearest to `near`, unless the newest island is already there.
+  // Shows a random piece of scenery, called an island, near this point. Does nothing if the last island is
+  // already there.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

@@ -4,7 +4,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// The parts of a themed room, such as its floor. The game does not use it yet.
+// A template for a themed room: floor tiles, decorations, and places where characters appear. Not used yet.
 class RoomLayout : public Component {
  public:
   FreeText Id;
@@ -12,7 +12,7 @@ class RoomLayout : public Component {
 
   void load();  // places the layout that `Id` names, and removes the old one
   void clear();
-  // Adds floor tiles, decorations and fog of this theme.
+  // Adds floor tiles, decorations and fog of this theme. The tutorial's room gets no obstacles.
   void addThemeContent(data::DungeonThemeType, bool isTutorialDungeon);
 
   FIELDS(Id, RandomHeroSpawnpoint)

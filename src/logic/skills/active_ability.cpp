@@ -19,12 +19,12 @@ using data::TargetGroupType;
 namespace {
 constexpr double betweenSteps = 0.1, longestPassive = 1;
 
-// Nobody may be hit or healed while a menu holds the fight.
+// Waits while the fight is held, for example by a menu: nobody may be hit or healed behind it.
 Wait untilFightGoesOn() {
   return until([] { return !isFightHeld(); });
 }
 
-// Keeps the caster busy with its skill while this object exists.
+// While an object of this struct exists, the caster is busy with its skill and does nothing else.
 struct Busy {
   Fighter caster;
   explicit Busy(Fighter who) : caster(who) {
@@ -51,7 +51,7 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.runsSquadPerks() || !std::ranges::any_of(found, isOfSquad)) return found;
-  // A squad perk acts on the whole squad. Copy the list, because callers may change the result.
+  // Perks of the squad act on all its monsters. Return a copy, so that callers can change the list.
   return m_squad = player().squad.CharacterInstances;
 }
 
@@ -81,14 +81,15 @@ float ActiveAbility::NextSequenceUsableTime() const {
 // ---- The caster's animation clip
 
 void ActiveAbility::play(data::SkillAnimationType animation) {
-  // Further animation types play the same three clips again.
+  // There are only three clips. The fourth animation type plays the first clip again, and so on.
   constexpr std::array clips = {"skill", "skill2", "skill3"};
   const auto caster = Caster();
   if (!caster) return;
   m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
   m_clipBegan = Processor.RoutineHandler().clock().time;
   skillEvents().CharacterSkillPlayActivated(caster, animation);
-  // The animation of a passive skill does not keep the caster busy.
+  // Only an active skill sets IsExecutingSkill: the animation of a passive skill does not keep the caster
+  // busy.
   caster->IsExecutingAnimation = caster->IsExecutingSkill;
 }
 
@@ -127,7 +128,7 @@ Routine<> ActiveAbility::ExecuteSequencesRoutine() {
     }
     m_timeWaited = m_usableTime = 0;
     if (SequenceIndex != current) continue;
-    // The player has not tapped the skill again in time.
+    // The player has not tapped the skill again in time, so its next sequence of actions is left out.
     Skill->StartCooldown();
     break;
   }

@@ -25,13 +25,16 @@ struct SkillFunction;
 struct SkillParts;
 struct SkillProcessingStep;
 
-// One use of a skill, or one run of its passives.
+// One use of a skill. Runs the skill's first sequence of actions at once, and a further one each time that
+// the player taps the skill again.
+//
+// Passives of a skill also run in an ActiveAbility, a new one each time that their conditions hold.
 class ActiveAbility : public Referable, public std::enable_shared_from_this<ActiveAbility> {
  public:
   const Ref<GameLogic::Skill> Skill;
   Skills::SkillProcessor& Processor;
   const std::shared_ptr<SkillParts> Parts;
-  // The point from which characters are pushed away, or to which they are pulled.
+  // The point from which MoveTargetsRelativeToPosition pushes characters away, or to which it pulls them.
   Vector3 TargetPositon;
   // Areas of the ground in which this use of the skill also damages houses and objects.
   std::vector<GroundArea> Ground;
@@ -45,36 +48,41 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this target group.
+  // Returns the characters in this target group. If this ability is a perk of the squad, returns the whole
+  // squad instead of single monsters.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
-  // Returns a copy of the group's living members, for loops that may change it.
+  // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
+  // group.
   std::vector<Fighter> targets(data::TargetGroupType);
   void addSelectedTargets(const std::vector<Fighter>& selected);
   const std::vector<Fighter>& GetAllPreviouslySelected() const { return m_allSelected; }
   const std::vector<Fighter>& GetMostRecentSelectedTargets() const { return m_lastSelected; }
 
-  // ---- The time in which the player can tap the skill again
+  // ---- The time in which the player can tap the skill again, to start its next sequence of actions
   float UsableTimeRemaining() const { return m_usableTime - m_timeWaited; }
-  // Returns which share of the time for another tap is left; 0 or less: none.
+  // Returns how much is left of the time in which the player can tap the skill again, from 1 at the start to
+  // 0 or less.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
-  // Returns for how many seconds after this sequence the player can tap the skill again.
+  // Returns how many seconds the player has to tap the skill again, which starts its next actions; 0 if there
+  // are no more actions.
   float NextSequenceUsableTime() const;
   void IncrementSequence() { ++SequenceIndex; }
 
   // ---- The caster's animation clip
   void play(data::SkillAnimationType);
-  // Returns the share of the clip that has played; none if no clip was started.
+  // Returns how far the clip is: 0 at its start, 1 or more at its end; none if no clip was started.
   std::optional<float> clipProgress() const;
 
   ::Routine<> ExecuteSequencesRoutine();
   ::Routine<> ExecutePassiveRoutine();
-  // Runs the closing steps of each state of the skill that has just ended.
+  // Runs the `steps` of each SkillState that has just ended.
   ::Routine<> ExecuteStepRoutine();
   void Update(float dt);
   void ForceStop();
 
-  // Waits for this number of seconds, without time in which the fight is paused.
+  // Waits for this number of seconds. Time in which the fight is paused, for example by a menu, does not
+  // count.
   ::Wait secondsOfFight(double) const;
   // Runs the actions in their order, and waits for each that takes time.
   ::Routine<> perform(std::vector<SkillAction>* actions);

@@ -2,6 +2,6 @@
 #include "engine/fields/fields.h"
 
 namespace GameLogic {
-// Where a status effect comes from: a skill, a squad perk or a frenzy.
+// Where a status effect comes from: a character's skill, a perk of the squad, or a perk from a frenzy.
 ENUM(StatusEffectOriginEnum, UNKNOWN, SKILL, PERK, BERSERK)
 }  // namespace GameLogic

@@ -61,7 +61,8 @@ void Skill::StartCooldown() {
 }
 
 void Skill::ReduceCooldownByPercentage(float share) {
-  // If the cooldown has not begun yet, StartCooldown() will shorten it.
+  // If the skill is running and its cooldown has not begun yet, let StartCooldown() shorten the cooldown by
+  // `share`.
   if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_cooldownReduction = share;
   CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);
 }
@@ -126,13 +127,14 @@ void Skill::IncrementSequence() {
   m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequenceCount());
 }
 
+// Builds the skill again from the monster's current skill tree. Abilities that are running keep the old
+// SkillParts.
 void Skill::Rebuild() {
   if (m_caster && m_caster->MonsterInstanceData) {
     for (auto& tree : m_caster->MonsterInstanceData->SkillTreeProgress) {
       if (tree.Identifier == Data.m_id) TreeProgress = tree;
     }
   }
-  // Do not change the old parts: running abilities still use them.
   m_parts = std::make_shared<SkillParts>(*this, Data, TreeProgress);
   m_cooldown = cooldownBeforePerks();
   CooldownTimeRemaining = 0;

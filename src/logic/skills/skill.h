@@ -21,14 +21,14 @@ class ActiveAbility;
 struct SkillParts;
 struct SkillState;
 
-// A skill of one character or of the squad.
+// A skill of one character or of the squad. The character, or SquadPerkSystem, owns the object.
 class Skill : public SkillInstance {
  public:
   Skills::SkillProcessor& SkillProcessor;
   const data::SkillData& Data;  // the row of the table, without the changes that the skill tree makes
   float CooldownTimeRemaining = 0;
   float TimeElapsed = 0;  // seconds since the cooldown began. Nothing reads this yet
-  // The unlocked nodes of this skill's tree. For a monster, Rebuild() updates them.
+  // What the player has unlocked in this skill's tree. It is a copy, which Rebuild() updates.
   SkillTree TreeProgress;
   StatusEffectOriginEnum Origin;
 
@@ -39,19 +39,19 @@ class Skill : public SkillInstance {
   const SkillParts& parts() const { return *m_parts; }
   std::shared_ptr<SkillParts> sharedParts() const { return m_parts; }
   size_t sequenceCount() const;
-  // Whether the player can tap the skill again now, for its next actions.
+  // Whether the player can tap the skill again now, for its next actions. Only developer tools call this.
   bool canUseNextSequence() const;
   bool IsSequencedSkill() const { return sequenceCount() > 1; }
   bool IsMultiAbilitySkill() const;
 
-  // ---- Cooldown
+  // ---- Cooldown, in seconds
   bool IsOnCooldown() const { return CooldownTimeRemaining > 0; }
   float NormalizedCooldownTimeRemaining() const;
   void StartCooldown();
   void ResetCooldown() { CooldownTimeRemaining = 0; }
-  // Shortens the cooldown by this share of its full length, even if it begins only after this use.
+  // Shortens the cooldown, or the next one if the skill is still in use, by this share of its full length.
   void ReduceCooldownByPercentage(float share);
-  // Makes later cooldowns `factor` times as long as the skill's table row says.
+  // Makes further cooldowns `factor` times as long as in the table, whatever the skill tree has changed.
   void OverrideCooldown(float factor);
 
   // ---- States of the skill. Some passives run only during a state
@@ -60,13 +60,13 @@ class Skill : public SkillInstance {
   void deactivateStates();
 
   void Update(float dt);
-  // Applies changes of the skill tree, and ends the cooldown.
+  // Creates the skill's parts again, and ends its cooldown. Call it when the skill tree has changed.
   void Rebuild();
   void IncrementSequence();
 
   // ---- Routines and tokens of the skill's actions. CleanUp() ends them
   RoutineHandle startUntilStopped(RoutineBody);
-  // Locks or unlocks the caster's skills; CleanUp() unlocks them too.
+  // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
   void lockSkillsOfCaster(bool);
   void holdUntilStopped(Token);
   // Stops the routines that the skill's actions have started, and releases their tokens.
@@ -76,14 +76,18 @@ class Skill : public SkillInstance {
   float cooldownBeforePerks() const;
   void end(SkillState&);
 
-  // At the end of the game, the processor is destroyed before its skills. This is then null.
+  // Null once the processor is destroyed. At the end of the game, that happens before its skills are
+  // destroyed.
   const Ref<Skills::SkillProcessor> m_processor;
   Fighter m_caster;
   std::shared_ptr<SkillParts> m_parts;
   float m_cooldown = 0;           // full length of the current or last cooldown, in seconds
   float m_cooldownReduction = 0;  // share by which the next cooldown will be shorter
-  float m_cooldownOverride = -1;  // replaces the skill's own cooldown, in seconds; below 0: not set
-  int m_extraUses = 0;            // uses without a cooldown in a row, which some perks allow
+  // Seconds that replace the cooldown of the table and of the skill tree; below 0: nothing replaces it.
+  float m_cooldownOverride = -1;
+  // Extra uses of the skill since its last cooldown. Some perks allow a number of uses before the cooldown
+  // begins.
+  int m_extraUses = 0;
   size_t m_sequenceIndex = 0;
   std::vector<RoutineHandle> m_running;
   std::vector<Token> m_holds;

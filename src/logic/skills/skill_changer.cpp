@@ -6,7 +6,7 @@ namespace GameLogic {
 void SkillChanger::Initialise(const std::vector<data::SkillTreeNodeData>& tree) {
   m_concernedNodes.clear();
   for (size_t n = 0; n < std::min(tree.size(), TreeProgress.Nodes.size()); ++n) {
-    // The highest level's change includes the values of lower levels.
+    // Use only the highest level's change to each component: it includes the values of the lower levels.
     auto& levels = tree[n].m_levels;
     std::map<std::string_view, const data::SkillChangeData*> highest;
     const size_t unlocked = size_t(std::max(0, TreeProgress.Nodes[n].UnlockedLevelIndex));

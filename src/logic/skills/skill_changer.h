@@ -9,20 +9,20 @@ namespace GameLogic {
 // The changed values of one component of a skill.
 struct SkillChange {
   data::SkillChangeData ChangeData;
-  // The entry of a SkillState that makes this change; null if the skill tree makes it.
+  // The record of the SkillState to which this change belongs; null if the skill tree makes the change.
   const data::StateNodeData* StateNode = nullptr;
 };
 
-// Collects the changes to a skill, for example from its skill tree.
+// Collects the changes to a skill, such as those that the player has unlocked in its skill tree.
 class SkillChanger {
  public:
   SkillTree TreeProgress;
 
-  // Replaces all changes by those of the skill tree's nodes that are unlocked in TreeProgress.
+  // Replaces all changes by those that the player has unlocked in this skill tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
-  // Adds the changes of this level of the skill tree. They replace earlier values of the same fields.
+  // Adds changes by the skill tree. They replace earlier values of the same fields.
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes that a state of the skill makes to components that have no change yet.
+  // Adds the changes in this record, except to parts of the skill that already have a change.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.
@@ -30,7 +30,7 @@ class SkillChanger {
   const std::map<std::string, SkillChange, std::less<>>& changes() const { return m_concernedNodes; }
 
  private:
-  // The changes to the skill's components, by the component's id.
+  // The change of each component of the skill, by the component's id.
   std::map<std::string, SkillChange, std::less<>> m_concernedNodes;
 };
 }  // namespace GameLogic

@@ -11,7 +11,7 @@ namespace GameLogic {
 class ActiveAbility;
 class Skill;
 
-// One condition of a SkillTrigger, with its counters and timers.
+// One condition of a SkillTrigger, with its counters and timers. holds() in conditions/ evaluates it.
 class SkillCondition {
  public:
   Skill& skill;
@@ -21,7 +21,7 @@ class SkillCondition {
   float lastStep = 0;
   bool ticking = false;
   int count = 0;  // hits, kills or other events to which the skill has not reacted yet
-  // The caster's health after the last two hits that it took.
+  // The caster's health after the last hit (`healthNow`), and after the hit before that (`healthBefore`).
   double healthBefore = 0, healthNow = 0;
   // Game time when a target last came into the condition's range or left it; -1: never.
   double lastChangeAt = -1;
@@ -33,7 +33,7 @@ class SkillCondition {
   SkillCondition(Skill&, const data::SkillConditionData&);
   SkillCondition(const SkillCondition&) = delete;
 
-  // Whether the condition holds. `ability` can be null.
+  // Whether the condition holds. `ability` is null for passives, and before the skill starts.
   bool IsTriggered(ActiveAbility* ability);
   bool CanWait() const;  // whether a step of the skill can wait until the condition holds
   void Update(float dt);

@@ -2,6 +2,6 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Pushes the target away from `source`, or towards it if `speed` is below 0.
+// Pushes the target along the ground, away from `source`. A speed below 0 pulls it towards `source`.
 void Push(Vector3 source, CharacterInstance& target, float speed, float dragPerSecond);
 }  // namespace GameLogic

@@ -8,14 +8,15 @@
 #include "logic/skills/skill_changer.h"
 #include "logic/skills/skill_condition.h"
 
-// The parts of a skill at run time, with the changes of its skill tree.
+// The parts of a skill at run time. They use a copy of the skill's data, to which the skill tree's changes
+// are applied.
 namespace GameLogic {
 struct StatusEffect;
 
 struct SkillAction : Referable {
   const data::SkillActionData& data;
   std::vector<SkillAction> nested;  // the actions inside this one, if it is a Loop or a Chance
-  // Random numbers for the action Chance. With the same seed, all characters get the same results.
+  // For the action Chance. The same seed gives all characters with this skill the same results.
   Random chance{0};
   int ticks = 0;  // how often the action DealDamageOverTime has dealt damage since it last began
   std::shared_ptr<StatusEffect> statusEffect;
@@ -23,14 +24,14 @@ struct SkillAction : Referable {
   SkillAction(Skill&, const data::SkillActionData&);
 };
 
-// Conditions that must all hold before a part of a skill runs.
+// Conditions that must all hold. They are checked in their order, up to the first one that fails.
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
-  // Whether all conditions hold. `ability` can be null.
+  // Whether all conditions hold. `ability` is null for passives, and before the skill starts.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
-  // Returns the seconds since IsTriggered() was last true. Only tests use it.
+  // Returns the seconds since IsTriggered() last returned true. Only tests read this yet.
   float GetTimeSinceTriggered() const { return m_timeSinceTriggered; }
   std::string LogConditions() const;  // returns one line for each condition
   bool CanWait() const;
@@ -49,14 +50,14 @@ struct SkillProcessingStep {
   std::vector<SkillAction> actions;
 };
 
-// A sequence or a passive of a skill, with steps that run one after the other.
+// Steps that run in their order. A sequence runs when the skill is used, a passive when its conditions hold.
 struct SkillFunction {
   const data::SkillFunctionalData& data;
   SkillTrigger precondition;
   std::vector<SkillProcessingStep> steps;
 };
 
-// A state that an action of the skill switches on for some time.
+// A state that an action of the skill switches on for some time. Some passives run only during a state.
 struct SkillState {
   const data::StateFunctionalData& data;
   std::vector<SkillProcessingStep> steps;  // steps to run when this state of the skill ends
@@ -66,7 +67,8 @@ struct SkillState {
   std::vector<const data::StateNodeData*> nodes = {};
 };
 
-// All parts of a skill, and its data as changed by the skill tree.
+// The skill's data with the changes of the skill tree, and the objects that run it. Skill::Rebuild() makes
+// new SkillParts; abilities that are running keep the old ones.
 struct SkillParts {
   data::SkillData data;
   SkillChanger changer;

@@ -8,7 +8,8 @@
 #include "logic/skills/skill.h"
 
 namespace GameLogic::Skills {
-// Starts, updates and stops the skills of characters.
+// Starts, updates and stops the skills of characters. PerkProcessor does this for skills of the squad, such
+// as perks.
 class SkillProcessor : public Referable {
  public:
   explicit SkillProcessor(Component& routineHandler) : m_routineHandler(routineHandler) {}
@@ -22,12 +23,13 @@ class SkillProcessor : public Referable {
 
   void AddManagedSkill(Skill&);
   void RemoveSkill(Skill&);
-  // Stops the skill if it is running, and forgets it.
+  // Forgets the skill, and stops it if it is running. Called when the skill is destroyed.
   void onSkillDestroyed(const Skill&);
   // Ends the cooldowns of the player's side. Bosses keep theirs.
   void ResetCooldowns();
 
-  // Starts the skill, or its next sequence if the skill is already running.
+  // Starts the skill. If it runs already, goes on to its next sequence. Does nothing if canActivateNow() is
+  // false.
   void ActivateSequence(Skill&);
   bool canActivateNow(const Skill&) const;
   bool WillPassPrecondition(const Skill&) const;
@@ -35,7 +37,7 @@ class SkillProcessor : public Referable {
   void ActivatePassive(Skill&);
   virtual void ActivateStateSteps(Skill&);
 
-  // Stops the skill and ends its states, whose closing steps then run. The skill can be used again.
+  // Stops everything that the skill is doing. The skill can be used again afterwards.
   virtual void StopSkill(Skill&);
   virtual void StopCharacterSkills(CharacterInstance&, bool triggerCooldown);
   void StopAll();
@@ -43,7 +45,7 @@ class SkillProcessor : public Referable {
 
   virtual void Update(float dt);
 
-  // Whether the skill has no cooldown and its caster is not busy.
+  // Whether the skill can start. False, for example, while the skill cools down or its caster is busy.
   virtual bool canUse(const Skill&) const;
 
  protected:
@@ -57,11 +59,12 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // The uses of skills that are running now, except passives.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Running passives, and the steps that run after a state of the skill has ended.
+  // Running passives of skills, and actions that a skill runs after one of its states has ended.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 
-// Runs the squad's perks and the rules of live events.
+// Runs the skills of the squad: perks and rules of live events. They have no cooldown, and no caster of their
+// own.
 class PerkProcessor : public SkillProcessor {
  public:
   using SkillProcessor::SkillProcessor;

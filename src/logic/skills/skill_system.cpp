@@ -42,8 +42,8 @@ void SkillSystem::rebuildSkillsOf(Ref<MonsterInstanceData> monster) {
   }
 }
 
+// Ends the effects of skills on a character that has died, so that it does not have them after its revival.
 void SkillSystem::onKilled(const Kill& kill) {
-  // A revived character would otherwise still have these status effects.
   if (kill.target) StatusEffectProcessor.deactivateSkillEffectsTarget(*kill.target);
 }
 void SkillSystem::onPreDestroyed(Fighter character) {
@@ -60,7 +60,8 @@ const data::CharacterSkillData* skillsOf(const CharacterInstance& character) {
   return tableRow<data::EnemySkillDatabase>(kind.Id);
 }
 
-// Returns the skill tree of a city boss, with the first `tier` nodes unlocked.
+// Returns the skill tree of a city boss. The first `tier` nodes of the tree are unlocked, with all their
+// levels.
 SkillTree treeOfCityBoss(const data::SkillData& skill, int tier) {
   SkillTree tree{.Identifier = skill.m_id};
   for (int n = 0; auto& node : skill.m_skillTree) {

@@ -13,12 +13,12 @@ struct Kill;
 }  // namespace GameLogic
 
 namespace GameLogic::Skills {
-// Updates the skills of characters, and all status effects.
+// Updates the skills of all characters, and the status effects that skills have caused.
 class SkillSystem : public Component {
  public:
   SkillProcessor& processor() { return m_processor; }
   GameLogic::StatusEffectProcessor StatusEffectProcessor;
-  // Applies changes of the monster's skill trees to its skills, if it is in the squad.
+  // Creates the monster's skills again from its skill trees. Call it when these have changed.
   void rebuildSkillsOf(Ref<MonsterInstanceData>);
 
  private:
@@ -35,6 +35,6 @@ class SkillSystem : public Component {
 }  // namespace GameLogic::Skills
 
 namespace GameLogic {
-// Gives the character the skills that the tables name for it.
+// Gives the character the skills that its row in the tables names. Some characters have none.
 void giveSkills(CharacterInstance&);
 }  // namespace GameLogic

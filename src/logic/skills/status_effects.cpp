@@ -15,12 +15,13 @@ using enum data::ActiveStatusEffectType;
 
 namespace {
 struct Kind {
-  // The field that says by how much the stat changes; null if there is none.
+  // Points to the field that says how much an effect of this type changes its stat. Null: the type has no
+  // such field.
   float data::StatModificationEffectData::*value;
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// An effect that raises several stats gets the type that is first in this list.
+// The types of status effects. If an effect raises several stats, it gets the type that comes first here.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},
@@ -64,7 +65,6 @@ bool hasEffectWhere(const CharacterInstance& character, Is&& is) {
 }
 
 bool isSameSource(const StatusEffect& a, const StatusEffect& b) {
-  // All targets of an action share one StatusEffect, so the same object means the same source.
   return &a == &b || (a.Origin != StatusEffectOriginEnum::SKILL && a.Skill && a.Skill == b.Skill);
 }
 
@@ -75,7 +75,7 @@ ActiveStatusEffectType conditionOf(const SkillEffectData& effect) {
                                                                 : ActiveStatusEffectType::None;
 }
 
-// Returns the first restriction in the record; None if there is none.
+// Returns the first restriction in the record, such as DisableMovement; None if there is none.
 ActiveStatusEffectType restrictionOf(const SkillEffectData& effect) {
   if (effect.m_disableSkillInput) return DisableSkillInput;
   if (effect.m_disableSwappingMonsters) return DisableSwappingMonsters;
@@ -115,7 +115,7 @@ void StatusEffectProcessor::Update(float dt) {
 void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> effect,
                                                  CharacterInstance& target) {
   if (isImmuneTo(target, effect->Type)) return;
-  // The target's effects from the same source as `effect`, the newest first.
+  // This target's active effects that have the same source as `effect`, the newest first.
   std::vector<std::shared_ptr<ActiveStatusEffect>> same;
   for (size_t i = target.StatusEffects.size(); i-- > 0;) {
     const auto& one = target.StatusEffects[i];

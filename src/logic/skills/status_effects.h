@@ -10,16 +10,16 @@
 namespace GameLogic {
 class Skill;
 
-// What a skill does to its targets for some time, such as a stun.
+// What a skill does to characters for some time, such as a stun. All targets of a skill's action share one
+// such object: its address tells whether a target already has the effect.
 struct StatusEffect {
   data::SkillEffectData Data;
-  // What the effect changes, or one of these things if it changes several.
+  // What the effect changes. If it changes several things, `Type` names only one of them.
   data::ActiveStatusEffectType Type{};
   float Value = 0;     // how much the effect changes the stat that `Type` names; 0 if `Type` is not a stat
   float Duration = 0;  // seconds; 0: until something ends the effect
   data::StackType StackType{};
-  // For StackType::Stack: how many equal effects a target can have. One more only renews the newest.
-  int StackLimit = 1;
+  int StackLimit = 1;  // how many equal effects can add up; a further one only restarts the newest one's time
   StatusEffectOriginEnum Origin{};
   Fighter Caster;
   Ref<GameLogic::Skill> Skill;
@@ -31,7 +31,7 @@ struct StatusEffect {
   }
 };
 
-// Creates the status effect that the record describes; null if there is none.
+// Creates the status effect that the record describes. Returns null if it describes no lasting effect.
 std::shared_ptr<StatusEffect> createStatusEffect(const data::SkillEffectData&);
 
 // One status effect on one character.
@@ -47,14 +47,14 @@ class ActiveStatusEffect : public Referable {
   bool IsCompleted() const { return StatusEffect->Duration != 0 && TimeRemaining() <= 0; }
 };
 
-// Starts, updates and ends the status effects in the fight.
+// Holds all status effects of the fight. Each character also has a list of its own effects, `StatusEffects`.
 class StatusEffectProcessor {
  public:
   void Update(float dt);
-  // Starts the effect, unless the target is immune.
+  // Starts the effect, unless the target is immune. StackType decides whether equal effects add up.
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
-  // Returns the stat changes that this character has caused. Only tests use it.
+  // Returns the effects by this character that change a stat, the newest first. Only tests use this yet.
   std::vector<Ref<ActiveStatusEffect>> GetActiveStatModifiers(const CharacterInstance& caster) const;
   // Whether a skill of this character stuns somebody now. Only tests use this yet.
   bool GetStunExistsOnCaster(const CharacterInstance&) const;
@@ -68,7 +68,8 @@ class StatusEffectProcessor {
   // ---- Ending status effects of all casters
   void DeactivateAllStatusEffects();
   void DeactivateAllStatusEffectsTarget(const CharacterInstance& target);
-  // Ends the target's status effects that come from skills, not from perks.
+  // Ends the status effects on the target that come from skills of characters. Those from perks of the squad
+  // stay.
   void deactivateSkillEffectsTarget(const CharacterInstance& target);
   // Ends the status effects that this skill has caused, on all targets.
   void deactivateStatusEffectsFrom(std::string_view skillId);
@@ -81,7 +82,7 @@ class StatusEffectProcessor {
   std::vector<std::shared_ptr<ActiveStatusEffect>> m_active;
 };
 
-// ---- Whether a character is stunned, silenced, immune or restricted
+// ---- Whether a status effect stuns, silences, protects or restricts the character now
 bool stunnedByStatus(const CharacterInstance&);
 bool silencedByStatus(const CharacterInstance&);
 bool isImmuneTo(const CharacterInstance&, data::SkillImmunityType);

@@ -22,10 +22,10 @@ const data::SquadStatUpgradeData* upgradeOf(std::string_view perkId) {
   return tableRow<data::SquadStatUpgradeDatabase>(perkId);
 }
 
-// Returns the skill tree of a perk at this level.
+// Returns the skill tree of a perk at this level. It is empty at level 1: the perk's only node unlocks at
+// level 2.
 SkillTree treeAt(const data::SkillData& skill, int level) {
   SkillTree tree{.Identifier = skill.m_id};
-  // The only node of a perk's skill tree unlocks at level 2.
   if (level > 1) tree.Nodes.push_back({.Unlocked = true, .UnlockedLevelIndex = level - 1});
   return tree;
 }
@@ -59,7 +59,7 @@ void SquadPerkSystem::onGameStateInitialized() {
 }
 void SquadPerkSystem::update() { m_skillProcessor.Update(float(clock().delta)); }
 
-// ---- Perks and event rules that the squad has
+// ---- Perks that the squad has
 
 SquadPerk* SquadPerkSystem::find(std::string_view perkId) const {
   auto& perks = player().squad.Perks;
@@ -75,7 +75,7 @@ int SquadPerkSystem::getEventRuleEffectLevel(std::string_view effectId) const {
   return found == m_eventRuleEffects.end() ? 0 : found->level;
 }
 
-// ---- Perks that the squad can get or improve
+// ---- Perks that the squad can get
 
 int SquadPerkSystem::GetUnlockLevel(std::string_view perkId) const {
   const auto* row = upgradeOf(perkId);
@@ -109,7 +109,7 @@ bool SquadPerkSystem::IsMaxedOut(std::string_view perkId) const {
   return GetPerkLevel(perkId) >= highestLevel || GetCostForPerk(perkId) == UNKONWN_COST;
 }
 
-// ---- Adding and removing perks and event rules
+// ---- Adding and removing perks
 
 void SquadPerkSystem::startPerk(const SquadPerk& perk, bool berserkEffect) {
   const auto* row = tableRow<data::PerkSkillDatabase>(perk.Id);

@@ -10,7 +10,7 @@
 namespace GameLogic {
 struct SquadPerk;
 
-// Runs the squad's perks, and the rules of a live event.
+// Runs the squad's perks, and the rules of a live event. Each of them is a skill that works by itself.
 class SquadPerkSystem : public Component {
  public:
   static constexpr int UNKONWN_COST = -1;  // returned as the cost of a level that does not exist
@@ -25,14 +25,15 @@ class SquadPerkSystem : public Component {
   bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
-  // Returns the squad stat level that the perk needs; the first level is 1.
+  // Returns the level of the squad stat that the perk needs, counted from 1; GetStatLevel() counts from 0.
   int GetUnlockLevel(std::string_view perkId) const;
   int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
-  // Returns the energy that `level` costs; UNKONWN_COST if it does not exist.
+  // Returns the perk energy for the step up to `level`; UNKONWN_COST if there is no such perk or level.
   int GetCost(std::string_view perkId, int level) const;
 
   // ---- Adding and removing perks
-  // Gives the squad this perk, or its next level. Returns false if there is no such perk or level.
+  // Gives the squad this perk, or its next level if the squad already has it. Returns false if there is no
+  // such perk or level. `berserkEffect`: the perk comes from a frenzy.
   bool Gain(const std::string& perkId, bool berserkEffect = false);
   bool GainEventRuleEffect(const std::string& effectId);
   void RemoveAndLock(std::string_view perkId);

@@ -8,15 +8,16 @@
 #include "engine/formats/csv.h"
 
 namespace GameLogic {
-// One line of a CSV file; the first column is 0.
+// One line of a CSV file; columns are counted from 0. An empty cell gives a default value, a wrong one
+// throws.
 class CsvRow {
  public:
   CsvRow(const CsvGrid& grid, size_t row, std::string file)
       : m_grid(grid), m_row(row), m_file(std::move(file)) {}
 
   std::string_view text(size_t column) const { return m_grid.cell(column, m_row); }
-  int parseInt(size_t column) const;                              // returns 0 if the cell is empty
-  float parseFloat(size_t column) const;                          // returns 0 if the cell is empty
+  int parseInt(size_t column) const;
+  float parseFloat(size_t column) const;
   std::vector<std::string> parseStringList(size_t column) const;  // parses a cell such as a;b;c
   // Parses a cell such as boss=3;other=1. A name without a number gets `defaultValue`.
   std::vector<std::pair<std::string, int>> parseStringIntList(size_t column, int defaultValue) const;

@@ -9,12 +9,13 @@ const Table& database() {
   return Binder::Databases->GetDatabase<Table>();
 }
 
-// Replaces and frees all tables. Call it only while no Player exists: his monsters point into them.
+// Replaces all tables. Call it only while there is no player: his monsters point into the old tables, which
+// are freed.
 inline void LoadRemoteData(Resources& content) {
   Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
 }
 
-// Returns the row with this id; null if there is none.
+// Returns the row with this id, or null: tableRow<data::CostDatabase>("cost_gacha_single")
 template <class Table>
 const typename Table::RowType* tableRow(std::string_view id) {
   return database<Table>().GetDefinitionByStringId(id);

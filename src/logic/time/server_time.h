@@ -9,20 +9,21 @@ class TimeService;
 }
 
 namespace GameLogic {
-// Returns the server's time in seconds since 1970. Use it for deadlines.
+// Returns the server's time in seconds since 1970. Use it for deadlines: a device's clock can be changed.
 int64_t serverTime();
-// Whether serverTime() can be trusted; until then, give nothing for free.
+// False while the game still waits for the server's time. Check it before you give free things.
 bool isServerTimeReliable();
 
-// Provides the time of the game server and of the backend platform.
+// Provides the game server's time, which stays the same during a frame, and the backend platform's time.
 class ServerTime : public Component {
  public:
   int64_t GameTime();  // the game server's time, in seconds since 1970
-  // Makes GameTime() read the clock again, even in the same frame.
+  // Makes GameTime() read the clock again. Call it when the app enters or leaves the background.
   void ClearTimeCache() { m_framecount = -1; }
   int64_t ClientTime() const;  // the device's time, in seconds since 1970
 
-  // Returns the backend platform's time, if there is one. Only tests use it.
+  // Returns the backend platform's time; none without a platform. Only tests use this function and
+  // GetBestTimeAvailable() yet.
   std::optional<int64_t> ServerTimeNowOrNull() const;
   int64_t GetBestTimeAvailable() const { return ServerTimeNowOrNull().value_or(ClientTime()); }
   void SyncTime(int64_t serverTime);

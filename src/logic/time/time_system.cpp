@@ -11,25 +11,26 @@
 
 namespace GameLogic {
 namespace {
-// The speed of a paused game. With 0, components would divide by 0.
+// The speed of time during a pause. Not 0, so that components can divide by the length of a frame.
 constexpr double FROZEN_TIMESCALE = 0.001;
 constexpr double GAMEPLAY_SLOWDOWN_TIMESCALE = 0.7;
 constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12;
 constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
 
-// Returns a speed of time that falls to `least` within `count` frames.
+// Returns the speed of time in the next frame. It falls by 1 / `count` in each frame, but not below `least`.
 double slowedScale(int& frames, int count, double least) {
   frames = std::min(frames + 1, count);
   return std::max(1 - double(frames) / count, least);
 }
 
-// Holds the switch, and raises `toggled` when it goes on or off.
+// Returns a token that keeps the switch on. Raises `toggled` when the switch goes on or off.
 Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  // Copy `held`, because the token can outlive the TimeSystem that owns the switch.
+  // Copy the switch into the token, which can outlive the original switch. All copies of a Switch share one
+  // state.
   return Token([hold, held, &toggled] {
     hold->release();
     if (!held.on()) toggled(false);
@@ -47,7 +48,6 @@ Token TimeSystem::gameplaySlowdown() {
 }
 
 bool TimeSystem::isPausedBy(PauseType type) const {
-  // RequestManager pauses the game through failedRequestPause(), not pause().
   if (type == PauseType::RequestManager) return online::failedRequestPause().on();
   return m_pauses[type].on();
 }

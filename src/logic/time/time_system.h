@@ -5,11 +5,14 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Reasons for a pause of the game. Nothing uses RequestService and Timeline yet.
+// Reasons for a pause of the game, for TimeSystem::pause(). Only for RequestManager, call
+// online::failedRequestPause().hold() instead.
+//
+// Nothing uses RequestService and Timeline yet.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 
-// Pauses the game, and sets how fast its time passes.
+// Sets how fast game time passes. A pause counts first, then the tutorial, then a menu, then slow motion.
 class TimeSystem : public Component {
  public:
   [[nodiscard]] Token pause(PauseType);
@@ -18,16 +21,16 @@ class TimeSystem : public Component {
   bool isPausedBy(PauseType) const;
   bool paused() const;
 
-  // Slows time down until it nearly stands still, while the token lives.
+  // Slows time down within a few frames until it nearly stands still, while the token lives.
   [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }
   bool tutorialSlowdownEnabled() const { return m_tutorial.on(); }
   // Slows game time down to 70 % while the token lives, for example behind a popup.
   [[nodiscard]] Token gameplaySlowdown();
-  // Makes time pass `scale` times as fast, for so many seconds of real time.
+  // Changes the speed of time to `scale` for so many seconds of real time; 1 is the normal speed.
   void gameplaySlowdownTemp(double seconds, double scale);
   void speedCheat(double targetTimescale) { m_speedCheatTargetTimescale = targetTimescale; }
 
-  // Returns the seconds of fighting since the game was last started.
+  // Returns how many seconds of fighting have passed since the game last started or restarted.
   double getGameTime() const { return m_gameTime; }
 
  private:
@@ -39,7 +42,7 @@ class TimeSystem : public Component {
   PerMember<PauseType, Switch> m_pauses;
   Token m_isPaused;  // the pause that togglePause() has begun
   Switch m_tutorial, m_menu;
-  // Frames since each slowdown began.
+  // Frames since each slowdown began: by the tutorial, by a menu, and by gameplaySlowdownTemp().
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;

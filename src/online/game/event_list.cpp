@@ -102,7 +102,7 @@ EventListModel::Hunt EventListModel::GetActiveEvent() const {
 }
 
 namespace {
-// Returns the event with the earliest `time` of those that `fits` accepts.
+// Returns the event with the earliest `time` (its start or its end) among those that `fits` accepts.
 template <class Fits>
 EventListModel::Hunt first(const std::vector<EventListModel::Hunt>& events, Fits fits,
                            std::optional<ServerAuthoritativeTimer> BossHuntEvent::*time) {

@@ -6,14 +6,15 @@
 #include "online/server_authoritative_timer.h"
 
 namespace online {
-// The leaderboard of a hunt, as the server last sent it.
+// The leaderboard of a hunt: the entries that the server sent last, and the player's own entry.
 struct EventLeaderboard {
   std::vector<EventLeaderboardEntryData> Entries;
   std::optional<int> SubPartition;
   EventLeaderboardEntryData UserEntry;  // the player's own entry; kept when a newer list does not contain it
 };
 
-// A boss hunt, and what the player has reached in it.
+// A boss hunt, and what the player has reached in it. Fields can be empty: the server sends them in several
+// packets.
 struct BossHuntEvent {
   BossHuntEventData Data;
   std::optional<ServerAuthoritativeTimer> StartTime, EndTime;
@@ -26,7 +27,7 @@ struct BossHuntEvent {
   bool hasEnded() const { return EndTime && EndTime->IsExpired(); }
   // Returns the reward for this rank in the leaderboard, or none.
   const EventRewardTierData* rewardFor(int rank) const;
-  // Returns the id of the best rank's reward. Only tests use it.
+  // Returns the reward id of the best rank; empty if there is none. Only tests call this.
   std::string GetTopReward() const;
   // Returns the buffs from milestones, then those that the player has bought.
   std::vector<EventBuffData> allBuffs() const;
@@ -34,18 +35,19 @@ struct BossHuntEvent {
   const EventPendingMilestoneRewardData* milestone(std::string_view rewardHash) const;
 };
 
-// The live events that the server has announced.
+// The live events that the server has announced. Do not store a `Hunt`: the next announcement replaces it.
 class EventListModel {
  public:
-  using Hunt = std::shared_ptr<BossHuntEvent>;  // do not store it: each list from the server has new objects
+  using Hunt = std::shared_ptr<BossHuntEvent>;
   Event<> OnChanged;
 
   EventListModel(News&, const ServerClock&, const backend::UserService&);
 
   const std::vector<Hunt>& Events() const { return m_events; }
-  // Ended events with an unclaimed prize, as the server last reported.
+  // Ended events whose prize the player can still claim. The list changes only when the server sends new
+  // data, not when an event ends.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
-  // Returns the id of the hunt that the player is in; 0 if he is in none.
+  // Returns the id of the hunt that the player is in, as the server last reported it; 0 if he is in none.
   int CurrentBossHuntID() const { return m_currentBossHuntId; }
   void clearEvents();  // removes all events, because another account plays
 

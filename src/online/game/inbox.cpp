@@ -73,7 +73,7 @@ int InboxModel::GetNumMessagesToInteractWith() const {
 
 // Stores that the player has seen all letters.
 void InboxModel::MarkAllMessagesAsSeen() {
-  // If no letters have arrived yet, keep the stored list of seen letters.
+  // The server may not have answered yet: keep what is stored.
   if (UserInbox().empty()) return;
   m_seen.clear();
   std::string guids;

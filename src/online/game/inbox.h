@@ -11,10 +11,10 @@ struct OfferCondition {
   ConditionType Type;
   std::string ConditionData;
 };
-// Returns the conditions of an offer; empty if they cannot be parsed.
+// Returns the conditions of an offer. If they cannot be parsed, a warning is logged and the list is empty.
 std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
 
-// The player's letters, as last sent by the server.
+// The player's letters, as last sent by the server. Ask InboxSystem, not this class, which ones he has seen.
 class InboxModel {
  public:
   Event<> OnChanged;
@@ -26,10 +26,9 @@ class InboxModel {
   const std::vector<AllianceMessageData>& AllianceInbox() const { return m_data.AllianceInbox; }
   const std::vector<OfferMessageData>& OfferInbox() const { return *m_data.OfferInbox; }
 
-  // Only tests use this; the game asks InboxSystem.
   bool IsMessageSeen(const std::string& guid) const { return m_seen.contains(guid); }
   int GetNewMessageCount() const;  // returns the number of letters that the player has not seen
-  // Returns the number of letters that are unseen, or unread with a gift.
+  // Returns the number of letters that the player has not seen, or that have a gift and have not been read.
   int GetNumMessagesToInteractWith() const;
   void MarkAllMessagesAsSeen();
   void clearMessages();  // removes all letters, because another account plays

@@ -3,7 +3,8 @@
 #include "online/packets.h"
 
 namespace online {
-// Events that report data in the answers of the game server.
+// Events for data in the game server's answers. They inform all code that needs the data, not only the code
+// that has sent the request.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;
@@ -22,7 +23,8 @@ struct News {
   Event<const ClaimFOMORewardResponseData&> ClaimFomoRequest;
   Event<const RewardResponseData&> LevelMonster;
 
-  // Returns a function that raises the packet's event; none if it has no event.
+  // Returns a function that raises the event for this packet; none if there is no such event. Call the
+  // function after the whole answer has been read.
   std::function<void()> prepareEvent(const RawPacket&) const;
 };
 }  // namespace online

@@ -13,12 +13,13 @@ namespace online {
 namespace {
 constexpr double patienceForPlatform = 5;
 
-// Lets the operation fail if the routine that holds the token ends early.
+// Returns a token for a routine. If the routine ends early, the operation fails, and nobody waits for ever.
 Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key for stored data of the server at `place`; none if only other addresses are known.
+// Returns the key under which this device stores its data for the server at `place`; none if all stored data
+// belongs to servers at other addresses.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -67,7 +68,7 @@ void OnlineServiceManager::update() {
   m_playerWaits = 0;
 }
 
-// Forgets what the game server has sent for the previous account.
+// Forgets all that the servers have sent for the previous account.
 void OnlineServiceManager::onPlayerChanged() {
   ClaimedOneTimeOfferIDs.clear();
   events.clearEvents();
@@ -83,7 +84,8 @@ void OnlineServiceManager::updatePlatformLanguage() {
 }
 
 void OnlineServiceManager::setClaimedPresentIds(const OneOffOfferRewardStateResponseData& claimed) {
-  // Ignore ranges of gift numbers that would lead to more gifts than this: they must be wrong.
+  // The server sends gift numbers as ranges. Ignore a range that would lead to more gifts than this: it must
+  // be wrong.
   constexpr int64_t mostGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
@@ -94,7 +96,7 @@ void OnlineServiceManager::setClaimedPresentIds(const OneOffOfferRewardStateResp
   ClaimedOneTimeOfferIDs = std::move(ids);
 }
 
-// Connects to the backend platform; never ends if it refuses this version.
+// Connects to the backend platform. If the platform refuses this version of the game, the routine never ends.
 Routine<> OnlineServiceManager::Connect() {
   platform.Connect();
   co_await waitWithErrorPopup(
@@ -113,7 +115,7 @@ AsyncOperation<> OnlineServiceManager::logIn(bool evenIfLoggedIn) {
   return m_login;
 }
 
-// Asks the player, because a false server could steal his account.
+// Asks the player whether he trusts the server's new address: a false server could steal his account.
 Routine<bool> OnlineServiceManager::confirmServerMovedFrom(std::string from) {
   using data::L;
   ::platform::AlertView question;
@@ -131,7 +133,7 @@ Routine<> OnlineServiceManager::chooseAppKey() {
     AppKey = keyForOrigin(AppKey, ServerOrigin);
 }
 
-// Logs in with the stored account, or with a new one.
+// Logs in with the stored account, or creates one. `evenIfLoggedIn`: also if the player is already logged in.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool evenIfLoggedIn) {
   const Token failed = failWhenReleased(login);
   co_await chooseAppKey();
@@ -168,7 +170,7 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   const auto token = (*vouch)(false);
   co_await token;
   if (!token.IsSuccessful() || token.Data().empty()) co_return false;
-  // An anonymous login has the token "0", and `binding.ID` is its password.
+  // The token is the password. Only an anonymous account has the token "0": its password is `binding.ID`.
   const auto login = platform.users.Login(binding.Type, token.Data() == "0" ? binding.ID : token.Data());
   co_await login;
   co_return login.IsSuccessful();
@@ -182,19 +184,20 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
 
 Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::Login request) {
   const Token failed = failWhenReleased(login);
-  // Do not resend open saves and logins: they would restore an older profile on the server.
+  // Give up open saves and logins: if they arrived later, the server would go back to their older profile.
   server.GiveUp<requests::Save>();
-  server.GiveUp<requests::Login>();  // an earlier call of logIntoServer() may have sent one
+  server.GiveUp<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
-  // The login itself would wait until this token is released.
+  // Release the token, because the login itself would wait for it. From now on, the login makes the other
+  // requests wait.
   othersWait.release();
   const auto answer = server.Send(request);
   co_await answer;
   if (!answer.IsSuccessful()) co_return;
   const auto* user = platform.users.CurrentUser();
   const int64_t whose = answer.Data().PlayerData.User.UserID;
-  // Another account's profile would replace the player's own at the next save.
+  // Refuse the profile of another account: the next save would store it in place of the player's own profile.
   if (user && whose != 0 && whose != user->TrivaneID) {
     logError("The login fails: the game server has answered with the profile of another account");
     co_return;

@@ -5,7 +5,7 @@
 #include "online/platform/trivane_manager.h"
 
 namespace online {
-// Logs into the game's servers, and holds what they have sent.
+// Logs into the game's servers, and holds what they have sent. Survives a restart of the game (HardReset).
 class OnlineServiceManager : public Component {
  public:
   backend::TrivaneManager& platform;
@@ -13,7 +13,7 @@ class OnlineServiceManager : public Component {
   TimeService time{server};
   EventListModel events{server.News, time, platform.users};
   InboxModel inbox{server.News};
-  // Sorted numbers of the claimed one-time gifts, which the player finds on the road map.
+  // Numbers of the gifts on the road map that the player has claimed, sorted.
   std::vector<int> ClaimedOneTimeOfferIDs;
 
   // Identifies the server. The device stores the player's account under this key.
@@ -25,14 +25,15 @@ class OnlineServiceManager : public Component {
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 
   Routine<> Connect();  // waits until the game is connected to the backend platform
-  // Asks the player whether he trusts the server's new address, ServerOrigin.
+  // Asks the player whether he trusts ServerOrigin as the new address of the server at `from`. Returns true
+  // if he does.
   Routine<bool> confirmServerMovedFrom(std::string from);
 
-  // Logs into the backend platform with the stored account, or a new one.
+  // Logs into the backend platform with the account that this device has stored, or creates one.
   AsyncOperation<> LogIntoPlatform();
   // Gets the server's time and the player's profile, which LoginAnswer() then holds.
   AsyncOperation<> LogIntoServer(requests::Login = {});
-  // Returns the game server's answer to the last successful login.
+  // Returns the game server's answer to the last successful login; an empty one before that.
   const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }
   PassiveProgress takeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
 

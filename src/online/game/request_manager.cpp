@@ -12,9 +12,9 @@
 namespace online {
 namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // the most requests that are open at the same time
-constexpr double MAX_RETRY_DELAY = 30;      // the longest delay before an automatic retry, in seconds
-constexpr int MAX_AUTO_RETRIES = 4;         // the most automatic retries before the player sees an error
-// After so many retries, the error popup offers to restart the game.
+constexpr double MAX_RETRY_DELAY = 30;      // the most seconds between two attempts to send a request
+constexpr int MAX_AUTO_RETRIES = 4;  // how often a lost request is sent again before the player sees an error
+// After so many `retries`, the error popup offers a restart, which loses nothing, instead of "Try again".
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether functions in `ErrorConsumers` handle this error, so that this class need not show it.
@@ -32,7 +32,7 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
 // Whether a proxy in front of the server reports that the server is not running.
 bool isServerDown(int httpStatus) { return httpStatus >= 502 && httpStatus <= 504; }
 
-// Returns the arguments as the query of a URL, such as "?a=1&b=x%20y".
+// Returns the arguments as the query of a URL, such as "?a=1&b=x%20y". Empty if there are none.
 std::string queryOf(const Json& arguments) {
   std::string query;
   for (const auto& [name, value] : *arguments.as<Json::Object>()) {
@@ -52,12 +52,12 @@ void traceEnd(std::string_view path, const RequestStatus& status) {
 
 using platform::isOnline;
 
-// Restarts the game. The server's profile then shows whether a lost request was carried out.
+// Restarts the game to load the server's profile, which shows whether an unanswered request was carried out.
 void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-// Shows an error until the player taps "Try again" or the network is back.
+// Pauses the game and shows an error until the player taps "Try again" or a lost network is back.
 Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
   const Token pause = failedRequestPause().hold();
   const bool wasOnline = isOnline();
@@ -107,7 +107,7 @@ bool RequestManager::isOfAnotherAccount(const Request& request) const {
 void RequestManager::startQueued() {
   std::erase_if(m_requests, [](auto& request) {
     if (!request->started || request->way.running()) return false;
-    request->end(false);  // fails the request, unless it has already succeeded
+    request->end(false);  // has no effect if the request has succeeded
     return true;
   });
   for (size_t i = 0; i < m_requests.size(); ++i) {
@@ -144,7 +144,7 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
   if (!isForErrorConsumers(error.ErrorCode)) start(showErrorUntilRetry({error.ErrorCode, error.Description}));
 }
 
-// Sends a request until it succeeds or has finally failed.
+// Sends a request until it succeeds or fails for good, for example because the server has refused it twice.
 Routine<> RequestManager::sendUntilDone(Shared request) {
   bool sessionIsNew = false;
   request->hasFailed = false;
@@ -167,7 +167,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
     }
 
     request->hasFailed = true;
-    // Without a network, retries are useless: a waiting player should see the error at once.
+    // Without a network, quiet retries are useless: show the error at once if the player is waiting.
     const bool isUseless = !hadNetwork && busyOverlay().on();
     if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
       co_await renewSession(request->session);
@@ -175,7 +175,7 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
                request->quietRetries < MAX_AUTO_RETRIES) {
       ++request->quietRetries;
     } else if (application().ends) {         // the program is closing: nobody can read the error
-    } else if (!hadNetwork && isOnline()) {  // the network has just come back: send again at once
+    } else if (!hadNetwork && isOnline()) {  // the network has just come back
       request->quietRetries = 0;
       delay = 0;
     } else {
@@ -187,7 +187,8 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
-      // After "Try again", resendAll() stops this routine here, and starts it from the beginning.
+      // If the player taps "Try again", resendAll() replaces this whole routine. The lines below are for the
+      // case that a lost network comes back.
       co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;
@@ -272,7 +273,7 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
-    // Status 0 reports a bad connection: a proxy can send an invalid answer with status 200.
+    // Status 0 tells the player that his connection is bad: a proxy can send invalid answers with status 200.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
@@ -296,7 +297,8 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // If the HTTP library repeats a request, the server answers TimeOut, and the first answer is lost.
+      // After a broken connection, the HTTP library can send a request twice. The server answers the second
+      // one with TimeOut, and the answer to the first one is lost.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;
@@ -304,14 +306,13 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
     if (answer.type && packet.header == answer.header) take(packet.record);
     if (auto tell = News.prepareEvent(packet)) news.push_back(std::move(tell));
   }
-  // Raise the events only now: if one of the packets is invalid, none of them may be raised.
   for (const auto& tell : news) tell();
   if (outcome.status.ErrorCode == ErrorCode::None && !isAnswered)
     throw std::runtime_error("the game server's answer lacks the packet that answers the request");
   return outcome;
 }
 
-// Sends all open requests again, even those that still wait for an answer.
+// Sends every open request again, also one that still waits for its answer: the network may be back.
 void RequestManager::resendAll() {
   for (const auto& request : std::vector(m_requests)) {
     if (!request->way.running()) continue;  // the request has not been sent yet, or has ended
@@ -323,7 +324,7 @@ bool RequestManager::shouldOfferRestart() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
 }
 
-// Called when the game restarts: the player may have restarted it because of these requests.
+// Called when the game restarts: the player may have restarted it to be rid of these requests.
 void RequestManager::dropUnsentAndFailedRequests() {
   failRequests(
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
@@ -331,11 +332,13 @@ void RequestManager::dropUnsentAndFailedRequests() {
 
 void RequestManager::onPaused(bool away) {
   if (!away) return;
-  // Drop requests that only read: the program may end now, and its last save would wait for them.
+  // The program may be about to end, and its last save waits for all open requests: drop those that only
+  // read.
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
-  // Send failed requests again: the last save waits for them, and nobody may tap "Try again".
+  // Send failed requests again: the save at the end of the program waits for them too, and nobody may be
+  // there to tap "Try again".
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

@@ -14,7 +14,7 @@ class RequestManager : public Component {
  public:
   online::News News;
   int RequestTimeout = 40;  // seconds that each attempt may take
-  // Logs in for a new session when the old one cannot be used.
+  // Logs in for a new session. Called when the old one is invalid, or a request needs its own (OwnSession).
   std::function<AsyncOperation<>()> LogInAgain;
 
   RequestManager(Transport& transport, Connection connection, const backend::UserService& users)
@@ -29,28 +29,28 @@ class RequestManager : public Component {
   }
   void send(UntypedRequest, SendOptions = {});
 
-  // Whether a request of type R is open or waiting. Only tests use it.
+  // Whether a request of type R is open, or waits to be sent. Nothing in the game calls this yet.
   template <class R>
   bool IsInFlight() const {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  // Whether the error popup should offer to restart the game.
+  // Whether the error popup should offer a restart, because sending a request again has failed three times.
   bool shouldOfferRestart() const;
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
-  // Fails all requests of type R; the server may still get those already sent.
+  // Fails all requests of type R. Those that have been sent may still arrive at the server.
   template <class R>
   void GiveUp() {
     failRequests([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
-  bool hasOpenProfileChange() const;  // whether a request that changes the profile is open or waiting
-  // Raised with the id of a transaction that changes the profile, before the game applies its answer.
+  bool hasOpenProfileChange() const;  // whether a request is open whose answer changes the profile
+  // Raised with the id of a transaction that has changed the profile, just before its operation completes.
   Event<const std::string&> TransactionAnswered;
 
-  Switch LoginPending;  // while held, new requests in the player's session wait, because a login comes first
+  Switch LoginPending;  // while held, no request that needs a session is sent
 
-  // Functions to call when the server has refused a request, by error code.
+  // Functions that are called when the server has finally refused a request, by error code.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request. Only tests call this.
   void HandleResponseErrors(const ErrorResponse&);
@@ -61,7 +61,7 @@ class RequestManager : public Component {
     std::string transactionId = {};
     double begun = 0;          // when send() was called, in seconds since 1970
     int64_t account = 0;       // the account for which the request is sent; 0: any account
-    std::string session = {};  // id of the login session with which the request was last sent; empty: none
+    std::string session = {};  // the session with which the request was last sent; empty: without one
     RoutineHandle way = {};
     bool started = false;
     bool hasFailed = false;  // the last attempt has failed, and the next one has not begun
@@ -69,7 +69,8 @@ class RequestManager : public Component {
     // How often the error popup has sent this request again while the device was online.
     int retries = 0;
     bool wasRefused = false;  // the server has refused the request, and the player has read the error
-    // Held from the first error that the player sees until the request ends.
+    // Pause the game and show the busy overlay, from the first error that the player sees until the request
+    // ends.
     Token pause = {}, busy = {};
   };
   using Shared = std::shared_ptr<Request>;
@@ -106,7 +107,7 @@ class RequestManager : public Component {
   // Differs at each start of the game, so that no transaction id is used twice.
   const std::string m_run = newGuid();
   int m_transactionCounter = 0;
-  std::string m_lastSession;  // the last login session that a request has used; logins need a new one
+  std::string m_lastSession;  // the session of the last request that needed one
   int64_t m_transactionsDone = 0;
 };
 }  // namespace online

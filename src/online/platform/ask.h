@@ -5,7 +5,7 @@
 #include "online/platform/trivane_manager.h"
 
 namespace backend {
-// Adds an answer of the backend platform to the trace, a record of what the game does.
+// Adds an answer of the backend platform, the server for accounts and messages, to the trace.
 template <class T>
 void traceAnswer(const T& what) {
   trace("Told", {{"what", debugText(what)}});
@@ -13,7 +13,7 @@ void traceAnswer(const T& what) {
 
 using Answered = online::AsyncOperation<Answer>;
 
-// Sends a request to the backend platform with the user's session.
+// Sends a request to the backend platform with the current user's session. If it fails, the answer says why.
 inline Answered sendAsUser(TrivaneManager& manager, std::string path, Json arguments = Json::Object()) {
   const Answered operation;
   manager.SendRequest(
@@ -22,7 +22,7 @@ inline Answered sendAsUser(TrivaneManager& manager, std::string path, Json argum
   return operation;
 }
 
-// Sends a request as the current user; `read` turns the answer into the result.
+// Sends a request to the backend platform as the current user. `read` turns the answer into the result.
 template <class T, class Read>
 online::AsyncOperation<T> sendAsUser(TrivaneManager& manager, std::string path, Json arguments, Read read) {
   const online::AsyncOperation<T> operation;

@@ -9,10 +9,10 @@
 namespace backend {
 class UserService;
 
-// The services that can confirm who the player is, such as "google".
+// The services that can confirm who the player is, such as "google". An anonymous account needs none.
 class AuthServiceManager {
  public:
-  // Returns a login token. If `presentUi` is true, the service may show its login dialog.
+  // Returns the token with which to log in. Only if `presentUi` is true, the service may ask the player.
   using Authenticate = std::function<online::AsyncOperation<std::string>(bool presentUi)>;
   struct Invalidated {
     std::string type, token;
@@ -25,7 +25,7 @@ class AuthServiceManager {
   }
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // Reports that a login token is invalid, and may log the player out. Only tests use it.
+  // Call this when a token has become invalid: the player may have to log in again. Nothing calls this yet.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

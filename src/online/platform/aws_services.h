@@ -14,7 +14,8 @@ struct CognitoAuthDetails {
 class AWSServicesService {
  public:
   explicit AWSServicesService(TrivaneManager& manager) : m_manager(manager) {}
-  // Returns credentials for the cloud's file store. Only tests use it.
+  // Returns credentials for the cloud's file store. Fails if nobody is logged in. Nothing in the game calls
+  // this yet.
   online::AsyncOperation<CognitoAuthDetails> LoginToCognito();
 
  private:

@@ -11,7 +11,7 @@ struct BlobDescription {
   FIELDS(Path, ID)
 };
 
-// Manages the account's large files in the cloud. Only tests use it.
+// Manages large files of the account in the cloud, grouped by type. Nothing in the game uses this yet.
 class BlobService {
  public:
   using Blobs = std::vector<BlobDescription>;
@@ -19,7 +19,7 @@ class BlobService {
 
   online::AsyncOperation<BlobDescription> GetNewBlob(const std::string& type, const CognitoAuthDetails&);
   online::AsyncOperation<Blobs> GetBlobs(const std::string& type = {});  // an empty type: all files
-  // Deletes all files of a type, or only those in `specificIds`, but never `excludedIds`.
+  // Deletes all files of this type; if `specificIds` is set, only those. Never deletes `excludedIds`.
   online::AsyncOperation<> DeleteBlobs(const std::string& type,
                                        const std::optional<std::vector<int>>& specificIds = {},
                                        const std::vector<int>& excludedIds = {});

@@ -10,17 +10,18 @@ namespace backend {
 class PrivateUserStateService;
 class TrivaneManager;
 
-// Stores the account's state in the phone's cloud. Only tests use it.
+// Stores a copy of the account's state in the phone's cloud. The copy contains no passwords or tokens.
+// Nothing in the game uses this yet.
 class CloudSaveService {
  public:
   struct Profile {
-    // Despite its name, the version of the server's data that the device had when it stored `Data`.
+    // Not a key, but a version: `Data` is based on this version of the account's data on the server.
     std::string Key;
     int Version = 0;
     Json Data;
   };
   Event<const Profile&> OnConflict;
-  // The function that stores a record in the phone's cloud. If it is not set, nothing is stored.
+  // A function that stores a record in the phone's cloud. If it is empty, nothing is stored.
   std::function<void(const std::string& json)> cloud;
   int Version = 0;  // version number that is written into each record
 
@@ -28,10 +29,10 @@ class CloudSaveService {
       : m_manager(manager), m_states(states) {}
 
   void WriteToCloud() const;
-  // Call this if the phone's cloud has other data than this device.
+  // Call this if the phone's cloud has other data than this device. Sets ConflictedProfile() to that data.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  // Ends the conflict by keeping the data in the phone's cloud.
+  // Ends the conflict by keeping the data in the phone's cloud. Does not change this device's own data.
   void ResolveWithCloud();
 
  private:

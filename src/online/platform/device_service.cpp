@@ -11,9 +11,8 @@ namespace backend {
 namespace {
 constexpr const char* idType = "odin1_id";
 
-// Returns the device's id, which is different for each server.
+// Returns the device's id for one server. Each server gets another id, so that they cannot compare players.
 std::string identifierAt(const std::string& address) {
-  // If all servers got the same id, they could compare it, and recognise each other's players.
   return toHex(sha256(platform::parameters().UDID + online::originOf(address)).substr(0, 16));
 }
 }  // namespace
@@ -40,7 +39,7 @@ void DeviceService::registerDevice(const User* user) {
   });
 }
 
-// Sends the token for push notifications, unless one has already been sent.
+// Sends the token for push notifications, unless the platform already has it.
 void DeviceService::registerPushToken() {
   const std::string& token = platform::pushNotifications().PushToken;
   const User* user = m_manager.users.CurrentUser();

@@ -5,7 +5,7 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// Registers this device at the backend platform after each login.
+// Tells the backend platform on which device an account plays, and where to send push notifications.
 class DeviceService {
  public:
   explicit DeviceService(TrivaneManager&);

@@ -7,10 +7,10 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// Data with these key prefixes stays valid when another player logs in.
+// Stored data whose key begins like this is kept when another player logs in: it cannot be mistaken for his.
 constexpr std::string_view keptPrefixes[] = {"kwx:", "trvn:"};
 
-// Removes what this device has stored about the former player.
+// Removes what the device has stored about the former player, such as which badges he has seen.
 void forgetFormerPlayer(platform::KeyValueStorage& storage) {
   std::vector<std::string> his;
   for (const auto& [name, value] : storage.GetKeySpace()) {

@@ -6,7 +6,7 @@
 namespace backend {
 class UserService;
 
-// Stores the number of the player's account on the backend platform.
+// The number of the player's account on the backend platform. It is stored, and so known before the login.
 class QuillfenIdentity {
  public:
   Event<int64_t> IdentifyFound;

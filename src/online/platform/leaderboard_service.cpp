@@ -33,7 +33,8 @@ std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
       *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
 }
 
-// Returns the valid scores in an answer; `isOld` means protocol V1_0.
+// Returns the valid scores in an answer. `isOld`: the answer comes from protocol V1_0, where each score needs
+// a rank.
 LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   LeaderboardReadResult result{.Error = answer.Status};
   if (!answer.IsSuccessful()) return result;

@@ -15,7 +15,7 @@ struct LeaderboardScore {
   FreeText Alias;
   std::optional<int64_t> Rank;
   std::optional<int> Partition, SubPartition;
-  FreeText PublicUserState, ScoreMetadata;  // empty unless the ScoreRequest asks for them
+  FreeText PublicUserState, ScoreMetadata;  // empty unless they were requested
   FIELDS(UserID, Score, Rank, Alias, PublicUserState, Partition, SubPartition, ScoreMetadata)
 };
 
@@ -32,7 +32,8 @@ struct LeaderboardSubmitResult {
   RequestStatus Error;
   FIELDS(Submissions, Error)
 };
-// Parses the answer to a new score, up to the first invalid entry.
+// Parses the answer to a new score. If an entry is invalid, sets `Error` and returns only the entries before
+// it.
 LeaderboardSubmitResult readSubmissions(const Answer&);
 
 struct LeaderboardReadResult {
@@ -55,21 +56,21 @@ struct ScoreRequest {
   std::string Leaderboard;
   std::optional<int> EventID = {};
   std::optional<int> RankPartition = {};
-  // The ranks to request if `Type` is TopRanks. Protocol V1_1 ignores them.
+  // The ranks to read if `Type` is TopRanks. Only protocol V1_0 sends them.
   std::vector<int> Ranks = {};
   bool WithPublicState = false, WithScoreMetadata = false, WithUserPartition = false;
   int Count = 50;
 };
 
-// Sends scores to leaderboards, and loads them. Only tests use it.
+// Sends scores to leaderboards, and gets the scores there. Nothing in the game uses this class yet.
 class LeaderboardService {
  public:
-  // The older protocol, V1_0, has no leaderboards for limited-time events.
+  // Protocol V1_0 has no leaderboards for limited-time events (`EventID`), and V1_1 ignores `Ranks`.
   enum class Version { V1_0, V1_1 };
   explicit LeaderboardService(TrivaneManager& manager, Version version = Version::V1_1)
       : m_manager(manager), m_version(version) {}
 
-  // Sends the player's score to a leaderboard or to an event.
+  // Sends a score to a leaderboard or an event. Fails at once if neither is named, or if nobody is logged in.
   online::AsyncOperation<LeaderboardSubmitResult> Submit(int64_t score, const std::string& leaderboard,
                                                          std::optional<int> eventId = {},
                                                          const std::string& metadata = {});

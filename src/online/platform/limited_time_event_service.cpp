@@ -79,7 +79,8 @@ online::AsyncOperation<LimitedTimeEventService::Events> LimitedTimeEventService:
 
 Routine<> LimitedTimeEventService::refresh(online::AsyncOperation<Events> operation, std::vector<int> ids,
                                            bool force) {
-  // Without this, the caller would wait for ever if the routine ends early.
+  // If this routine ends early, the operation fails. Fail() changes nothing if the operation has already
+  // succeeded.
   const Token failed([operation] { operation.Fail(); });
   std::vector<int> toFetch, toCheck;
   for (int id : ids) addOnce(force || !m_events.contains(id) ? toFetch : toCheck, id);

@@ -37,19 +37,20 @@ struct RankedRewardResult {
   FIELDS(Score, Rank, Partition, ScoreMetaData, Reward, Error)
 };
 
-// Loads the limited-time events of the backend platform. Only tests use it.
+// Events that the backend platform runs for a limited time. Nothing in the game uses this class yet.
 class LimitedTimeEventService : public Referable {
  public:
   using Events = std::vector<LimitedTimeEvent>;
   explicit LimitedTimeEventService(TrivaneManager&);
 
   const std::map<int, LimitedTimeEvent>& CurrentEvents() const { return m_events; }
-  // Updates and returns these events; `force` downloads even unchanged ones.
+  // Returns the current state of these events. Unless `force` is true, only downloads new and changed ones.
   online::AsyncOperation<Events> RefreshEvents(const std::vector<int>& ids, bool force = false);
   // Calls RefreshEvents() for all events that messages of MessagingService mention.
   online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);
 
-  // Returns false, and removes nothing, if the server's time is not reliable.
+  // Removes events that ended more than `withDaysGrace` days ago. Returns false if the server's time is not
+  // reliable.
   bool PurgeAllExpiredEvents(int withDaysGrace, const std::set<int>& excluded = {});
   void PurgeEvents(const std::vector<int>& ids);
 

@@ -13,7 +13,7 @@
 
 namespace backend {
 namespace {
-// Returns a hash that identifies an account, but cannot be used to log in.
+// Returns a hash by which the support staff can recognise an account, but with which nobody can log in.
 std::string hashed(const std::string& token) { return upperCase(toHex(sha256(token))); }
 }  // namespace
 

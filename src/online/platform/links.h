@@ -9,13 +9,13 @@ struct User;
 std::string MoreGames();
 // Returns the URL of the page on which the player can rate the game.
 std::string RateGame();
-// Returns the URL of a page on the makers' web site, such as pages::faq.
+// Returns the URL of a page of the game's makers; `path` is one of the constants in `pages`.
 std::string urlOnMakersSite(std::string_view path);
 namespace pages {
 constexpr std::string_view home = "/", faq = "/zqt/faq", terms = "/zqt/terms", termsOfUse = "/terms-of-use/",
                            privacyPolicy = "/privacy-policy/", facebook = "/zqt/facebook",
                            instagram = "/zqt/instagram";
 }
-// Returns the URL of the support page. Both times are in seconds.
+// Returns the URL of the support page. `now` is in seconds since 1970 (UTC), `uptime` in seconds.
 std::string CustomerSupport(const User*, double now, double uptime);
 }  // namespace backend

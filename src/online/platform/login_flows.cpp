@@ -17,7 +17,7 @@ LoginFlow call(Ref<TrivaneManager> manager, UserCall what, std::string service, 
   co_return operation.Data();
 }
 
-// Returns the login token of a service; empty if there is none.
+// Returns the token with which to log in; empty if the service does not confirm the player.
 Routine<std::string> tokenOf(Ref<TrivaneManager> manager, std::string service) {
   const auto* vouch = manager->authentication.GetAuthService(service);
   if (!vouch) co_return "";

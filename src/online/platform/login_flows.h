@@ -2,21 +2,23 @@
 #include "engine/scene/routine.h"
 #include "online/platform/user_service.h"
 
-// Functions that log the player in. Nothing in the game uses them yet.
+// Functions that log the player in. `service` is the name of a login service in AuthServiceManager, such as
+// "google". The game does not use these functions yet.
 namespace backend {
 class TrivaneManager;
 // The result is the account, or the reason why the login has failed.
 using LoginFlow = Routine<UserOpCompleted>;
 
-// Logs into the stored account, or into a new anonymous one.
+// Logs in with the stored account, or with a new anonymous one. Renews an expired Facebook or Google token.
 LoginFlow AutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
 // Like AutoLogin(), but does not renew an expired token.
 LoginFlow autoLoginWithoutRenewal(Ref<TrivaneManager>, std::optional<User> stored);
 
-LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);  // service: such as "google"
-// Adds a login service to the anonymous account that is logged in.
+LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
+// Lets the player log into his anonymous account with this service, too. Fails if no anonymous account is
+// logged in.
 LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
-// Logs in with `service`. If that fails, links it to the current anonymous account, or to a new one.
+// Logs in with `service`. If that fails, links `service` to the current anonymous account, or to a new one.
 LoginFlow signInOrLinkAccount(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

@@ -4,7 +4,7 @@
 
 namespace backend {
 namespace {
-// The server's names for recipients, in the order of MessageRecipientType.
+// Names in requests, in the order of MessageRecipientType.
 constexpr const char* recipients[] = {"app", "user", "alliance"};
 
 // Returns none if the message is invalid.

@@ -20,7 +20,7 @@ struct Message {
 
   FreeText GUID;
   MessageRecipientType RecipientType{};
-  int64_t RecipientID = 0;  // the account or alliance that gets the message; 0: everybody, or unknown
+  int64_t RecipientID = 0;  // the account or alliance; 0: everybody
   int TypedMessageID = -1, Type = 0, EventID = 0;
   int64_t StartingTime = 0, ExpiryTime = 0;  // seconds since 1970; 0: none
   std::optional<backend::PayloadDescription> PayloadDescription;
@@ -31,7 +31,7 @@ struct Message {
          IsRead, RecipientID)
 };
 
-// Loads the messages that the backend platform has for the player.
+// Receives messages to all players, to this account or to its alliance, and sends messages to single players.
 class MessagingService {
  public:
   // The oldest protocol, V1_0, has no messages to alliances.
@@ -47,10 +47,11 @@ class MessagingService {
   online::AsyncOperation<> MarkMessageRead(Message&);
 
   struct Push {
-    // No push notification is sent if `Title` or `Message` is empty.
+    // The push notification that announces the message. None is sent if `Title` or `Message` is empty.
     std::string Title, Message, Deeplink;
   };
-  // Sends a message to a player. Only tests use it.
+  // Sends a message to a player. `messageLength`: minutes until it expires; days with Version::V1_0. Nothing
+  // in the game uses this yet.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
                                            int lifetime,  // minutes until the message expires; days with V1_0
                                            const Push& push = {});

@@ -18,9 +18,8 @@ bool matchesDescription(const std::string& data, const PayloadDescription& descr
 
 std::filesystem::path folder() { return homeFolder() / "payloads"; }
 
-// Returns the path of the stored file; empty if the hash is invalid.
+// Returns the path of the stored file; empty if the hash is invalid, and so could lead out of the folder.
 std::filesystem::path storedPath(const PayloadDescription& description) {
-  // A forged hash such as "../file" could lead out of the folder.
   const bool isHash = description.Hash.size() == 64 &&
                       description.Hash.find_first_not_of("0123456789abcdef") == std::string::npos;
   return isHash ? folder() / std::string(description.Hash) : std::filesystem::path();
@@ -67,7 +66,7 @@ void Payload::update() {
   try {
     writeFile(storedPath(m_description), response.body);
   } catch (const std::exception& e) {
-    logWarning(e.what());  // the file is not stored, and the next start downloads it again
+    logWarning(e.what());  // not stored: the next start downloads the file again
   }
   finish(response.body);
 }
@@ -78,7 +77,7 @@ void Payload::finish(std::optional<std::string> data) {
 }
 
 void deletePayloadsExcept(const std::vector<PayloadDescription>& wanted) {
-  std::error_code error;  // ignored: the folder may be missing, and files that cannot be deleted do no harm
+  std::error_code error;  // ignored: the folder may be missing, and a file that stays does no harm
   for (auto& file : std::filesystem::directory_iterator(folder(), error)) {
     const bool isWanted = std::ranges::any_of(
         wanted, [&](auto& description) { return storedPath(description) == file.path(); });

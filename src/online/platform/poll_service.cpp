@@ -60,7 +60,7 @@ PollService::Polls readPolls(const Answer& answer) {
   return polls;
 }
 
-// Returns the valid questions from all lists in the server's answer.
+// Returns all questions in the server's answer, which may contain several lists of them.
 PollService::Questions readQuestions(const Answer& answer) {
   PollService::Questions questions;
   const auto* lists = answer.Data.as<Json::Object>();

@@ -23,8 +23,8 @@ struct PollQuestion {
   std::vector<int> Results;
   FIELDS(Language, Name, Responses, Results)
 };
-// Returns all responses in one text, such as "Whale, Crab".
-std::string possibleResponsesText(const PollQuestion&);
+std::string possibleResponsesText(
+    const PollQuestion&);  // returns all responses in one text, such as "Whale, Crab"
 
 struct Poll {
   PollEvent Event;
@@ -35,7 +35,7 @@ struct Poll {
   FIELDS(Event, Id, Name, Questions, CompletionDate)
 };
 
-// Loads polls, and sends the player's answers. Only tests use it.
+// Questions that the makers of the game ask all players. Nothing in the game uses this yet.
 class PollService {
  public:
   using Polls = std::vector<Poll>;
@@ -43,10 +43,11 @@ class PollService {
   explicit PollService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Polls> GetAll();
-  // Answers a poll. `response` maps the name of each question to the index of the chosen answer.
+  // Sends the player's answers to a poll, and returns the results so far. `response` maps the name of each
+  // question to the index of the chosen response.
   online::AsyncOperation<Questions> Vote(int64_t eventId, const std::map<std::string, int>& response);
   online::AsyncOperation<Questions> GetResult(int64_t eventId);
-  // Returns a player's answers to a poll; `userId` 0 is the current player.
+  // Returns the responses of the account `userId`; 0: those of the player who is logged in.
   online::AsyncOperation<Questions> GetUserResponse(int64_t eventId, int64_t userId = 0);
 
  private:

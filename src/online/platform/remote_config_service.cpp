@@ -8,7 +8,7 @@ namespace {
 const std::string cacheKey = "trvn:rc:r";
 // The most files in a configuration. The game uses two, and each may have 64 MB.
 constexpr int mostPayloads = 4;
-// The limit in bytes for a stored configuration, without its files.
+// The most bytes that the device stores of a configuration, without the files that belong to it.
 constexpr size_t longestDescription = 1 << 20;
 }  // namespace
 
@@ -94,7 +94,7 @@ online::AsyncOperation<bool> RemoteConfigService::RequestLatestConfig(bool force
   return operation;
 }
 
-// Replaces the configuration; returns false if the answer is invalid.
+// Replaces the whole configuration by the answer. Returns false, without a change, if the answer is invalid.
 bool RemoteConfigService::applyConfiguration(const Answer& answer) {
   const Json* list = answer.Data.find("resources");
   if (!answer.IsSuccessful() || !list || !list->as<Json::List>()) return false;

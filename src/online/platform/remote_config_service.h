@@ -29,22 +29,22 @@ struct RemoteConfigResource {
   Json ToDataTree() const;
 };
 
-// Loads and stores settings that the server can change at any time.
+// Settings and files that the server can change at any time. They are stored for starts without a network.
 class RemoteConfigService {
  public:
   int AppVersionForConfigs = 0;  // the game's version for the server; set it before the first request
 
   explicit RemoteConfigService(TrivaneManager& manager) : m_manager(manager) {}
 
-  // Loads the configuration and its files; returns false if a file is missing.
+  // Requests the configuration and downloads its files. Returns whether all downloads have succeeded.
   online::AsyncOperation<bool> RequestLatestConfig(bool forceGetAll = false);
 
-  // Downloads missing files of the configuration. Only tests call this.
+  // Starts the missing and failed downloads of the current configuration. Nothing in the game calls this yet.
   online::AsyncOperation<bool> DownloadConfigPayloads();
 
   const std::map<std::string, RemoteConfigResource>& Resources() const { return m_resources; }
   const RemoteConfigResource* GetResource(const std::string& name) const;
-  // Whether the server has sent the configuration, and all downloads have ended.
+  // Whether the server has answered the last RequestLatestConfig(), and all downloads have ended.
   bool ConfigLoadedFromServer() const { return m_isFromServer && m_configPayloadsLoaded; }
   bool ConfigPayloadsLoaded() const { return m_configPayloadsLoaded; }
 

@@ -6,9 +6,9 @@
 #include "engine/fields/fields.h"
 #include "engine/formats/json.h"
 
-// The client of the backend platform, the server for accounts and messages.
+// The client of the backend platform, which provides accounts, time, remote configuration and messages.
 namespace backend {
-// Errors of requests to the backend platform.
+// Errors of requests to the backend platform. The client itself sets some of them, such as TrivaneTimeOut.
 // clang-format off
 ENUM(Error, None = 0, ServiceUnavailable = 503, Unknown = 1000, InternalError = 1001, InvalidSession = 1100,
      ExpiredSession = 1101, OldAppVersion = 1150, InvalidFacebookToken = 1201, InvalidGoogleToken = 1210,
@@ -33,7 +33,7 @@ struct RequestStatus {
 struct Request {
   FreeText URL;  // the path below the platform's address, such as "/time"
   Json Arguments = Json::Object();
-  std::string SessionID;      // session of the current user; empty if the request needs none
+  std::string SessionID;      // session of the current user; empty: nobody is logged in
   bool VerifyMessage = true;  // true: the request is signed, so that the server can verify it
   FIELDS(URL, VerifyMessage)  // the only members that logs may show: the others are secret
 };
@@ -47,7 +47,7 @@ struct Answer {
 };
 using OnAnswer = std::function<void(const Answer&)>;
 
-// Returns a member of a JSON object; none if it is missing or no valid `T`.
+// Returns a member of a JSON object; none if it is missing, has another type or is too large for `T`.
 template <class T>
 std::optional<T> read(const Json& object, std::string_view name) {
   const Json* member = object.find(name);
@@ -60,6 +60,6 @@ std::optional<T> read(const Json& object, std::string_view name) {
     return value ? std::optional(*value) : std::nullopt;
   }
 }
-// Returns the JSON objects in the list `name`, without its other items.
+// Returns the objects in the list `name`, without its other items. Empty if there is no such list.
 std::vector<const Json*> objectsIn(const Json& object, std::string_view name);
 }  // namespace backend

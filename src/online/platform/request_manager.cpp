@@ -47,8 +47,9 @@ void WWWRequestManager::ResendAll() {
   }
 }
 
+// Passes new answers to the callbacks of their requests.
 void WWWRequestManager::UpdateRequests() {
-  // Take answered requests out of the list first: their callbacks may add new requests to it.
+  // Take answered requests out of the list first: a callback may send new ones.
   std::vector<Active> answered;
   std::erase_if(m_activeRequests, [&](Active& active) {
     if (!active.exchange.done()) return false;

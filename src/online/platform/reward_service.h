@@ -9,7 +9,7 @@
 namespace backend {
 class TrivaneManager;
 
-// A reward that an account can claim at the backend platform.
+// A reward that the backend platform holds for an account, such as the prize for a rank on a leaderboard.
 struct Reward {
   struct Item {
     int64_t Type = 0, Quantity = 0;
@@ -25,13 +25,13 @@ struct Reward {
 };
 Reward readReward(const Json&);
 
-// Claims and creates rewards for accounts. Only tests use it.
+// Claims and creates rewards on the backend platform. Nothing in the game uses this yet.
 class RewardService {
  public:
   explicit RewardService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Reward> ClaimReward(const std::string& guid);
-  // Creates a reward for another account, and returns the reward's GUID.
+  // Creates a reward for another account. Returns its GUID.
   online::AsyncOperation<std::string> CreateReward(int64_t userId, int amount, int rewardItemType,
                                                    Json rewardData);
 

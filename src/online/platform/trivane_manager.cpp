@@ -20,7 +20,6 @@ bool isAllowedRedirect(const std::string& configured, const std::string& offered
   if (!from || !to || seemsElsewhere) return false;
   if (to->scheme != "https" && to->scheme != "http") return false;
   if (to->host == from->host) return to->scheme == "https" || from->scheme == "http";
-  // Hosts of other owners could steal the player's session.
   return to->scheme == "https" && to->host.ends_with("." + from->host);
 }
 
@@ -33,7 +32,6 @@ void TrivaneManager::Initialize(online::Transport& transport, const online::Conn
 }
 
 std::string TrivaneManager::reachableUrl(std::string url) const {
-  // This device may be unable to reach the address that the server uses in its URLs.
   if (!m_offeredAddress.empty() && url.starts_with(m_offeredAddress + "/"))
     url.replace(0, m_offeredAddress.size(), address());
   return url;
@@ -113,16 +111,17 @@ void TrivaneManager::enabled() {
   on(online::serverErrorPopup().Retried, &TrivaneManager::resendAndReconnect);
 }
 
+// Sends all open requests again, and tries at once to renew a lost connection to the backend platform.
 void TrivaneManager::resendAndReconnect() {
   if (!m_requestManager) return;
   m_requestManager->ResendAll();
-  // Reconnect at once, and not only at the next regular attempt.
   m_nextReConnectTime = clock().unscaledTime;
 }
 
+// Opens the page with the new version, and shows the alert again, because this version can no longer be
+// played.
 void TrivaneManager::onUpgradeAnswered(int) {
   platform::openUrl(UpgradeTexts.URL);
-  // The alert must stay, because this version can no longer be played.
   showForcedUpgradeAlert();
 }
 

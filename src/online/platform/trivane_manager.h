@@ -16,15 +16,16 @@
 #include "platform/device/network_state.h"
 
 namespace backend {
-// The connection to the backend platform, which is renewed if it is lost.
+// The connection to the backend platform. If lost, it is renewed; until then requests fail at once.
 class TrivaneManager : public Component {
  public:
   Event<bool> ReadyStateChanged;
   Event<const Answer&> OnHandshakeComplete, OnPostHandshakeComplete;
-  // Raised after the callback of each request. Nothing listens to it yet.
+  // Raised for each answer, after the callback of its request. Nothing listens to it yet.
   Event<const Answer&> RequestCompleted;
 
-  // The alert that this version of the game is too old: its texts, and the URL that it opens.
+  // The texts of the alert that the player sees if the platform refuses this version of the game. He cannot
+  // close it.
   struct Upgrade {
     std::string Title, Body, Button, URL;
   } UpgradeTexts;
@@ -39,11 +40,11 @@ class TrivaneManager : public Component {
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
-  // Returns a URL from the server, changed if needed so that this device can reach it.
+  // Returns the URL with address() in place of the platform's own address, which this device may not reach.
   std::string reachableUrl(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
   void setRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }
-  void SendRequest(const Request&, OnAnswer);  // fails at once without a connection
+  void SendRequest(const Request&, OnAnswer);
   online::Transport& transport() { return m_requestManager->transport(); }
 
   UserService users{*this};
@@ -76,6 +77,6 @@ class TrivaneManager : public Component {
   bool m_connectAutomatically = false, m_isReady = false, m_handshaking = false;
 };
 
-// Whether the platform may redirect requests to the `offered` address.
+// Whether requests may go to the address that a handshake has offered. Foreign hosts could steal the session.
 bool isAllowedRedirect(const std::string& configured, const std::string& offered);
 }  // namespace backend

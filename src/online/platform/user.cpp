@@ -23,7 +23,7 @@ const UserAuthService* User::findAuthService(std::string_view type) const {
 }
 
 std::optional<User> readUser(const Json& json) {
-  // A faulty server could otherwise fill the device's storage.
+  // Limit the login data in the answer: the device stores it, so a faulty server could fill the storage.
   constexpr size_t maxServices = 20, maxServiceLength = 4000;
   const auto id = read<int64_t>(json, "id");
   const auto name = read<std::string>(json, "name"), alias = read<std::string>(json, "alias");

@@ -6,7 +6,7 @@
 #include "online/platform/request.h"
 
 namespace backend {
-// One way to log into an account, for example with Google.
+// A way to log into an account. The password is `ID` for the type "guid", and `Token` for all other types.
 struct UserAuthService {
   std::string Type, ID, Token;
   const std::string& loginToken() const { return Type == "guid" ? ID : Token; }
@@ -24,7 +24,7 @@ struct User {
   // Returns a user who has only this way to log in.
   static User with(UserAuthService, int64_t id = 0);
 
-  const UserAuthService* PrimaryAuthService() const;  // returns how the user normally logs in, or null
+  const UserAuthService* PrimaryAuthService() const;  // returns the user's main way to log in, or null
   const UserAuthService* findAuthService(std::string_view type) const;
   bool hasDefaultAlias() const;  // whether the player has not chosen a name yet
   bool IsAuthenticated() const { return !SessionID.empty(); }

@@ -12,7 +12,8 @@ Json loginOf(const std::string& type, const std::string& token) {
 }
 Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
 
-// Adds the guid of `login` to `user`: it is the password that the next login needs.
+// Stores the guid of `login` in `user`, even if the server's answer lacks it: it is the password for the next
+// login.
 void keepGuidLogin(User& user, const Json& login) {
   const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
   if (type != "guid" || !token) return;
@@ -94,7 +95,7 @@ UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {
   return operation;
 }
 
-// Keeps the old list if even one friend in the answer is invalid.
+// Gets the list of friends. If even one friend in the answer is invalid, the old list stays.
 online::AsyncOperation<std::vector<User>> UserService::UpdateCurrentFriends() {
   const online::AsyncOperation<std::vector<User>> operation;
   m_manager.SendRequest({"/user/login/friendslist", Json::Object(), session()},

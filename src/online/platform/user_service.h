@@ -13,7 +13,7 @@ struct UserOpCompleted {
 };
 using UserOperation = online::AsyncOperation<UserOpCompleted>;
 
-// Logs into accounts, and knows the current one.
+// Logs into accounts, and knows the current one. Stores nothing on the device: account_store.h does that.
 class UserService {
  public:
   Event<const User*> LoginChanged;  // its argument is the new user after a login, and null after a logout
@@ -28,13 +28,13 @@ class UserService {
   std::string session() const { return m_currentUser ? m_currentUser->SessionID : ""; }
   const std::vector<User>& CurrentUserFriends() const { return m_currentUserFriends; }
 
-  // Creates an account, but does not log into it yet.
+  // Creates an account with a password that the server chooses, but does not log into it yet.
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);
   UserOperation Login(const std::string& authType, const std::string& authToken);
-  // Adds a login service, such as "google", to the anonymous account.
+  // Adds a login service, such as "google", to the anonymous account. Nothing in the game uses this yet.
   UserOperation UpgradeUser(const std::string& authType, const std::string& authToken);
-  // Adds one more way to log into the current account.
+  // Adds one more way to log into the current account. Nothing in the game uses this yet.
   UserOperation AttachService(const std::string& authType, const std::string& authToken);
   UserOperation ChangeCurrentUserAlias(const std::string& alias);
   online::AsyncOperation<std::vector<User>> UpdateCurrentFriends();

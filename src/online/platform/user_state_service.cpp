@@ -15,9 +15,10 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
   return "trvn:us:" + std::to_string(m_account) + ":" + name;
 }
 
-// Loads the account's state from this device. If `user` is null, the state becomes empty.
+// After a login, loads the account's state from this device. After a logout (`user` is null), the state is
+// empty.
 void PrivateUserStateService::load(const User* user) {
-  // Keep the state if the same account has only logged in again, with a new session.
+  // Keep the state that is already loaded if the same account has logged in again, with a new session.
   if (user && user->TrivaneID == m_account) return;
   m_running.stop();
   m_operation.Fail();
@@ -75,7 +76,7 @@ PrivateUserStateService::Operation PrivateUserStateService::begin(
 }
 
 Routine<> PrivateUserStateService::completeWhenDone(Operation operation, Routine<bool> what) {
-  // Without this, the caller would wait for ever if the routine is stopped.
+  // If this routine is stopped early, the operation must fail. After Complete(), Fail() has no effect.
   const Token failed([operation] { operation.Fail(); });
   const bool success = co_await std::move(what);
   operation.Complete({success, m_state, m_local.data, m_server.data}, success);
@@ -106,7 +107,8 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Replaces the local data with the server's, unless they conflict and `force` is false.
+// Loads the server's data, and replaces the local copy with it. Can report a conflict instead, for example if
+// the copy has changed during the request. `force`: replaces the copy even then.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

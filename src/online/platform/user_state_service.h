@@ -10,7 +10,8 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// Whether device and server have the same data. The last two say which of them found a conflict.
+// Whether this device and the server have the same data. ConflictedLocal means that the game has found a
+// conflict, ConflictedServer that the server has reported one.
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {
@@ -19,7 +20,7 @@ struct SynchroniseResult {
   Json LocalData, ServerData;  // ServerData matters only in a conflict
 };
 
-// Stores named values of an account on the server. Only tests use it.
+// Named values that the server stores for the current account. Nothing in the game uses this class yet.
 class PrivateUserStateService : public Referable {
  public:
   ENUM_MEMBER(ResolveChoice, Client, Server)
@@ -28,7 +29,8 @@ class PrivateUserStateService : public Referable {
 
   SyncState CurrentSyncState() const { return m_state; }
   const Json& LocalData() const { return m_local.data; }
-  // Despite the name, returns the version of the local data.
+  // Returns the version of the server's data that this device has last loaded or sent. It is no key, despite
+  // the name.
   const std::string& LocalDataKey() const { return m_local.version; }
   const Json& ServerData() const { return m_server.data; }
   bool AllDataRevisionsSynced() const { return m_revision == m_confirmed; }
@@ -38,9 +40,10 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends local changes, or loads the server's data if there are none.
-  Operation Synchronise(bool force = false);  // force: discards local changes
-  // Ends a conflict by choosing this device's data or the server's.
+  // Sends the local changes, or loads the server's data if there are none. `force`: loads it in any case, and
+  // discards local changes.
+  Operation Synchronise(bool force = false);
+  // Ends a conflict: chooses this device's data or the server's. Fails if the chosen server data is missing.
   Operation Resolve(ResolveChoice);
   void ForceLocalWriteWithConfirmedSync();  // stores the data as if the server had confirmed it
 
@@ -65,14 +68,15 @@ class PrivateUserStateService : public Referable {
   TrivaneManager& m_manager;
   int64_t m_account = 0;
   Copy m_local, m_server;
-  int m_revision = 0, m_confirmed = 0;  // number of local changes, and how many the server has confirmed
+  // The number of changes to the local copy, and the last of them that the server has confirmed.
+  int m_revision = 0, m_confirmed = 0;
   SyncState m_state{};
   Operation m_operation;
   RoutineHandle m_running;
   Subscription m_onLogin;
 };
 
-// Stores a text for each account that all players may read. Only tests use it.
+// A text for each account, which all players may read. Nothing in the game uses this yet.
 class PublicUserStateService {
  public:
   struct PublicUserState {

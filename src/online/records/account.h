@@ -2,7 +2,7 @@
 #include "data/tables/version.h"
 #include "online/records/rewards.h"
 
-// Records about accounts, gifts, analytics and versions of the game's tables.
+// Records about accounts, gifts from the support staff, analytics and versions of the tables.
 namespace online {
 struct RemoteUserCloudData {
   int64_t TrivaneId = 0;  // number of the account on the backend platform
@@ -18,9 +18,9 @@ struct GetCloudProfileResponseData {
   FIELDS(Successful, LocalProfileData, ServerProfileData)
 };
 
-// The one-time gifts that the account has claimed.
+// The one-time gifts that the account has claimed. Each id is a position in OneOffRewardDatabase, from 1.
 struct OneOffOfferRewardStateResponseData {
-  std::vector<int> ids;                  // positions in OneOffRewardDatabase, from 1
+  std::vector<int> ids;
   std::vector<std::vector<int>> ranges;  // ids of gifts, as ranges: {3, 6} means 3, 4, 5 and 6
   FIELDS(ids, ranges)
   void sanitise();
@@ -47,7 +47,7 @@ struct CTAExchangeData {
   FIELDS(CTAEvents)
 };
 
-// Nothing in the game uses this record and the next four yet.
+// A request for the newest version of the tables. Nothing in the game uses this struct and the next four yet.
 struct GetLatestBalancingVersionRequest {
   float Version = 0;
   FIELDS(Version)
@@ -65,7 +65,7 @@ struct GetBalancingDataBreakdownRequest {
   std::vector<BalancingDataBreakdownData> Data;
   FIELDS(Data)
 };
-// A version of the game's tables and its upload time. Can be sorted by version.
+// The same as BalancingDataBreakdownData, but can be sorted: the newest version comes last.
 struct BalancingDataBreakdown {
   data::Version Version;
   int64_t UploadDateTime = 0;

@@ -2,9 +2,8 @@
 #include "online/records/profile.h"
 #include "online/request_status.h"
 
-// The game server's answers to requests.
+// The game server's answers to requests. If the server refuses a request, the answer is an ErrorResponse.
 namespace online {
-// The answer if the server refuses a request.
 struct ErrorResponse {
   FreeText Description;
   online::ErrorCode ErrorCode{};
@@ -69,7 +68,7 @@ struct ServerSelectResponseData {
   FreeText Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint;
   FIELDS(Successful, Strategy, TrivaneChinaEndpoint, ZQTChinaEndpoint)
 
-  // Returns what `Strategy` names; Global if the name is unknown.
+  // Returns the strategy that `Strategy` names, in capital or small letters; Global if the name is unknown.
   ServerStrategy ParsedStrategy() const;
 };
 }  // namespace online

@@ -1,4 +1,5 @@
-// Limits for numbers and lists in records, which can be forged. Add limits for new fields here.
+// Bounds for numbers and lists in records, because saves and answers can be forged. Add bounds for new fields
+// here.
 #include "engine/fields/sanitise.h"
 #include "online/records/account.h"
 #include "online/records/answers.h"
@@ -10,9 +11,10 @@ namespace online {
 namespace {
 constexpr double highest = 1e6;  // limit for levels and similar numbers
 constexpr double longestList = 1000;
-// The limit for materials of a tier. Broken down into common ones, they must fit into an int.
+// The limit for the materials of one tier. They can be broken down into 81 times as many, which must fit into
+// an int.
 constexpr int maxMaterials = 10'000'000;
-constexpr double maxRewards = 10'000;       // the most rewards or hunt buffs in a list
+constexpr double maxRewards = 10'000;       // limit for the number of rewards in a list
 constexpr double maxShopGoods = 100;        // limit for the number of goods in the shop
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
@@ -23,7 +25,7 @@ void resetUnknownTier(data::EvoMaterialType& tier) {
 }
 }  // namespace
 
-// ---- Records and requests with the profile or parts of it
+// ---- Records of the profile
 
 void PlayerStats::sanitise() {
   clampFromZeroTo(maxDistrict, HighestFloorReached);
@@ -94,7 +96,7 @@ void requests::FinishBerserk::sanitise() {
 
 // ---- Records of rewards and offers
 
-// Keeps negative amounts, so that the server can refuse gifts that contain them.
+// Lowers amounts that are too high. Negative ones stay, so that the server can refuse gifts with them.
 void RemoteRewardData::sanitise() {
   for (int* amount : {&CurrencyPremium, &CurrencySquadStats, &CurrencySquadPerks, &CurrencyPrestige,
                       &PotionFrenzy, &PotionRevive, &PotionXP, &PlayerXP, &CurrencySquadStatsEnemyCount})

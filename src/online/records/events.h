@@ -27,7 +27,8 @@ struct BossHuntEventData : EventData {
   int MaxParticipationCount = 0;  // number of ranks in the leaderboard, taken or not
   int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
   FreeText DistrictType;
-  int MilestoneTargetId = 0;  // which variant of each milestone this hunt uses, from 1
+  // Which variant of each milestone this hunt uses, from 1. Variants differ in numbers of bosses and rewards.
+  int MilestoneTargetId = 0;
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)
   void sanitise();
@@ -58,16 +59,16 @@ struct EventRewardData {
   void sanitise();
 };
 
-// A buff card that the player gets at a milestone or buys in a hunt.
+// A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of the hunt buff that the player gets
-  FreeText CostID;    // id of the price that the player must still pay for this card; empty: none
+  FreeText CostID;    // id of the price for which this card is sold; empty: free
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
   FIELDS(RewardID, CostID, IsPurchased, Rarity)
 };
 struct EventPendingMilestoneRewardData {
-  FreeText RewardHash;  // the Hash of the RemoteRewardData with which the player gets these cards
+  FreeText RewardHash;  // identifies the unclaimed reward of this milestone: the Hash of its RemoteRewardData
   int Milestone = 0;
   std::vector<MilestoneRewardData> Rewards;
   FIELDS(RewardHash, Milestone, Rewards)
@@ -129,7 +130,8 @@ struct EventLeaderboardData {
   void sanitise();
 };
 
-// A buff card in a pool. The game does not use such pools yet.
+// A buff card in a pool from which the server could draw. Nothing in the game uses this record and the two
+// below yet.
 struct PoolData {
   FreeText ID;
   int Rarity = 0;

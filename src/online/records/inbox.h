@@ -5,7 +5,7 @@
 namespace online {
 ENUM(UserMessageType, Unknown, ExternalLinkAndGift, Gift, InfoNoDismiss, InfoDismissable, SaleLink,
      ExternalLink, LimitedTimeOffer = 200)
-// The icon on a letter; from `Fan` on, a portrait of the writer.
+// The icon on a letter. `Fan` and all members after it are portraits of the letter's writer.
 ENUM(InboxMessageIconType, NONE = -1, Envelope, Gift, Facebook, Fan, General, GeneralHappy, GeneralAngry,
      Anchor, AnchorHappy, Dino, Makers)
 ENUM(MessageDeepLinkLocation, Unknown = -1, Missions, StoreSupplies, StoreGacha)
@@ -25,7 +25,7 @@ struct UserMessageData : InboxMessageData {
   FreeText Title, Description;
   FreeText Link;
   std::optional<RemoteRewardData> Reward;
-  bool IsSeen = false;  // the game ignores this: InboxSystem stores which letters the player has seen
+  bool IsSeen = false;  // not used: InboxSystem stores which letters the player has seen
   bool IsRead = false;
   MessageDeepLinkLocation DeepLinkLocation{};  // the screen that the letter's button opens
   FIELDS_OF(InboxMessageData, MessageType, Icon, Title, Description, Link, Reward, IsSeen, IsRead,
@@ -43,9 +43,8 @@ struct OfferMessageData : InboxMessageData {
   FreeText AnalyticsId;
   bool IsSeen = false;
   bool IsPurchased = false;
-  FreeText MonsterId;  // id of a monster; "NONE" or empty for none
-  // When to show the offer, as JSON such as [["MonsterOwned", "Critter001"]]. Empty: always.
-  FreeText DisplayConditions;
+  FreeText MonsterId;          // id of a monster; "NONE" or empty for none
+  FreeText DisplayConditions;  // as JSON: [["MonsterOwned", "Critter001"], …]; empty: no conditions
   FIELDS_OF(InboxMessageData, Title, Description, RewardId, ProductId, VisualTheme, AnalyticsId, IsSeen,
             IsPurchased, MonsterId, DisplayConditions)
 };
@@ -54,7 +53,7 @@ struct InboxData {
   std::vector<UserMessageData> UserInbox;
   std::vector<AppMessageData> AppInbox;
   std::vector<AllianceMessageData> AllianceInbox;
-  std::optional<std::vector<OfferMessageData>> OfferInbox;  // none: the game keeps the offers that it has
+  std::optional<std::vector<OfferMessageData>> OfferInbox;  // none: the player's offers stay as they are
   FIELDS(UserInbox, AppInbox, AllianceInbox, OfferInbox)
   void sanitise();
 };

@@ -2,13 +2,14 @@
 #include "engine/formats/json.h"
 #include "online/records/profile.h"
 
-// Values that a profile stores in its JSON texts `JsonDump`, and the keys of these values.
+// Keys in the JSON texts `JsonDump` of a profile, which hold the values that have no field of their own.
 namespace online {
 // Key for the player's equipment, pets and so on, in PlayerStats::JsonDump.
 constexpr std::string_view possessionsKey = "Possessions";
 // Key for the active monster's coin factor, in PlayerStats::JsonDump.
 constexpr std::string_view coinBonusKey = "CoinBonus";
-// Key for the coin factor outside hunts, in PlayerStats::JsonDump.
+// Key for the factor that multiplies the player's coins outside hunts, in PlayerStats::JsonDump. The factor
+// does not change during a hunt.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // Key for the seconds that are left of a frenzy, in GameProgressStats::JsonDump.
 constexpr std::string_view frenzySecondsKey = "RageLeft";
@@ -17,8 +18,9 @@ constexpr std::string_view frenzySecondsKey = "RageLeft";
 Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
-// Stores the id of the last save or transaction; `kind` is its key, saveName or transactionKey.
+// Stores the `id` of the profile's last change. `kind` is transactionKey for a transaction, and saveName for
+// every other change.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view id);
-// Returns the id from setProfileVersion(); empty if there is none.
+// Returns the id that setProfileVersion() has stored in the profile; empty if there is none.
 std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);
 }  // namespace online

@@ -1,4 +1,4 @@
-// Rules for prices and rewards, which the content check tests.
+// Rules for prices and rewards, which the content check tests. They hold for every currency and potion.
 #include <algorithm>
 #include <stdexcept>
 
@@ -40,7 +40,7 @@ void checkRewardsAreNotEmpty(Resources& content) {
   }
 }
 
-// Throws if an item in the shop costs nothing: the shop would show it as sold out.
+// Throws if an item in the shop costs no currency and no potion: the shop would show it as sold out.
 void checkGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {
@@ -61,7 +61,7 @@ void warnOfFreePrices(Resources& content) {
   }
 }
 
-// Throws if a level or evolution step after the first has no price.
+// Throws if a level or evolution step has no price. The first needs none: all monsters and pets begin there.
 template <class Step>
 void checkStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);

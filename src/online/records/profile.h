@@ -3,14 +3,15 @@
 #include "data/enums/mission_type.h"
 #include "online/records/rewards.h"
 
-// Data of a player on the server. Districts and monster levels begin at 1.
+// What the game server stores of a player. Districts and levels of monsters count from 1 here.
 namespace online {
-// The last district. Coins grow with each district, and must still fit into a double.
-constexpr int maxDistrict = 5000;
+constexpr int maxDistrict = 5000;  // the last one: coins grow with each district, and must fit into a double
 
-// Key in PlayerStats::JsonDump for the last save's id, which shows whether another device has saved.
+// Key for an id in PlayerStats::JsonDump that changes with each save. By this id, a device notices that
+// another device has changed the profile.
 constexpr std::string_view saveName = "Save";
-// Key in PlayerStats::JsonDump for the id of the last transaction since the last save.
+// Key for the id of the last transaction since the last save, in PlayerStats::JsonDump. Missing if there was
+// none.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created
@@ -40,7 +41,8 @@ struct PlayerData {
   UserIVIStateData UserIVIState;
   UserFOMOStateData UserFOMOState;
   std::vector<FreeText> CompletedTutorials;
-  FreeText PrestigeBuffStore;  // as JSON: the boosts that are for sale, and the boost that was bought last
+  // The boosts that are on sale, and the one that the player bought last, as JSON. Empty in a new profile.
+  FreeText PrestigeBuffStore;
   Reserved Unused;
   UserLTOStateData UserLTOState;
   int64_t UserID = 0;
@@ -138,7 +140,8 @@ struct RemoteSkillTree {
 };
 
 struct PlayerMonsterSkillData {
-  int SkillResets = 0;  // how many free resets of this monster's skills are left
+  // How often the player can still reset this monster's skills for free. Each new tier sets this to 1.
+  int SkillResets = 0;
   int AvailablePoints = 0;
   std::vector<RemoteSkillTree> SkillTrees;
   FIELDS(SkillResets, AvailablePoints, SkillTrees)
@@ -149,7 +152,7 @@ struct RemoteMonster {
   FreeText ID;
   PlayerMonsterLevel Level;
   PlayerMonsterWallet Wallet;
-  std::optional<PlayerMonsterSkillData> SkillData;  // the monster's skill trees and points; none for pets
+  std::optional<PlayerMonsterSkillData> SkillData;  // none for pets
   FIELDS(ID, Level, Wallet, SkillData)
 };
 
@@ -158,7 +161,8 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  // The player's kills, for example, when the mission began. -1: the game has yet to set this value.
+  // The player's count, such as killed defenders, when the mission began. -1: the game sets it when it loads
+  // the profile.
   double StartValue = 0;
   int Requirement = 0;  // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)

@@ -40,7 +40,7 @@ const RewardPart parts[] = {
      &PlayerLevelData::XP},
 };
 
-// Register the names and images of currencies and potions: the content check reports missing ones.
+// Register the texts and images, so that the content check reports missing ones.
 const bool registeredAtStart = [] {
   for (auto& part : parts) {
     if (part.name.empty()) continue;
@@ -57,7 +57,7 @@ const bool registeredAtStart = [] {
   return true;
 }();
 
-// Returns the player's field at the member pointer `place`.
+// Returns the player's field to which the member pointer `place` points. `Player` can be a const type.
 template <class Player>
 auto& in(Player& player, double Wallet::*place) {
   return player.Wallet.*place;

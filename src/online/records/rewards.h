@@ -2,18 +2,22 @@
 #include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 
-// Rewards and offers. Never reorder FIELDS: records are sent as arrays.
+// What the game server grants and offers. Times are in seconds since 1970.
+//
+// Never change the order of FIELDS: records are sent as arrays in this order.
 namespace online {
 // A reward from the server. Amounts of 0 or less give nothing.
 struct RemoteRewardData {
   FreeText RewardID;
   FreeText RewardType;  // name of a member of data::ChestType
-  FreeText Hash;        // the server's id for a reward that has to be claimed there; else empty
+  // The server's id for this reward. A reward with a hash is claimed at the server when the player gets it.
+  FreeText Hash;
   int CurrencyPremium = 0, CurrencySquadStats = 0, CurrencySquadPerks = 0, CurrencyPrestige = 0;
   int PotionFrenzy = 0, PotionRevive = 0, PotionXP = 0;
   int PlayerXP = 0;
   int BoostEvent = 0, BoostPrestige = 0;  // not used
-  FreeText MonsterID;                     // the monster that the player gets, or whose materials he gets
+  // The monster to which the materials belong. If there are no materials, the reward is the monster itself.
+  FreeText MonsterID;
   data::EvoMaterialType MonsterEvoMaterialID{};
   int MonsterEvoMaterialCount = 0;
   FreeText PetID;
@@ -21,8 +25,9 @@ struct RemoteRewardData {
   int PetEvoMaterialCount = 0;
   int CurrencySquadStatsEnemyCount = 0;  // adds the coins that this number of defenders would drop
   data::RewardSourceType Source{};
-  int WonInDistrict = 0;   // district that determines the coins, from 1; 0: the current one
-  FreeText PremiumPackId;  // id of the bought pack of gems, which decides the reward's picture; else empty
+  // The district, from 1, on which the number of coins depends; 0: the profile's current one.
+  int WonInDistrict = 0;
+  FreeText PremiumPackId;  // id of the pack in which the gems were bought; empty: none
   FIELDS(RewardID, RewardType, Hash, CurrencyPremium, CurrencySquadStats, CurrencySquadPerks,
          CurrencyPrestige, PotionFrenzy, PotionRevive, PotionXP, PlayerXP, BoostEvent, BoostPrestige,
          MonsterID, MonsterEvoMaterialID, MonsterEvoMaterialCount, PetID, PetEvoMaterialID,
@@ -40,7 +45,8 @@ struct PassiveProgress {
   int NumOverflowedMinionKills = 0;
   double PassiveCoinReward = 0, PassiveTokenReward = 0;
   double minionCoinDropRatio = 0;
-  int64_t Until = 0;  // until when the monsters have earned this, in seconds since 1970
+  // When these earnings end, in seconds since 1970. The next login pays what is earned later.
+  int64_t Until = 0;
   FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,
          minionCoinDropRatio, Until)
@@ -54,7 +60,7 @@ struct UserIVIStateData {
   int64_t BundleNextRefreshTimeStamp = 0;
   FreeText StoreRewardID, StoreMonsterID;
   int64_t StoreNextRefreshTimeStamp = 0;
-  int64_t CounterRefreshTimeStamp = 0;  // when the number of claimed gifts starts again from 0
+  int64_t CounterRefreshTimeStamp = 0;  // when TotalClaimedCount starts again from 0
   int TotalClaimedCount = 0;
   FIELDS(SingleRewardID, SingleMonsterID, BundleRewardID, BundleMonsterID, BundleNextRefreshTimeStamp,
          StoreRewardID, StoreMonsterID, StoreNextRefreshTimeStamp, CounterRefreshTimeStamp, TotalClaimedCount)
@@ -78,7 +84,7 @@ struct UserFOMOStateData {
   void sanitise();
 };
 
-// The player's limited-time offer (LTO) and his first-time offer (FTO).
+// When the player's limited-time offers end: the one for new players (FTO), and the other one (LTO).
 struct UserLTOStateData {
   int64_t FTOExpiryTimeStamp = 0;
   int64_t CurrentLTOExpiryTimeStamp = 0;

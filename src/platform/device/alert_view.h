@@ -5,7 +5,7 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// A dialog of the device. It closes when this object is destroyed.
+// A dialog of the device, in front of everything else. It closes when this object is destroyed.
 class AlertView {
  public:
   AlertView() = default;
@@ -14,17 +14,18 @@ class AlertView {
 
   std::string Title, Message;
   std::vector<std::string> Buttons;  // labels of the buttons, at most three
-  bool isOpenedByPlayer = false;     // true: shown before all waiting dialogs, and the back key closes it
-  Event<int> ButtonPressed;          // raised with the index of the pressed button, from 0
+  // Whether the player has opened the dialog to quit the game. The back key then presses its first button.
+  bool isOpenedByPlayer = false;
+  Event<int> ButtonPressed;  // raised with the index of the pressed button, from 0
 
-  // Shows the dialog, or waits until earlier ones are closed.
+  // Shows the dialog when all earlier ones are closed; at once if `isOpenedByPlayer` is true.
   void Show(std::string title, std::string message, std::vector<std::string> buttons);
   void Hide();
   bool IsVisible() const;  // true also while the dialog waits for another one to close
   void Press(int button);  // closes the dialog and raises ButtonPressed; ignores a wrong index
 };
 
-// Returns the dialog that is shown now; null if there is none.
+// Returns the dialog that is shown now; null if there is none. The screen that draws it calls Press().
 AlertView* visibleAlert();
 Event<>& visibleAlertChanged();
 }  // namespace platform

@@ -30,7 +30,7 @@ void openInDesktopBrowser(const std::string& address) {
     pid_t process = 0;
     posix_spawnattr_t apart;
     posix_spawnattr_init(&apart);
-    // Ctrl-C in the game's terminal would otherwise close the browser.
+    // A session of its own, so that Ctrl-C in the game's terminal does not close the browser.
     posix_spawnattr_setflags(&apart, POSIX_SPAWN_SETSID);
     const int problem = posix_spawnp(&process, words[0], nullptr, &apart, words, environ);
     posix_spawnattr_destroy(&apart);

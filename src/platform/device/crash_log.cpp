@@ -40,7 +40,7 @@ void writeToLog(std::string_view text) {
   }
 }
 
-// Opens the log file; begins a new one if it is too long.
+// Opens the file for new entries. If it is too long, it is renamed first, so that a new one begins.
 void openLog(CrashLog& log) {
   std::error_code none;
   if (std::filesystem::file_size(log.path, none) > largestLog && !none)
@@ -67,11 +67,12 @@ void recordLine(const LogLine& line) {
 void logCrash(int signal) {
   std::signal(signal, SIG_DFL);
   std::signal(SIGALRM, SIG_DFL);
-  // End the program if a call below hangs, as can happen in a signal handler.
+  // Not all calls below are allowed in a signal handler. If one hangs, this ends the program after five
+  // seconds.
   alarm(5);
   writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
   writeToLog(crashLog().recentLines);
-  // Write this last: stackTrace() can take longer than alarm() allows.
+  // Call stackTrace() only after everything else has been written: it can take longer than alarm() allows.
   writeToLog("\n" + stackTrace() + "\n");
   raise(signal);
 }
@@ -91,7 +92,7 @@ void logUncaughtException() {
 
 void installCrashHandlers() {
   if (!defaultTerminate) defaultTerminate = std::set_terminate(logUncaughtException);
-  // The program may have crashed because its normal stack is full.
+  // The signal handler needs its own stack: the program may have crashed because the normal one is full.
   static auto* stack = new std::array<char, 256 << 10>;
   const stack_t other{.ss_sp = stack->data(), .ss_flags = 0, .ss_size = stack->size()};
   sigaltstack(&other, nullptr);

@@ -3,9 +3,10 @@
 #include <string>
 
 namespace platform {
-// Writes errors and crashes into this file from now on.
+// Records errors and crashes in this file. After 1 MB a new file begins, and the last one is kept as ".old".
 void startCrashLog(const std::filesystem::path&);
 
-// Adds a value to all later entries of the crash log.
+// Sets a value that is written with each later entry of the crash log: SetKeyValue("LoadStep",
+// "CreatePlayer").
 void SetKeyValue(const std::string& key, const std::string& value);
 }  // namespace platform

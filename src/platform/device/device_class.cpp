@@ -4,10 +4,10 @@
 
 namespace platform {
 namespace {
-// Returns the year whose best phones had this much memory; -1 if unknown.
+// Returns the year in which the best phones had this much memory; -1 if the size is unknown.
 int yearOfMemory(double gigabytes) {
   if (gigabytes <= 0) return -1;
-  // The system hides a part of the memory, so the limits are a little lower.
+  // The limits are a little lower than the real sizes, because the system hides a part of the memory.
   if (gigabytes < 0.9) return 2011;
   if (gigabytes < 1.8) return 2012;
   return gigabytes < 2.7 ? 2013 : 2014;

@@ -5,7 +5,8 @@ namespace platform {
 // How strong a device is, compared with other phones.
 ENUM(DeviceClassification, Unknown, LowEnd, MidRange, HighEnd)
 
-// Returns the class of phones as strong as the best ones of `year`; Unknown if `year` is below 0.
+// Returns the class of a phone that is as strong as the best phones of the given year; Unknown if the year is
+// below 0.
 DeviceClassification classOfYear(int year);
 // Returns the class of this device, judged by its memory.
 DeviceClassification deviceClass();

@@ -3,7 +3,7 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// Whether the device is online. Only developer commands change this.
+// Whether the device counts as connected. Only commands such as "network off" change this.
 struct NetworkState {
   ENUM_MEMBER(Status, Offline, Online)
 

@@ -39,7 +39,7 @@ void LocalNotifications::ScheduleNotification(const LocalNotification& notificat
                      {"shows", readJson(notification.payload())}});
 }
 
-// Also cancels notifications that were scheduled before the last start of the game.
+// Also cancels notifications from before the last start of the game, which are not in `Scheduled`.
 void LocalNotifications::CancelAllNotifications() {
   appendPhoneRecord("notifications", {{"cancelled", "all"}});
   Scheduled.clear();

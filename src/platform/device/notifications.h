@@ -6,28 +6,28 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// A notification that the device shows at a given time.
+// A notification that the device shows at a given time, while the game is in the background.
 struct LocalNotification {
   int Identifier = 0;
   std::string Icon, Title, Message;
   double ScheduledTime = 0;  // when the device shows the notification, in seconds since 1970
   int BadgeNumber = 0;
   std::string DeepLink;  // what a tap opens in the game; empty: nothing special
-  // Android shows only the newest notification with this number. Below 0: Identifier is used.
+  // On Android, a notification replaces an earlier one with the same number. Below 0: Identifier is used.
   int AndroidNotificationIdentifier = -1;
   std::string AndroidChannel;
 
-  // Returns the notification as JSON, without its time.
+  // Returns what the device needs to show the notification, as JSON: everything but its time.
   std::string payload() const;
 };
 
-// Schedules notifications, which are so far only written into a file.
+// Schedules notifications. On this platform they are only written into notifications.jsonl in phoneFolder().
 struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // key: Identifier of the notification
   int BadgeNumber = 0;                         // the number on the game's icon; nothing reads this yet
 
   static bool areEnabled();  // whether the player allows notifications; if not, none are scheduled
-  // Stores the player's choice; false also cancels scheduled notifications.
+  // Stores whether the player allows notifications. If not, the scheduled ones are cancelled too.
   void setAllowed(bool);
 
   void ScheduleNotification(const LocalNotification&);
@@ -36,7 +36,7 @@ struct LocalNotifications {
 };
 LocalNotifications& localNotifications();
 
-// The link of the notification that the player has tapped.
+// The link of the notification that the player has tapped to open the game. It is kept until takeUrl().
 struct OpenedLink {
   Event<> Arrived;
   void open(const std::string& url);
@@ -47,7 +47,7 @@ struct OpenedLink {
 };
 OpenedLink& openedLink();
 
-// Notifications from a server. The game has no service for them yet.
+// Notifications that a server sends. The game has no service for them yet, so RegisterDevice() does nothing.
 struct PushNotifications {
   std::string PushToken;  // identifies this device to the sender; empty until it is registered
   Event<const std::string&> DeviceRegistered;         // passes the new PushToken

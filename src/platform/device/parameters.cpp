@@ -32,7 +32,7 @@ Parameters readParameters() {
 void countSession() { deviceStorage().SetValue(sessionCountKey, SessionCount() + 1); }
 }  // namespace
 
-// Returns codes such as "de" and "AT"; "en" and "unknown" if they are not set.
+// Returns the system's language and region, such as "de" and "AT"; "en" and "unknown" if they are not set.
 std::pair<std::string, std::string> languageAndRegion() {
   std::string_view told;
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
@@ -41,7 +41,7 @@ std::pair<std::string, std::string> languageAndRegion() {
   }
   told = told.substr(0, told.find_first_of(".@"));
   const size_t end = std::min(told.find('_'), told.size());
-  // The environment may not name a language: the variable can be missing, or "C".
+  // The environment variable may be missing, or "C", which names no language. Then return English.
   if (end < 2 || end > 3) return {"en", unknown};
   return {std::string(told.substr(0, end)), end < told.size() ? std::string(told.substr(end + 1)) : unknown};
 }

@@ -2,9 +2,10 @@
 #include <string>
 
 namespace platform {
-// Properties of the device. Most texts that it does not provide are "unknown".
+// Properties of the device. Texts that it does not provide are "unknown", except AdvertisingID, which is
+// empty.
 struct Parameters {
-  std::string Language, Locale;  // codes of the language and region, such as "en" and "US"
+  std::string Language, Locale;  // codes such as "en" and "US"
   std::string OS, OsVersion;
   std::string DeviceName, DeviceType, Carrier, AdvertisingID;
   std::string UDID;  // random id of this installation, which never changes
@@ -13,8 +14,9 @@ struct Parameters {
 };
 
 const Parameters& parameters();
-// Returns the same language and region as parameters(), but works even if the disk cannot be written.
+// Returns Language and Locale as parameters() does, but works even if nothing can be written to the disk.
 std::pair<std::string, std::string> languageAndRegion();
-// Returns how often the player has started the game or returned to it.
+// Returns how often the player has started the game or returned to it. A start counts when parameters() is
+// first called.
 int SessionCount();
 }  // namespace platform

@@ -6,7 +6,7 @@
 
 #include "engine/fields/fields.h"
 
-// Decides how detailed the game's image is, and measures how long something takes.
+// Decides how detailed the game's image is, by the device's strength or the player's choice.
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 
@@ -15,7 +15,7 @@ struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
   std::string graphics;  // name of the graphics chip; empty: unknown
 
-  // Despite the name, a high score means a slow graphics chip.
+  // Despite the name, a high score means a slow graphics chip. 0 means a fast or unknown one.
   int GraphicsPerformanceScore() const;
   int DevicePerformanceScore() const;  // a lower score means a faster device
   PerformanceLevel AssessPerformanceLevel() const;
@@ -27,7 +27,7 @@ DeviceStrength measureDeviceStrength();
 class PerformanceTimer {
  public:
   explicit PerformanceTimer(std::string name) : m_name(std::move(name)) {}
-  // Records the time of the step `tag`, which has just ended.
+  // Records how long a step has taken; call it at the end of each step. `tag` is the name of the step.
   void LogProgress(std::string_view tag);
   void End() const;  // logs the steps from LogProgress(), each with its seconds
 
@@ -43,14 +43,14 @@ class PerformanceManager {
   // The strength of this device. Tests and the option --device set another one.
   DeviceStrength device = measureDeviceStrength();
 
-  // Sets the performance level that the player has chosen before, or else one that suits the device.
+  // Sets the performance level that the player has chosen; if he has chosen none, one that suits the device.
   void Init();
   // Sets the performance level that the player has chosen, and stores it.
   void OverridePerformanceLevel(PerformanceLevel);
   PerformanceLevel DevicePerformanceLevel() const { return m_level; }
   bool LowMemoryMode() const { return device.LowMemoryMode(); }
 
-  // Returns this timer; the first call starts it. Only tests use timers.
+  // Returns the timer with this name; the first call starts it. Nothing in the game uses timers yet.
   PerformanceTimer& GetPerformanceTimer(const std::string& timerName);
   void ClearTimer(const std::string& timerName);
 

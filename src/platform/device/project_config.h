@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace platform {
-// Names, version and web addresses of this build.
+// The names, the version and the web addresses of this build, from content/ProjectConfig.txt.
 struct ProjectConfig {
   static constexpr std::string_view resource = "ProjectConfig";
   FreeText AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier;
@@ -16,7 +16,8 @@ struct ProjectConfig {
          StoreAddress, PromotionSite, AttributionKey, AttributionDebugLogging)
 };
 
-// Whether this is a real URL, and no placeholder such as "http://x.invalid".
+// Whether this is a real URL. Addresses that are not known yet have a placeholder, whose host ends with
+// ".invalid".
 bool isNotPlaceholderUrl(std::string_view address);
 
 const ProjectConfig& projectConfig();  // reads ProjectConfig.txt at the first call

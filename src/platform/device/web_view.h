@@ -4,11 +4,11 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// Shows a web page in the device's browser.
+// Shows a web page in the device's browser. The page counts as closed when the game has the focus again.
 class WebView {
  public:
   Event<bool> WebViewLoaded;  // raised by Load(); false: the address is no web address
-  Event<> WebViewClosed;      // raised when the player returns from the web page to the game
+  Event<> WebViewClosed;
 
   WebView();
   void Load(const std::string& url);

@@ -19,7 +19,7 @@ struct AdReward {
   int amount = 0;
 };
 
-// Shows ads on the phone; `placement` names their place in the game.
+// Loads and shows ads on the phone. `placement` is the name of the place in the game where an ad is shown.
 class AdMediation {
  public:
   virtual ~AdMediation() = default;
@@ -47,10 +47,11 @@ class AdMediation {
   Event<const std::map<std::string, std::string>&> OfferwallCredited;
 };
 
-// Returns the ad service; assign another one to replace it.
+// Returns the ad service; assign another one to replace it. The built-in one shows clips of the game itself.
 std::unique_ptr<AdMediation>& adMediation();
 
-// Holds the clip that is shown in place of an ad. A screen plays the clip, and then calls end().
+// Holds the clip that the built-in ad service shows. A screen of the game plays the clip, and then calls
+// end().
 struct ClipPlayer {
   ENUM_MEMBER(Supply, Some, None, Broken)  // `Broken`: there are clips, but showing them fails
 

@@ -35,7 +35,7 @@ class BuiltInGameServices : public GameServices {
   }
 
  private:
-  // Reads the simulated player, such as {"id":"mo","name":"Mo"}.
+  // Reads who the simulated player is: {"id":"mo","name":"Mo"}. With "signsIn":false, he does not sign in.
   static Json read() {
     const auto path = simulatedPhoneFolder() / "player.json";
     try {

@@ -5,7 +5,7 @@
 #include <string>
 
 namespace platform {
-// The phone's service for accounts, leaderboards and achievements.
+// The phone's service for games, with the player's account, leaderboards and achievements.
 class GameServices {
  public:
   struct Player {
@@ -14,7 +14,7 @@ class GameServices {
 
   virtual ~GameServices() = default;
   virtual bool isSupported() const = 0;
-  // Signs the player in, and then calls the function, at once or later.
+  // Signs the player in, then calls the function, at once or later. `silently`: without asking him.
   virtual void authenticate(bool silently, std::function<void(bool successful)>) = 0;
   virtual std::optional<Player> localPlayer() const = 0;  // empty if no player is signed in
 
@@ -24,6 +24,6 @@ class GameServices {
   virtual void reportScore(const std::string& leaderboard, int64_t score) = 0;
 };
 
-// Returns the phone's game service; assign another one to replace it.
+// Returns the phone's game service; assign another one to replace it. The built-in one is a simulation.
 std::unique_ptr<GameServices>& gameServices();
 }  // namespace platform

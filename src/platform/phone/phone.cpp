@@ -10,9 +10,10 @@ namespace platform {
 std::filesystem::path simulatedPhoneFolder() { return homeFolder() / "phone"; }
 
 namespace {
-constexpr std::uintmax_t largestRecord = 2 << 20;  // bytes in a file before a new one begins
+// The greatest length in bytes of a .jsonl file in the phone's folder. When it is longer, a new one begins.
+constexpr std::uintmax_t largestRecord = 2 << 20;
 
-// Adds ".old" to the name of a file that is too long.
+// Adds ".old" to the name of a file that has become too long, so that a new file begins.
 void renameIfTooLong(const std::filesystem::path& path) {
   std::error_code error;  // set if the file does not exist yet
   const auto size = std::filesystem::file_size(path, error);

@@ -4,11 +4,14 @@
 
 #include "engine/formats/json.h"
 
-// The simulated phone: a folder with files that the built-in phone services read and write.
+// Interfaces to what a phone offers to a game, such as its shop, and to services of other companies.
+//
+// Each has a built-in replacement, which simulates the service and writes what it receives into files in
+// simulatedPhoneFolder().
 namespace platform {
-// Returns the folder with the files of the simulated phone.
+// Returns the folder "phone" in the game's home folder, with all files of the simulated phone.
 std::filesystem::path simulatedPhoneFolder();
 
-// Adds a line to a file of the simulated phone; `file` is its name without the ending ".jsonl".
+// Adds a line to a file in simulatedPhoneFolder(). `file` is the name without the ending .jsonl.
 void appendPhoneRecord(std::string_view file, Json::Object line);
 }  // namespace platform

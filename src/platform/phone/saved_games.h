@@ -5,7 +5,7 @@
 #include <string>
 
 namespace platform {
-// A saved game, which the phone's company stores online.
+// A saved game, which the phone's company stores online: the player finds it on his next phone, too.
 struct SavedGame {
   std::string data;         // content that only the game can read; empty: nothing saved yet
   std::string description;  // text that the phone shows beside the image and the time played
@@ -16,7 +16,7 @@ struct SavedGame {
   bool isEmpty() const { return data.empty(); }
 };
 
-// Returns the newer version of a saved game. There are two if two phones have saved at the same time.
+// Returns the saved game that was written last. There are two if two phones have saved at the same time.
 inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unmerged) {
   return original.modified > unmerged.modified ? original : unmerged;
 }
@@ -24,12 +24,13 @@ inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unme
 class SavedGames {
  public:
   virtual ~SavedGames() = default;
-  // Passes the saved game to the function, at once or later; nullopt if the game cannot be read.
+  // Passes the saved game of this name to the function, at once or later. Passes nullopt if the service
+  // failed, and an empty game if nothing is saved yet.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
-  // Writes the saved game, and then calls the function, at once or later.
+  // Writes the saved game of this name. Then calls the function with the result, at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;
 };
 
-// Returns the service for saved games; assign another one to replace it.
+// Returns the service for saved games; assign another one to replace it. The built-in one uses phoneFolder().
 std::unique_ptr<SavedGames>& savedGames();
 }  // namespace platform

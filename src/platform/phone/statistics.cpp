@@ -11,7 +11,7 @@ namespace platform {
 namespace {
 // Adds a text to an event. A long text is split into NAME0, NAME1 …
 void addText(Json& line, const std::string& name, const std::string& text) {
-  // Services for statistics refuse texts with more characters than this.
+  // Services for statistics refuse longer texts.
   constexpr size_t longest = 255;
   if (utf8Length(text) <= longest) {
     line[name] = text;
@@ -55,7 +55,7 @@ class CrashReports : public StatisticsService {
 class BuiltInAttribution : public AttributionService {
  public:
   void begin(const Maker&) override {
-    // The file conversion.json simulates the answer of a real attribution service.
+    // This file simulates the answer of the attribution service: which ad has brought the player to the game.
     const auto path = simulatedPhoneFolder() / "conversion.json";
     try {
       const auto text = readFileIfAny(path);

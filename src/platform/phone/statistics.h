@@ -12,15 +12,15 @@ class StatisticsService {
   virtual ~StatisticsService() = default;
   virtual void resumeSession() {}
   virtual void pauseSession() {}
-  // Sends an event; `when` is in seconds since 1970. Returns false if it must be sent again later.
+  // Sends an event. `when`: seconds since 1970, UTC. Returns false if the event must be sent again later.
   virtual bool send(const std::string& event, double when, const Json& attributes) = 0;
   virtual void setUserId(const std::string&) {}
 };
 
-// Returns the list of statistics services, which callers may change.
+// Returns the list of statistics services. Callers may add others, and remove the built-in ones.
 std::vector<std::unique_ptr<StatisticsService>>& statisticsServices();
 
-// Knows which ad has brought a player to the game.
+// Knows which ad has brought a player to the game. The game reports to it when he has reached certain goals.
 class AttributionService {
  public:
   virtual ~AttributionService() = default;
@@ -31,13 +31,18 @@ class AttributionService {
   virtual void begin(const Maker&) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
-  // Passes data of the ad that brought the player, such as "campaign". Subscribe before begin().
+  // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Subscribe
+  // before begin(), which can raise this event.
   Event<const Json&> ReceivedConversionData;
-  Event<const std::string&> ReceivedConversionDataWithError,  // passes the reason why the data is missing
+  Event<const std::string&> ReceivedConversionDataWithError,  // passes the text of the error
       AppOpenedAttribution,         // raised when an ad has opened the game; passes the ad's link
-      AppOpenedAttributionFailure;  // passes the reason why the ad's link is missing
+      AppOpenedAttributionFailure;  // passes the text of the error
 };
 
-// Returns the attribution service; assign another one to replace it.
+// Returns the service that knows which ad has brought the player to the game. To replace the service, assign
+// another one.
+//
+// The built-in one reads the ad from conversion.json in phoneFolder(), and writes what the game reports into
+// attribution.jsonl.
 std::unique_ptr<AttributionService>& attributionService();
 }  // namespace platform

@@ -5,12 +5,13 @@
 #include <string_view>
 
 namespace platform {
-// A decimal number that is exact to 28 digits.
+// A decimal number with up to 28 digits, exactly as the journal stores it: "12.50" stays 12.50.
 struct Decimal {
   uint32_t low = 0, middle = 0, high = 0;  // all digits as one whole number of 96 bits
   uint32_t flags = 0;                      // bits 16 to 23: number of decimal places; bit 31: negative
 
-  // Reads a number such as "1.5e3"; none if it is invalid or too large.
+  // Reads a number such as "12.50" or "1.5e3". Returns none if the text is no number, or if the number is too
+  // large.
   static std::optional<Decimal> read(std::string_view);
   std::string text() const;
   __int128 rounded() const;  // returns the nearest whole number; a half goes to the even one
@@ -24,7 +25,9 @@ struct Decimal {
 
 // A date and time, exact to 100 nanoseconds.
 struct DateTime {
-  uint64_t ticksAndKind = 0;  // steps of 100 ns since the year 1; the top two bits say whether it is UTC
+  // Steps of 100 nanoseconds since the year 1. The upper two bits say whether it is UTC, local time or
+  // unknown.
+  uint64_t ticksAndKind = 0;
 
   // Reads a date in UTC, such as "2026-12-23 18:30". Empty if the text is no date.
   static std::optional<DateTime> read(std::string_view);

@@ -12,7 +12,7 @@ void KeyValue::change(std::string_view name, std::vector<Value> arguments) {
 }
 
 void KeyValue::Remove() {
-  // Pass a copy of the key, because Remove() can destroy this entry.
+  // Pass a copy of m_key: the storage can destroy this entry, and m_key with it, before its Remove() returns.
   if (m_storage) m_storage->Remove(std::string(m_key));
 }
 

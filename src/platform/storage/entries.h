@@ -7,7 +7,7 @@
 
 #include "platform/storage/journal.h"
 
-// Entries of the key-value store. Changes to removed ones are not saved.
+// The entries of the key-value store. Changes of an entry that was removed or replaced are not saved.
 namespace platform {
 class KeyValueStorage;
 
@@ -23,7 +23,7 @@ class KeyValue {
 
   // Changes this entry as the command says. Ignores commands for other kinds of entries.
   virtual void apply(const Command&) = 0;
-  virtual Command creationCommand() const = 0;  // returns the journal's command for creating this entry
+  virtual Command creationCommand() const = 0;  // returns the command that creates this entry
 
  protected:
   void change(std::string_view command, std::vector<Value> arguments);
@@ -48,7 +48,7 @@ class SingleValue : public KeyValue {
   Value m_value;
 };
 
-// Several values under one key, in order. Only tests store such lists.
+// Several values under one key, in a fixed order. Nothing in the game stores such a list yet.
 class ListValue : public KeyValue {
  public:
   ListValue(KeyValueStorage* storage, std::string key, std::vector<Value> values)
@@ -78,7 +78,7 @@ class DictionaryValue : public KeyValue {
   const Items& All() const { return m_collection; }
   const Value* Find(std::string_view name) const;
   Value Get(std::string_view name, Value fallback = {}) const;
-  // Throws if the name already has a different value. Only tests use it.
+  // Adds a value. Throws if the name already has a different value. Nothing in the game uses this yet.
   void Add(const std::string& name, Value value);
   void Set(const std::string& name, Value value);  // writes nothing if the value is the same
   bool Remove(const std::string& name);

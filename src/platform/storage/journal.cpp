@@ -13,7 +13,7 @@ constexpr char recordMark = '&', textMark = '$', typedMark = '%', randomMark = '
 constexpr size_t randomSize = 8, hashSize = 20;
 constexpr int16_t version = 1;
 
-// The file's number for each type in Value::Data, in the same order.
+// The number that stands for each kind of value in the file, in the order of Value::Data.
 constexpr uint8_t codes[] = {0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 18};
 static_assert(std::size(codes) == std::variant_size_v<Value::Data>);
 
@@ -23,7 +23,7 @@ std::string_view bytesOf(const T& data) {
   return {reinterpret_cast<const char*>(&data), sizeof data};
 }
 
-// Writes seven bits per byte; the top bit is set if another byte follows.
+// Writes a number with seven bits in each byte, the lowest first. The top bit is set if another byte follows.
 void addSize(std::string& to, uint32_t size) {
   for (; size >= 0x80; size >>= 7) to += static_cast<char>(size | 0x80);
   to += static_cast<char>(size);
@@ -56,7 +56,7 @@ void addItem(std::string& to, const Value& value) {
   to += payload;
 }
 
-// Reads bytes that can be damaged; `good` stays false after the first error.
+// Reads values from bytes that can be damaged. When a value is not valid, `good` becomes false and stays so.
 struct ByteReader {
   std::string_view rest;
   bool good = true;
@@ -163,15 +163,15 @@ std::string signatureOf(std::string& signedPart, int32_t number, std::string_vie
   return hash;
 }
 
-// Finds a record's number by trying: the file lacks the number, but the signature depends on it.
+// Finds the number of a record by the record's signature, because the file does not contain the number.
 class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Returns the number for which the record's signature is valid; none if it finds no such number.
+  // Returns the number of this record: `next` or, after damaged bytes, a higher number. Returns none if the
+  // record's signature fits no such number.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
-    // The damaged bytes may have been several records, so also try higher numbers for this record.
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
       if (signatureOf(part, next + ahead, m_key) == record.hash) return next + ahead;
@@ -182,7 +182,7 @@ class RecordNumbers {
  private:
   static constexpr int32_t farthest = 2000;
   std::string_view m_key;
-  // How many numbers may be tried: a file without any valid record must not keep the player waiting.
+  // Limited, because a file without any valid record must not keep the player waiting.
   int m_tries = 400'000;
 };
 }  // namespace

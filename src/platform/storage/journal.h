@@ -7,7 +7,7 @@
 
 #include "platform/storage/value.h"
 
-// The file of the key-value store, with one signed record per change.
+// The file of the key-value store: a header, then one record for each change, signed to reveal damage.
 namespace platform {
 struct Command {
   std::string Name, Key;
@@ -23,7 +23,7 @@ struct JournalReading {
   size_t damagedBytes = 0;  // how many bytes belong to no valid record
   size_t firstDamage = 0;   // position of the first damaged byte in the file
 };
-// Calls `replay` for the intact records, even for those after damaged bytes.
+// Calls `replay` for each intact record, also for those after damaged bytes.
 JournalReading readJournal(std::string_view file, std::string_view key,
                            const std::function<void(const Command&)>& replay);
 }  // namespace platform

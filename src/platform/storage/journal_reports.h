@@ -4,7 +4,7 @@
 
 #include "engine/fields/fields.h"
 
-// Reports errors in the files of the key-value store.
+// Reports errors in the files of the key-value store: to the log, and to a function that tests can set.
 namespace platform {
 ENUM(CustomExceptionType, LoadCompactedFailed = 0, CompactionMovedBackupFailed = 2, CompactionFailed,
      RestoredFromPrevious = 5, ReadCommandsEndStateFailure)

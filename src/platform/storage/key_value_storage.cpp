@@ -8,7 +8,8 @@
 
 namespace platform {
 namespace {
-// Compact() sets this key to false before it writes the entries, and to true after them.
+// A rewritten journal first sets this key to false and, after all entries, to true. If `true` is missing, so
+// is the journal's end.
 const std::string compactionMark = "JournalWasCompactedKey";
 
 std::filesystem::path pathWithEnding(const std::filesystem::path& file, const char* ending) {
@@ -50,7 +51,7 @@ KeyValueStorage::~KeyValueStorage() {
   for (auto& [key, entry] : m_collection) entry->detach();
 }
 
-// Reads the journal; if it is damaged or missing, the previous one, too.
+// Reads the journal. If it is damaged or missing, also reads the previous journal, which Compact() keeps.
 void KeyValueStorage::load() {
   Value mark;
   const auto replay = [this, &mark](const std::string& bytes) {
@@ -61,14 +62,14 @@ void KeyValueStorage::load() {
         else
           apply(command);
       } catch (const std::exception&) {
-        // Ignore the error: the record may change an item that was lost with a damaged record.
+        // Ignore this record: it may change an item that is missing because another record is damaged.
       }
     });
   };
   const auto journal = readFileIfAny(m_journalPath);
   JournalReading reading;
   if (journal) reading = replay(*journal);
-  // If the mark is not `true`, the end of the journal is missing.
+  // Without the mark `true`, the journal is incomplete.
   if (journal && !reading.damagedBytes && mark == Value(true)) return;
   if (mark == Value(false)) {
     LogCustomException(CustomExceptionType::LoadCompactedFailed,
@@ -85,7 +86,8 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Compact() keeps the damaged journal as "previous". Rename it, or the next Compact() would replace it.
+  // Compact() writes a new journal, and keeps the damaged one as the previous journal. Rename that, to keep
+  // it for examination: the next Compact() would overwrite it.
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
@@ -204,7 +206,7 @@ bool KeyValueStorage::Compact() {
   try {
     if (m_journal.is_open()) m_journal.flush();
     int32_t records = 0;
-    // Write the new file before renaming the old one, so that a complete file always exists.
+    // Write `backup` before the journal is renamed, so that there is always one complete file.
     writeFile(backup, wholeJournal(records));
     m_journal.close();
     failure = CustomExceptionType::CompactionMovedBackupFailed;

@@ -8,27 +8,30 @@
 #include "platform/storage/entries.h"
 
 namespace platform {
-// Stores values such as accounts and caches in a file, each under a key.
+// Stores values by key: accounts, caches, counters, small flags.
+//
+// After Flush() a change survives a crash of the program. What must also survive a damaged file, such as the
+// account, needs Compact(): then two files contain it.
 class KeyValueStorage {
  public:
   using Collection = std::map<std::string, std::shared_ptr<KeyValue>, std::less<>>;
-  // Raised before Flush() writes. Only tests listen to it.
+  // Raised before Flush() writes, so that listeners can still change values. Only tests listen to it.
   Event<> OnBeforeFlushed;
 
-  static KeyValueStorage& Instance();  // returns the store with the data for the current server
+  static KeyValueStorage& Instance();  // the store of the current server, in persistentPath()
 
-  // Throws if the system refuses to read the journal, but not if it is damaged.
+  // Throws if the system cannot read the journal. A missing or damaged journal is no error.
   KeyValueStorage(std::filesystem::path journal, std::string key);
   ~KeyValueStorage();
 
-  // Replaces the key's entry, even a list or a dictionary.
+  // SetValue(), SetList() and SetDictionary() replace the entry that the key has, of whatever kind it is.
   std::shared_ptr<SingleValue> SetValue(const std::string& key, Value);
   std::shared_ptr<ListValue> SetList(const std::string& key, std::vector<Value>);
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
-  // Copies these entries to the disk: all of them or, if this throws, none.
+  // Copies entries from another store, and writes them to the disk: all of them or, if this throws, none.
   void copyEntriesToDisk(const std::vector<std::shared_ptr<KeyValue>>&);
 
-  // Returns the value of a key; `fallback` if there is none, or if it is a list or dictionary.
+  // Returns the single value of a key; `fallback` if there is none, or if the key has a list or a dictionary.
   Value GetValue(std::string_view key, Value fallback = {}) const;
   // Returns the single value of a key if it has exactly this type, else none.
   template <class T>
@@ -49,8 +52,9 @@ class KeyValueStorage {
   bool Remove(const std::string& key);  // returns false if there was no such entry
   void Clear();
 
-  void Flush();  // writes all changes to the file, where they survive a crash of the game
-  // Rewrites the file and keeps the old one, so that two files contain what must not be lost.
+  void Flush();  // writes all changes to the file; if that fails, rewrites the whole file with Compact()
+  // Replaces the file with one that has only the current values, and keeps the old file under another name.
+  // Returns false if that fails.
   bool Compact();
 
   const std::filesystem::path& file() const { return m_journalPath; }
@@ -67,11 +71,12 @@ class KeyValueStorage {
   const std::filesystem::path m_journalPath;
   const std::string m_key;
   Collection m_collection;
-  std::ofstream m_journal;      // closed after a failed write; the next Flush() then rewrites the file
+  // Closed after a write has failed. The next Flush() then tries to write the whole file anew.
+  std::ofstream m_journal;
   int32_t m_commandNumber = 0;  // number that the next record in the journal gets
   Subscription m_onPause;
 };
 inline KeyValueStorage& storage() { return KeyValueStorage::Instance(); }
-// Returns the store that is the same for all servers.
+// Returns the store that the game uses with every server, for example for the player's accounts.
 KeyValueStorage& deviceStorage();
 }  // namespace platform

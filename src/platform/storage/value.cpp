@@ -98,7 +98,7 @@ bool convertValue(const From& from, To& to) {
   else if constexpr (requires { convert(from, to); })
     return convert(from, to);
   else
-    return std::same_as<From, Nothing>;  // true only for an empty value, which becomes the default of `To`
+    return std::same_as<From, Nothing>;  // an empty value leaves `to` at its default
   return true;
 }
 

@@ -12,7 +12,7 @@ struct KindsOfValue {
   static constexpr bool have = (std::is_same_v<T, Kinds> || ...);
 };
 
-// A value in the key-value store. int32_t 5 and int64_t 5 are not equal.
+// A value in the key-value store. Values of different types are never equal: int32_t 5 is not int64_t 5.
 class Value {
  public:
   using Kinds = KindsOfValue<std::monostate, bool, char16_t, int8_t, uint8_t, int16_t, uint16_t, int32_t,
@@ -35,7 +35,8 @@ class Value {
   const T* as() const {
     return std::get_if<T>(&m_data);
   }
-  // Returns the value as a `T`; throws if it cannot be converted.
+  // Returns the value, converted to type T. Fractions are rounded if T is a type of whole numbers. An empty
+  // value becomes 0, false or an empty text. Throws if the value cannot be converted.
   template <class T>
     requires Kinds::have<T>
   T to() const {

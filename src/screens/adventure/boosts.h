@@ -34,7 +34,7 @@ class PrestigeBoostStoreTab : public Component {
   COMPONENT(PrestigeBoostStoreTab)
 };
 
-// A boost that the player owns, with its bonus and levels.
+// A boost that the player owns: its whole bonus, and how many levels of it he has bought.
 class PrestigeBoostItemOverviewCell : public Component {
  public:
   Ref<Image> m_boostIcon;

@@ -63,7 +63,8 @@ void CampaignMenuTab::Refresh() {
   const Player& player = GameLogic::player();
   const PrestigeReward reward = getPrestigeReward(player);
   m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
-  // If a prestige pays no tokens yet, show what the next milestone will bring.
+  // If a prestige would bring no tokens yet, show in grey how many it will bring from the next district
+  // milestone on.
   const bool isEarly = reward.tokens == 0;
   const float sum = isEarly ? std::floor(float(GetDistrictMilestoneReward(player, true)) *
                                          getMissionMilestoneMultiplier(player, false))

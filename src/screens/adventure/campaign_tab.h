@@ -4,7 +4,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Shows how the next milestone raises the reward of a prestige.
+// Shows the bonus that a prestige pays for won districts or for missions, now and at the next milestone.
 class MilestoneRow : public Component {
  public:
   Ref<Text> Now, Next, ToGo;
@@ -19,7 +19,7 @@ class MilestoneRow : public Component {
   COMPONENT(MilestoneRow)
 };
 
-// The tab with the reward of a prestige, and the button to start one.
+// The tab that shows what a prestige would pay now, and the next milestones that would raise this reward.
 class CampaignMenuTab : public Component {
  public:
   Ref<Text> m_prestigeLevelText, m_prestigeCurrencyRewardText, m_berserkCandyRewardText;

@@ -1,4 +1,5 @@
-// Shows a badge when the player has enough tokens for a boost.
+// Shows a badge on the campaign's button or on its tab with boosts while the player has enough tokens for a
+// boost.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
@@ -57,7 +58,8 @@ class PrestigeBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<PrestigeBadges>();
 
-// Shows the badge on the campaign's button or, while its panel is open, on the tab that sells boosts.
+// Shows a badge while the player can pay for a boost: on the button that opens the menu with boosts or, in
+// the open menu, on their tab.
 void PrestigeBadges::RefreshPrestigeBadge() {
   if (!isUnlocked(FeatureType::Campaign)) return;
   if (player().IsInBossHunt()) return clear(HUD_PRESTIGE_BADGE_ID);

@@ -3,7 +3,8 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Asks the player to confirm a prestige, and shows what it changes.
+// Asks the player to confirm a prestige. Shows the tokens and potions that he gets, what he loses and what he
+// keeps.
 class PrestigeConfirmationPopupContent : public MenuContent {
  public:
   Ref<Text> m_prestigeRewardText, m_potionRewardText, m_districtText;

@@ -36,7 +36,8 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the prestige tab if a prestige is possible, the boost shop if it has a badge, else `wanted`.
+// Returns the index of the tab to open: the prestige if it is possible, the boosts if a badge announces that
+// the player can buy one, otherwise `wanted`. If `wanted` is below 0, the last open tab takes its place.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
@@ -52,7 +53,8 @@ void SlidingStoryPanel::onPreShow() {
   InitialiseBossHuntContent();
 }
 
-// Shows a page about hunts in place of the tabs, if `m_isAboutHunts`.
+// If the panel is about hunts, hides its tabs. Instead it shows a button to leave the player's hunt or, if he
+// is in none, a preview of the next one.
 void SlidingStoryPanel::InitialiseBossHuntContent() {
   const bool hunts = GameLogic::player().IsInBossHunt();
   m_bossHuntLeavePanel->setActive(hunts);

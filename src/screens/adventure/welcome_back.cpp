@@ -47,7 +47,6 @@ std::string todaysHeadlines(double now) {
   return news;
 }
 
-// Offline earnings grow if the player leaves the app while this popup is open.
 void WelcomeBackContent::enabled() { refreshAfter(GameLogic::playerEvents().PassiveProgress); }
 
 void WelcomeBackContent::onPreShow() {
@@ -57,7 +56,6 @@ void WelcomeBackContent::onPreShow() {
   offer(isVideoAvailable() && m_coins > 0);
   if (m_canDouble) count(online::CountType::Impression);
   const std::string news = todaysHeadlines(clock().utc);
-  // The text repeats, so that it can jump back without a visible gap.
   m_ticker->text = news + news + news;
   m_ticker->object().rect->aside = {};
   const auto fighter = GameLogic::activeMonster();
@@ -68,7 +66,7 @@ void WelcomeBackContent::onPreShow() {
 }
 
 namespace {
-// Whether `kills` has reached the district's limit for offline earnings.
+// Whether `kills` has reached the district's limit for defenders that are beaten while the player is away.
 bool hasReachedOfflineLimit(int kills) {
   const auto* tier = GameLogic::database<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(
       GameLogic::player().progress.getCurrentFloor());
@@ -76,6 +74,8 @@ bool hasReachedOfflineLimit(int kills) {
 }
 }  // namespace
 
+// Updates the amounts. Offline earnings grow while the popup is open if the player leaves the app and comes
+// back.
 void WelcomeBackContent::onRefresh() {
   const auto& earned = GameLogic::player().shop.UnshownEarnings;
   m_coins = earned.PassiveCoinReward + m_doubled;
@@ -113,7 +113,8 @@ Routine<> WelcomeBackContent::doubleEarningsForVideo() {
 // Moves the line of news to the left.
 void WelcomeBackContent::update() {
   constexpr float speed = 170;
-  const float once = m_ticker->preferredSize().x / 3;  // width of one of its three equal texts
+  // m_ticker contains its text three times, so that it can jump back by one text without a visible gap.
+  const float once = m_ticker->preferredSize().x / 3;
   float& x = m_ticker->object().rect->aside.x;
   x = std::fmod(x - speed * float(clock().unscaledDelta), once);
 }

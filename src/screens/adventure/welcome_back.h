@@ -7,7 +7,7 @@ namespace PlayerView {
 // Returns today's three news headlines. They repeat after 31 days.
 std::string todaysHeadlines(double now);
 
-// Shows the offline earnings, which the player can double with a video.
+// Shows the offline earnings as television news. The player can watch a video to double the earnings.
 class WelcomeBackContent : public MenuContent {
  public:
   Ref<Text> m_youEarnedText, m_detail, m_rewardQuantity, m_ticker, m_doubleText;

@@ -22,7 +22,7 @@ DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
-// Returns the hunt's story, such as the text HUNT_01_STORY.
+// Returns the hunt's story: the text HUNT_01_STORY if the city's name is the text HUNT_01_NAME.
 std::string storyOf(const BossHuntEvent& hunt) {
   const std::string_view name = hunt.Data.StringId;
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));
@@ -79,7 +79,7 @@ void HuntFamily::show(const BossHuntEvent& hunt) {
   say(*Health, "stat_health_icon", &data::BossHuntDetailsData::m_categoryBonusAmountMaxHealth);
 }
 
-// ---- The next hunt, and the monster on the hunts' button
+// ---- The next hunt, and when it begins
 
 void NextHunt::created() {
   if (Text::showsSamples) setEnabled(false);

@@ -5,16 +5,17 @@
 
 // Texts and components that describe a hunt, also for players who have not joined it.
 namespace PlayerView {
-// Returns a text about what the hunt's monster has done to the city.
+// Returns the hunt's story: what its monster, which players can win, has done to the city.
 std::string storyOf(const online::BossHuntEvent&);
 std::string formatBossPoints(double);
-// Returns purple if a milestone brings epic buff cards, else white.
+// Returns the colour of a milestone's card: purple if the milestone brings epic buff cards, else white.
 Colour milestoneCardColour(int epicBuffs);
 
-// Shows each special rule of the hunt in one child of `lines`.
+// Shows an icon and a text for each special rule of the hunt, in the children of `lines`.
 void showRules(SceneObject& lines, const online::BossHuntEvent&);
 
-// Shows the family of monsters that gets bonuses in the hunt.
+// Shows the family of monsters that gets bonuses in the hunt, and these bonuses for attack, skills and
+// health.
 class HuntFamily : public Component {
  public:
   Ref<Image> Icon;
@@ -31,7 +32,8 @@ class NextHunt : public Component {
   Ref<Text> m_nextEventTimerText, m_nextEventMonsterLogoRes;
   Ref<Image> m_nextEventMonsterIcon;
   Ref<HuntFamily> Family;
-  bool isBehindCurtain = false;  // whether to show the whole monster as a shadow, not its portrait
+  // Whether to show the monster's whole body, as a shadow on a curtain, instead of its portrait.
+  bool isBehindCurtain = false;
   FIELDS(m_nextEventGroup, m_noEventGroup, m_nextEventTimerText, m_nextEventMonsterLogoRes,
          m_nextEventMonsterIcon, Family, isBehindCurtain)
 
@@ -46,14 +48,15 @@ class NextHunt : public Component {
   COMPONENT(NextHunt)
 };
 
-// The page that is shown while there is no hunt.
+// The page that is shown while there is no hunt. When one starts, the page is replaced by the invitation to
+// join.
 class EventsNoCurrentAvailable : public NextHunt {
  private:
   void update() override;
   COMPONENT(EventsNoCurrentAvailable)
 };
 
-// Shows the hunt's monster on the button that opens the hunts.
+// Shows the monster that players can win in the current hunt, on the button that opens the hunts.
 class HuntGuest : public Component {
  public:
   FIELDS()

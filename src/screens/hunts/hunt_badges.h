@@ -5,7 +5,7 @@ namespace GameLogic {
 class ActiveDungeon;
 }
 namespace PlayerView {
-// Marks a hunt that the player has joined as new until he looks at it.
+// Shows a "new" badge on the hunts' button until the player has looked at the hunt that he has joined.
 class HuntBadges : public BadgeRules {
  public:
   bool CheckForNewBossHuntEvent();

@@ -97,7 +97,7 @@ void MilestoneItemCell::SetState(State state) {
   m_lampOn->setActive(state == State::Completed);
 }
 
-// Shows the reward of a milestone.
+// Shows the reward of a milestone: a buff card, and sometimes also coins or materials for the hunt's monster.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
@@ -112,7 +112,8 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  // Show no amount for a reached milestone: `coins` is what it would pay now, not what it has paid.
+  // Show no amount for a reached milestone: `coins` is what it would bring in the current district, not what
+  // it has brought.
   m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 
@@ -126,7 +127,7 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// Shows the materials for the hunt's monster, or the button that summons it.
+// Shows how many materials the player has for summoning the hunt's monster, or the button that summons it.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);
@@ -139,13 +140,14 @@ void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   say(*m_dnaCountdownText, "HUNT_PARTS_TO_GO", std::max(need - have, 0));
 }
 
+// Creates a row for each milestone. Of the locked milestones that need the same rank, only the first gets a
+// row.
 void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
   const int rank = player().progress.Rank;
   int lockedRank = 0;
   std::vector<GameLogic::HuntMilestone> shown;
   for (auto& milestone : GameLogic::milestonesOf(hunt)) {
     const bool isLocked = rank < milestone.fromRank;
-    // Show only the first of the locked milestones that need the same rank.
     if (isLocked && std::exchange(lockedRank, milestone.fromRank) == milestone.fromRank) continue;
     shown.push_back(milestone);
   }
@@ -208,13 +210,13 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
                     [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
   m_verticalLayoutGroup->setActive(!buffs.empty());
   m_storeEmptyToggle->setActive(buffs.empty());
-  // Hide the tip "Reach milestones to get buffs" while the player can claim a milestone's reward.
+  // Hide the tip on how to get buff cards while a reached milestone is unclaimed: its reward contains a card.
   m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) == 0);
   makeRows(m_itemCellSlots, buffs.size(), *m_verticalLayoutGroup, "UI/Hunt/Buff");
   for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
 }
 
-// ---- Tab with the hunt's table of players
+// ---- Tab with the table of all players
 
 void LeaderBoardItemCell::SetupItem(int rank, Colour colour, const online::EventLeaderboardEntryData* entry,
                                     bool isOwn, bool isEvenRow) {
@@ -252,7 +254,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   m_secondaryRewardText->text = amount(prizes.front().quantity);
 }
 
-// Fills the table, and keeps the player's own line in view if it was visible.
+// Fills the table. If the player can see his own line and its position changes, scrolls the list to it.
 void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
   const auto list = object().find<ScrollList>();
   const int before = indexOfOwnLine();
@@ -266,7 +268,7 @@ void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
   list->show(int(m_lines.size()));
 }
 
-// Adds a line for each rank, and a divider above the ranks of each prize.
+// Adds a line for each rank, also if nobody has it yet, and a divider above the ranks of each prize.
 void LeaderBoardMenuTab::addRankLines(const BossHuntEvent& hunt) {
   const auto& tiers = hunt.UserState.RawRewards.RewardTiers;
   const auto& board = hunt.LeaderboardState;

@@ -2,9 +2,9 @@
 #include "engine/screens/scroll.h"
 #include "screens/hunts/guest.h"
 
-// The four tabs of a hunt's panel.
+// The four tabs of a hunt's panel: rules, milestones, buffs and the table of all players.
 namespace PlayerView {
-// Shows the hunt's rules, and the family of monsters that gets bonuses in it.
+// The tab with the hunt's special rules, and with the family of monsters that gets bonuses in the hunt.
 class RulesMenuTab : public Component {
  public:
   Ref<Text> Story;
@@ -19,7 +19,7 @@ class RulesMenuTab : public Component {
 // A milestone in the list: how many bosses it needs, and its prizes.
 class MilestoneItemCell : public Component {
  public:
-  // Active is the milestone that the player reaches next, Inactive a later one.
+  // Active: the milestone that the player reaches next. Inactive: a later one. Locked: his rank is too low.
   ENUM_MEMBER(State, Active, Inactive, Locked, Completed)
   float m_activeHeight = 226, m_inactiveHeight = 146;
   Ref<SceneObject> Active, Locked, Completed, m_lampNext, m_lampOn, m_backingOdd, m_backingEven;
@@ -32,7 +32,8 @@ class MilestoneItemCell : public Component {
          m_backingEven, m_bossPointsText, m_milestoneProgressText, m_lockedText, Fill, m_currency,
          m_monsterPortraitHolder, m_currencyText, m_monsterText, m_buffText, m_monsterIcon, Part, m_buffIcon)
 
-  // `rank` is the player's level, not his place in the hunt. The previous milestone needs `start` bosses.
+  // Shows this milestone. `rank` is the player's level, not his place in the hunt. The milestone before this
+  // one needs `start` bosses.
   void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int rank, int start);
   State state() const { return m_state; }
 
@@ -43,7 +44,8 @@ class MilestoneItemCell : public Component {
   COMPONENT(MilestoneItemCell)
 };
 
-// Shows the milestones of a hunt, and the player's materials for its monster.
+// The tab with the milestones of a hunt. It also shows how many materials the player has for summoning the
+// hunt's monster.
 class MilestonesMenuTab : public Component {
  public:
   Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;
@@ -56,7 +58,7 @@ class MilestonesMenuTab : public Component {
          m_cellParent, m_milestonesScrollRect)
 
   void Refresh(const online::BossHuntEvent&);
-  // Scrolls in update(), because a new list has no size until then.
+  // Scrolls to the player's next milestone in update(), as soon as the list has its size.
   void scrollToNextMilestone() { m_scrolls = true; }
   void _SummonClick();
 
@@ -73,7 +75,7 @@ class MilestonesMenuTab : public Component {
   COMPONENT(MilestonesMenuTab)
 };
 
-// A row that shows a buff's bonus and how many cards the player has of it.
+// A row for one kind of buff: its bonus, and how many common and epic cards the player has of it.
 class BuffItemCell : public Component {
  public:
   struct BuffQuantity {
@@ -111,7 +113,7 @@ class LeaderBoardItemCell : public Component {
   COMPONENT(LeaderBoardItemCell)
 };
 
-// A divider in the table of players, with the prize for the ranks below it.
+// A divider in the hunt's table of players: says which ranks follow, and which prize they get.
 class LeaderBoardTierDivider : public Component {
  public:
   Ref<Text> m_leaderBoardTierTitle, m_primaryRewardText, m_secondaryRewardText;
@@ -133,7 +135,7 @@ class LeaderBoardMenuTab : public Component {
 
  private:
   struct Line {
-    // The prize that a divider shows. Null if the line shows a player's rank.
+    // If this line is a divider: the prize for the ranks below. Null if the line shows a rank.
     const online::EventRewardTierData* tier = nullptr;
     int rank = 0;
     // The player with this rank. Null if nobody has it yet.

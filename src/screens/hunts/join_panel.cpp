@@ -47,7 +47,7 @@ void EventsJoinPanel::enabled() {
   if (auto* all = servers()) refreshAfter(all->events.OnChanged);
 }
 
-// Updates the player's rank in the hunt, which other players can change.
+// Updates the player's rank in the hunt: other players can overtake him while this screen is open.
 void EventsJoinPanel::onRefresh() {
   if (const auto hunt = GameLogic::runningHunt()) buildContinuePanel(*hunt);
 }
@@ -69,20 +69,19 @@ Routine<> EventsJoinPanel::onHide() {
 
 void EventsJoinPanel::onCleanup() { m_roar.stop(); }
 
-// Shows the hunt's monster in 3D.
+// Shows the hunt's monster in 3D. The camera frames the same part of the stage for small and large monsters.
 void EventsJoinPanel::showGuest(const std::string& monster) {
   auto& scenes = CharacterProfile3DHandler::of(scene());
   holdWhileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));
   const auto stage = scenes.JoinBossHunt->find<MonsterProfile3DHandler>();
   if (const auto* guest = GameLogic::tableRow<data::MonsterDatabase>(monster)) stage->SetMonster(*guest);
-  // Frame the same part of the stage for small and large monsters.
   stage->m_avatarFrameCamera->Target =
       scenes.JoinBossHunt->findDescendant("Middle")->find<AvatarFrameTarget>();
   stage->fill(*Frame);
   start(m_roar, cheerAfterDelay(stage));
 }
 
-// Lets the hunt's monster roar once the curtain in front of it has opened.
+// Lets the hunt's monster roar after 1.2 s, when the curtain in front of it has opened.
 Routine<> EventsJoinPanel::cheerAfterDelay(Ref<MonsterProfile3DHandler> stage) {
   co_await unscaledSeconds(1.2);
   if (stage) stage->PlayCheerAnimation();
@@ -97,7 +96,8 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   Kind->show(hunt);
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
-  // Hide the materials for summoning this monster if the player owns it already.
+  // The prize consists of materials for summoning the hunt's monster. Hide it if the player owns this monster
+  // already.
   Prize->setActive(!GameLogic::IsMonsterSummoned(GameLogic::player(), guest));
   const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;
   m_continueContainer->setActive(isIn);
@@ -140,11 +140,11 @@ void EventsJoinPanel::update() {
 void EventsJoinPanel::join() {
   if (!GameLogic::runningHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdJoinBossHunt());
-  // Close this screen if the hunt cannot start yet: the fight must go on first, and the screen pauses it.
+  // Close this screen if the game cannot join yet, for example while a boss arrives: the fight must go on.
   if (!GameLogic::canChangeCampaignNow()) _Close();
 }
 
-// Joins or continues the hunt, but first asks for a name if the player has none.
+// Joins or continues the hunt. A player without a name enters one first, because the other players see it.
 void EventsJoinPanel::_StartEvent() {
   const auto joins = [self = Ref(this)] {
     if (self) self->join();

@@ -1,4 +1,4 @@
-// Shows a badge while the inbox has a new letter or an unclaimed gift.
+// Shows a badge on the buttons that lead to the inbox while it has a new letter or an unclaimed gift.
 #include <algorithm>
 
 #include "data/enums/feature_type.h"
@@ -31,7 +31,8 @@ class InboxBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<InboxBadges>();
 
-// Whether the letter is unseen or has an unclaimed gift, and has not expired.
+// Whether the player has not seen the letter yet, or has not claimed its gift. Always false for an expired
+// letter.
 bool isPending(const online::UserMessageData& letter) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
   const bool isGift = letter.MessageType == online::UserMessageType::Gift ||
@@ -41,7 +42,7 @@ bool isPending(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // Show no badge before the lesson on the collection: it teaches the menu that leads to the inbox.
+  // Show no badge before the collection is unlocked: until then, the player does not know the inbox.
   const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
                      std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});

@@ -38,7 +38,7 @@ using online::UserMessageType, online::UserMessageData;
 using enum online::UserMessageType;
 
 namespace {
-// Claims the gift of a letter and shows it.
+// Claims the gift of a letter and shows it. A new monster is shown last, in a ceremony of its own.
 Routine<> CollectRewardAsync(std::string guid) {
   const auto collected = co_await GameLogic::execute(GameLogic::CmdClaimLetter(std::move(guid)));
   auto gifts = collected.Data();
@@ -69,6 +69,8 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
+  // Update the badge only for another letter. A letter counts as seen once it is shown, so its badge would
+  // disappear while the player reads it.
   const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;
@@ -81,7 +83,6 @@ void InboxItemCell::Refresh(const UserMessageData& model) {
     Stamp->colour = look->second.colour;
   }
   refreshGiftAndButtons();
-  // Keep the badge when the same letter is refreshed: it counts as seen by now, and would get no badge.
   if (isAnother) {
     const bool isGift = model.MessageType == ExternalLinkAndGift || model.MessageType == Gift;
     m_badge->SetBadgeAlignment(BadgeAlignment::TopRight);
@@ -133,7 +134,7 @@ void InboxItemCell::_OnLinkButtonClicked() {
   }
 }
 
-// Opens a screen, or shows the player in which district it unlocks.
+// Opens the screen that the letter links to, or shows the player in which district that screen unlocks.
 void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data::FeatureType door) {
   if (isUnlocked(door))
     replaceTopMenu(std::move(there));
@@ -170,9 +171,9 @@ void Letters::disabled() {
   for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
 }
 
-// Shows in each frame whether the inbox is empty, because letters can expire.
+// Shows the picture for an empty inbox. Checks this in each frame, because letters can expire.
 void Letters::update() {
-  // The inbox must not look empty while the last letter's gift is still shown.
+  // Wait until `answered` has ended: the last letter's gift is shown while the list is already empty.
   m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
 }
 

@@ -22,7 +22,8 @@ struct Stamp {
   FIELDS(picture, colour)
 };
 
-// A letter in the inbox, with its gift and its buttons.
+// A letter in the inbox: its text, its gift, and buttons that claim the gift, open a link or remove the
+// letter.
 class InboxItemCell : public Component {
  public:
   Ref<SceneObject> m_iconToggle, m_buttonToggle, m_rewardItem;
@@ -60,7 +61,8 @@ class InboxItemCell : public Component {
 // Whether the letter's time is over; a letter with `ExpiryTime` 0 has no limit.
 bool hasExpired(const online::UserMessageData&);
 
-// The list of letters in the inbox, the newest first.
+// The list of letters, the newest first. It updates itself when the inbox changes, so any screen can contain
+// it.
 class Letters : public Component {
  public:
   Ref<SceneObject> m_inboxContentPane, m_noMessageToggle;

@@ -12,17 +12,19 @@ class Card : public Component {
     // What the card shows. If it has no picture, the card is an empty slot.
     ThingLook thing;
     std::string PriceText;
-    // The text on a sold thing; nullopt if the thing is still for sale.
+    // The text that marks the thing as sold; can be empty. nullopt: the thing is still for sale.
     std::optional<std::string> SoldText;
     std::string SaleStickerText, QuantityStickerText, StackText;
-    // The price and the quantity before the sale, which the card crosses out.
+    // The price and the quantity before the sale. Each is shown crossed out, but only if the sale has changed
+    // it.
     std::string OldPriceText, OldQuantityText;
-    // Id of the pet whose name and picture the card also shows; empty if there is none.
+    // Id of a pet. The card then also shows the pet's name and picture. Empty: none.
     std::string PetId;
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // Returns the text of the card's sticker; empty if the card has none.
+    // Returns the text of the card's only sticker. A sticker about the sale comes before one about the
+    // quantity. Empty: the card has no sticker.
     const std::string& stickerText() const;
   };
 
@@ -34,7 +36,7 @@ class Card : public Component {
   COMPONENT(Card)
 };
 
-// Shows the goods of the shop as cards. No button leads here yet.
+// The goods that the shop has now, as cards. A tap on a card opens the shop. No button leads here yet.
 class GoodsContent : public MenuContent {
  public:
   Ref<SceneObject> Cards;

@@ -5,7 +5,7 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// A row of a table with two or three columns.
+// A row of a table with two or three columns. Every second row has a darker background.
 class HeroStatCell : public Component {
  public:
   Ref<SceneObject> Bg, TwoColumnsRoot, ThreeColumnsRoot;
@@ -14,7 +14,8 @@ class HeroStatCell : public Component {
   COMPONENT(HeroStatCell)
 };
 
-// Shows the monsters and their statistics. No button opens this screen yet.
+// Shows all monsters, the statistics of the chosen one, and the squad's equipment. No button opens this
+// screen yet.
 class HeroMenu : public Shows<menus::Hero> {
  public:
   static constexpr int OPTIONS_TAB_INDEX = 1;

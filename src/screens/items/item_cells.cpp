@@ -34,7 +34,8 @@ std::string perkDescription(const GameLogic::PerkInstance& perk, bool colours) {
   const MenuHelpers::PerkNumbers numbers{
       .modifier = perk.Modifier, .duration = kind.DurationSeconds, .threshold = kind.Threshold};
   const std::string text = MenuHelpers::GetFormattedPerkDescription(perk.Type, numbers, colours);
-  // Fill in the second number that some perks have: the call above fills in only one.
+  // GetFormattedPerkDescription() has filled in only one number. Some perks have a second one: fill it in
+  // here.
   return MenuHelpers::GetFormattedPerkString(text, numbers, false, true, colours);
 }
 
@@ -50,7 +51,7 @@ ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
 }
 
 namespace {
-// Returns `look` without its name, level, stars and the mark "new".
+// Returns `look` without name, level, stars and the mark "new": only the picture and its frame remain.
 ThingLook withoutTexts(ThingLook look) {
   look.name.clear();
   look.level.clear();
@@ -60,7 +61,7 @@ ThingLook withoutTexts(ThingLook look) {
 }
 }  // namespace
 
-// Shows an item with its level or, if `owned` is null, with the player's shards of it.
+// Shows an item. If `owned` is null, the bar shows the player's shards of the item in place of its level.
 void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   const int shards = getShardCountForItem(player(), item.Data->m_id);
   const ThingLook look = lookOfItem(item, owned);
@@ -126,9 +127,10 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   PowerDescription->text = L(power.name);
   PowerText->text = strength > 0 ? "+" + MenuHelpers::BigValueToString(strength, 0, true, false) : "";
 
+  // A perk in the list. The fixed perk, which every copy of the item has, comes first and in gold.
   struct Line {
     GameLogic::PerkInstance perk;
-    bool isFixed;  // whether every copy of the item has this perk
+    bool isFixed;
   };
   std::vector<Line> lines;
   if (!piece.FixedPerks.empty()) lines.push_back({piece.FixedPerks.front(), true});

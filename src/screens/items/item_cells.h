@@ -7,7 +7,7 @@ std::string nameOfType(data::ItemType, bool many = false);  // such as "Weapon",
 std::string nameOfItem(const GameLogic::Item&);
 std::string perkDescription(const GameLogic::PerkInstance&, bool colours);
 
-// Returns how an item looks; it is grey if `owned` is null.
+// Returns how an item looks. `owned`: the player's copy of it. Null if he has none: the item is then grey.
 ThingLook lookOfItem(const GameLogic::Item&, const GameLogic::ItemInstance* owned);
 
 // A row in the list of items, with the item's name, type and level.
@@ -36,7 +36,8 @@ class ItemPreviewCell : public Component {
   COMPONENT(ItemPreviewCell)
 };
 
-// Despite its name, shows an item, not a material. Its object needs the component Thing.
+// Shows the picture of an item. A tap shows the item's name. Add this component to an object that is made
+// like the template UI/Thing.
 class MaterialCell : public Component {
  public:
   void initialize(const GameLogic::Item&);  // an item without data leaves the cell empty
@@ -44,7 +45,8 @@ class MaterialCell : public Component {
   COMPONENT(MaterialCell)
 };
 
-// Shows an equipped item in the component Thing of the same object.
+// Shows the item of one type that the player wears, and how many new ones he has. Add this component to an
+// object that is made like the template UI/Thing.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};

@@ -75,7 +75,7 @@ class ItemInfoTooltip : public ItemTooltip {
   COMPONENT(ItemInfoTooltip)
 };
 
-// Asks whether to sell an item, which the game does not support yet.
+// Asks whether to sell an item. Its button only closes the tooltip: items cannot be sold yet.
 class SellConfirmationTooltip : public TooltipContent {
  public:
   FIELDS(Arrow, Title)

@@ -19,7 +19,7 @@ struct ThingLook {
 };
 Colour colourOfRarity(int rarity);  // `rarity` counts from 0, which is common
 
-// Shows a pet, item or monster as a framed picture, on an object like the template UI/Thing.
+// Draws a ThingLook, such as the card of a pet or item. Its object must be made like the template UI/Thing.
 class Thing : public Component {
  public:
   Ref<SceneObject> Worn, Well, Stars, Progress, Level, New;

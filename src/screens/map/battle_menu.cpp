@@ -31,12 +31,12 @@ DEFINE_COMPONENT(BattleMenu)
 using GameLogic::player;
 
 namespace {
-// Seconds in which the fastest cloud leaves an area that was just explored.
+// The shortest time, in seconds, in which a cloud leaves an area that was just explored.
 constexpr float cloudSeconds = 0.5f;
 
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
 
-// Returns a text such as "MONDAY EVENT: 2X COINS!"; empty if there is no event.
+// Returns today's event in this dungeon, such as "MONDAY EVENT: 2X COINS!"; empty if there is no event.
 std::string eventToday(const std::string& dungeonId) {
   constexpr std::array days{"SUNDAY", "MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY"};
   if (!GameLogic::Binder::OnlineServiceManager) return "";  // without the game server the weekday is unknown
@@ -190,7 +190,7 @@ void MapCell::onExploreButtonClicked() {
 
 void BattleMenu::created() {
   if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game
-  std::vector<const GameLogic::Dungeon*> areas;  // dungeons before the first that has no picture for the map
+  std::vector<const GameLogic::Dungeon*> areas;      // all dungeons before the first one without a `MapStyle`
   const auto& dungeons = *GameLogic::Binder::DungeonResources;
   for (int number = 1;; ++number) {
     const auto* dungeon = dungeons.getResource(std::to_string(number));
@@ -248,7 +248,7 @@ Routine<> BattleMenu::showRoutine() {
   refreshNewlyCompletedDungeons();
 }
 
-// Does nothing yet, because no code fills `PendingDungeonCompletionRewards`.
+// Updates the cells of the dungeons in `PendingDungeonCompletionRewards`, which nothing fills yet.
 void BattleMenu::refreshNewlyCompletedDungeons() {
   auto completed = std::exchange(player().progress.DungeonMap.PendingDungeonCompletionRewards, {});
   for (auto& dungeonId : completed) {

@@ -11,7 +11,7 @@ namespace GameLogic {
 struct Dungeon;
 }
 
-// An older map of all areas, which no button opens any more.
+// An older map of all areas, which no button opens any more. Only tests and samples for developers show it.
 namespace PlayerView {
 // The picture of an area: its city, and the clouds that cover it until it is explored.
 class MapCellDynamicContent : public Component {
@@ -36,7 +36,7 @@ class MapCellDynamicContent : public Component {
 
 class BattleMenu;
 
-// An area of the map. Its button explores the area, or shows the boss of an explored one.
+// An area of the map, with the button that plays it, or with what the player needs to explore it.
 class MapCell : public Component {
  public:
   Ref<SceneObject> DynamicContentRoot, BottomClouds, TopClouds, OpenContentRoot, ProgressBarRoot;
@@ -54,7 +54,7 @@ class MapCell : public Component {
   void initialize(PlayerView::BattleMenu&, const GameLogic::Dungeon&);
   // `progress` fills the area's progress bar, from 0 to 1. Below 0 hides the bar.
   void refresh(bool previousAreaCompleted, float progress);
-  // Moves the clouds off this area in about `duration` seconds.
+  // Moves the clouds off this area, which the player has just explored, in about `duration` seconds.
   void open(float duration);
   // Fades in what the player needs to explore this area.
   void fadeInRequirements(float halfDuration);
@@ -86,7 +86,7 @@ class BattleMenu : public Menu {
   void centerOnLastPlayedMapCell();
   Ref<MapCell> findCell(int dungeonNumber) const;
   bool isHighest(const MapCell& cell) const { return m_mapCells.front() == Ref<const MapCell>(cell); }
-  // Returns how many areas the cell lies above the last explored area; 0 if no area is explored.
+  // Returns how many areas the cell lies above the last explored area; 0 if none is explored.
   int getDistanceToLastExploredDungeon(const MapCell&) const;
 
   Routine<> preShowRoutine(MenuEntry) override;

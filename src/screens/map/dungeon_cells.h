@@ -6,7 +6,7 @@
 #include "logic/items/items.h"
 #include "ui/menus/menu.h"
 
-// Older screens for dungeons and boss fights, which no button opens any more.
+// An older list of dungeons, and an older menu for boss fights. No button leads here any more.
 namespace PlayerView {
 // Shows the name of the current boss over the fight.
 class BossFightMenu : public Menu {
@@ -40,7 +40,7 @@ class DungeonCell : public Component {
   COMPONENT(DungeonCell)
 };
 
-// Shows a thing that the player can find in a dungeon.
+// Shows one thing that the player can find in a dungeon, or an empty place. A tap opens a tooltip.
 class DungeonEncounterCell : public Component {
  public:
   Ref<Image> Icon;
@@ -55,7 +55,8 @@ class DungeonEncounterCell : public Component {
     bool isRandom = false;
     int rank = 0;  // the player's rank from which he can find this item; below 1: any rank
     bool rankReached = true;
-    // Sorts the rarest finds first.
+    // Sorts the rarest finds first. With the same rarity, finds with an `item` come first, in the order of
+    // getItems().
     bool operator<(const Find&) const;
   };
   void initialize(Find);

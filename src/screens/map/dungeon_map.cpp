@@ -83,12 +83,12 @@ bool MapMenu::isUnlockingUnseen(size_t index) const {
   return int(index) == last && last != player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex;
 }
 
-// Updates which points of the map are unlocked.
+// Unlocks the first dungeon, each dungeon that follows a claimed present, and the first unclaimed present.
 void MapMenu::refreshMapNodes() {
   for (size_t i = 0; i < m_mapNodes.size(); ++i) {
     const bool isNext = m_mapNodes[i]->IsDungeonNode() ? i == 0 || m_mapNodes[i - 1]->isClaimed()
                                                        : int(i) == getLastCompletedMapNodexIndex();
-    // Leave a new present locked here: scrollToAndRevealNode() unlocks it with an animation.
+    // A newly unlocked present still looks locked here: scrollToAndRevealNode() unlocks it with an animation.
     m_mapNodes[i]->refresh(isNext && !isUnlockingUnseen(i));
   }
 }

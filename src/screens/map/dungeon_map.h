@@ -30,7 +30,7 @@ class MapNode : public Component {
   COMPONENT(MapNode)
 };
 
-// A map with dungeons and presents along a street.
+// A map with dungeons and presents along a street. The player must claim each present before he can go on.
 class MapMenu : public Menu {
  public:
   Ref<CustomScrollRect> ScrollRect;
@@ -38,7 +38,7 @@ class MapMenu : public Menu {
   FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton, ScrollRect, MapNodes)
 
   void refreshMapNodes();
-  // Despite its name, returns the index of the first unclaimed present, or 0.
+  // Despite its name, returns the index in nodes() of the first unclaimed present; 0 if there is none.
   int getLastCompletedMapNodexIndex() const;
   const std::vector<Ref<MapNode>>& nodes() const { return m_mapNodes; }
 
@@ -49,7 +49,7 @@ class MapMenu : public Menu {
  private:
   void created() override;
   bool isUnlockingUnseen(size_t index) const;
-  // Returns the scroll position of a point, from 0 at the bottom to 1 at the top.
+  // Returns the scroll position that centres this point: 0 is the bottom of the map, 1 the top.
   float scrollPositionOf(const MapNode&) const;
   void instantCenterOnLastCompletedNode();
   Routine<> scrollToAndRevealNode(size_t index);

@@ -1,4 +1,4 @@
-// Shows a badge while the player can claim a present on the map of all cities.
+// Shows a badge while the player can claim a present on the road, the map of all cities.
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/events/shop_events.h"

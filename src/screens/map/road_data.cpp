@@ -25,6 +25,7 @@ RoadNodeData bossOf(int district, bool isHere) {
           .Completed = district < player().progress.getCurrentFloor()};
 }
 
+// Returns a present on the road. Its `GiftNumber` is its row in OneOffRewardDatabase, from 1.
 RoadNodeData presentOf(const data::OneOffRewardData& present, int district, bool isHere) {
   const auto& all = GameLogic::database<data::OneOffRewardDatabase>();
   const auto place =
@@ -62,10 +63,11 @@ float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Returns the player's progress if he is between `nodes[node]` and the district with the number `next`.
+  // Returns which share of this segment the player has passed, if he is between `nodes[node]` and district
+  // `next`.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
-    // Bosses and presents stand at equal distances on the road.
+    // Bosses and presents are equally far apart on the road, however many districts lie between them.
     return (float(node) + float(here - from) / float(next - from)) / float(nodes.size());
   };
   if (here > nodes.back().DistrictNumber) {

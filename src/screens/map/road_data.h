@@ -19,16 +19,17 @@ struct RoadNodeData {
 
 struct RoadSegmentData {
   std::vector<RoadNodeData> RoadNodes;
-  // `CityBonus` is the family whose monsters are stronger here; it can be empty.
+  // CityBonus: id of the family whose monsters are stronger in this city; empty: there is none.
   std::string CityBonus, CityName;
   std::string DistrictType;  // type of the city's streets and houses; each type has its own picture
 };
 RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 
+// The place that the road's screen shows first: the first present that the player can claim, else his
+// district.
 struct RoadPlace {
   int city = 0, district = 0;  // city counts from 0, district from 1
 };
-// Returns the place of the first present to claim, or else of the player.
 RoadPlace placeToShowFirst();
 
 // Returns how far along this city's part of the road the player is, from 0 to 1.

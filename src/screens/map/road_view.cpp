@@ -65,7 +65,7 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
   return reward;
 }
 
-// Shows as many prizes as fit, beginning with materials for monsters.
+// Fills the list of prizes: parts of monsters first, then other prizes, as many as fit.
 void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
@@ -91,7 +91,7 @@ void RoadNode::refreshRewards() {
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  // Enlarge the boss or present of the player's district.
+  // Enlarge the boss or present of the player's current district, but not its list of prizes.
   const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
   m_bossContent->setLocalScale({size, size, 1});
   m_giftLogo->object().setLocalScale({size, size, 1});
@@ -121,7 +121,7 @@ bool RoadNode::HasOneTimeGiftBeenClaimed() const {
          std::ranges::count(player().shop.ClaimedOneTimeOfferRewardIDs, m_data.GiftNumber) > 0;
 }
 
-// Whether the player has ever passed this district, even before a prestige.
+// Whether the player has ever passed this district. Only then can he claim its present.
 bool RoadNode::hasPassedDistrict() const {
   return player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
 }
@@ -153,7 +153,7 @@ void RoadNode::_OnInspectReward() {
 }
 
 namespace {
-// Claims a present and shows what it contains.
+// Claims and shows a present. Start this with TaskManager, because the road's screen can close meanwhile.
 Routine<> claimPresent(int number) {
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
   co_await showGrantedRewards(claimed.Data());
@@ -162,7 +162,6 @@ Routine<> claimPresent(int number) {
 
 Routine<> RoadNode::claimGift() {
   m_claimGiftButton->interactable = false;
-  // Use the TaskManager: the road's screen can close while this runs.
   co_await Service::Binder::TaskManager->StartTask(claimPresent(m_data.GiftNumber));
   Populate(m_data);
   const bool anotherWaits = GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0;
@@ -210,7 +209,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   showProgress(playerProgressIn(data));
 }
 
-// Shows the passed `share` of the city in ruins, from 0 to 1.
+// Shows as ruins the part of the city that the player has passed: `share`, from 0 to 1.
 void RoadSegment::showProgress(float share) {
   m_roadProgressLine->setActive(share > 0);
   const float passed = sizeOf(object()).x * share;
@@ -220,7 +219,7 @@ void RoadSegment::showProgress(float share) {
     Monster->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
 }
 
-// Moves the city's name along while the player scrolls past the city.
+// Moves the city's name along the city, so that the player sees it for as long as possible.
 void RoadSegment::keepSignInView(float rightEdge) {
   constexpr float gap = 34;
   const float room = sizeOf(object()).x - sizeOf(*Sign).x - 2 * gap;
@@ -260,7 +259,7 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  // The road jumps close to the next present, and scrolls only these last design pixels.
+  // The player sees the road scroll this far to the next gift, in design pixels (a phone is 1242 wide).
   constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();
@@ -291,7 +290,7 @@ void RoadView::keepSignsInView() {
   for (size_t i = 0; i < m_roadSegments.size(); ++i) m_roadSegments[i]->keepSignInView(right - leftEdgeOf(i));
 }
 
-// Shows the next or previous city in a segment that EndlessScroll has moved.
+// Shows the next or previous city in a segment that EndlessScroll has moved to the road's other end.
 void RoadView::onSegmentRecycled(SceneObject* board) {
   const size_t moved = board == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
   UpdateMap(m_segmentCityIndexes[other] + (leftEdgeOf(moved) > leftEdgeOf(other) ? 1 : -1), moved);

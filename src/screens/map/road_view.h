@@ -38,12 +38,14 @@ class RoadNode : public Component {
 
   void Populate(const RoadNodeData&);
   void _ClaimGift();
-  // Shows the prizes as text, or claims the present if the player can.
+  // Shows the names and amounts of the prizes. If this is a present that the player can claim, claims it
+  // instead.
   void _OnInspectReward();
 
  private:
   void enabled() override;
-  // The coins of a present depend on the monster that fights.
+  // Updates the prizes when another monster fights: the coins of a present depend on that monster's coin
+  // bonus.
   void onSwitched(GameLogic::Fighter) { refreshRewards(); }
   void onClickRefused();
   bool HasOneTimeGiftBeenClaimed() const;
@@ -60,7 +62,8 @@ class RoadNode : public Component {
   COMPONENT(RoadNode)
 };
 
-// A city on the road, with its bosses and presents.
+// A city on the road: its picture, bosses and presents. The part that the player has passed is shown in
+// ruins.
 class RoadSegment : public Component {
  public:
   Ref<Text> m_cityNameText, m_monsterCategoryBonusText;
@@ -71,7 +74,8 @@ class RoadSegment : public Component {
          m_progressLine, m_here, Ahead, City, Wreck, Monster, m_bgdGradient)
 
   void Populate(const RoadSegmentData&);
-  // `rightEdge` is the screen's right edge, measured from the city's left end.
+  // Keeps the city's name in view. `rightEdge`: the right edge of the screen, measured from the city's left
+  // end.
   void keepSignInView(float rightEdge);
 
  private:
@@ -82,13 +86,14 @@ class RoadSegment : public Component {
 // The road through all cities. It goes on for as long as the player scrolls.
 class RoadView : public Component {
  public:
-  // Two segments, which show all cities in turn while the player scrolls.
+  // Two segments are enough: one that has left the screen moves to the other end of the road, and shows
+  // another city there.
   std::vector<Ref<RoadSegment>> m_roadSegments;
   Ref<ScrollRect> m_scrollRect;
   FIELDS(m_roadSegments, m_scrollRect)
 
   void Refresh();
-  // Scrolls to the next present to claim or, if there is none, to the player.
+  // Scrolls to the next present that the player can claim. If there is none, scrolls to his district.
   void scrollToNextPresent();
   int cityOf(size_t segment) const { return m_segmentCityIndexes[segment]; }
 

@@ -2,7 +2,7 @@
 #include "ui/news/badge_rules.h"
 
 namespace PlayerView {
-// Shows a badge for new missions, and while a reward can be claimed.
+// Shows a badge on the missions' button when there are new missions, or a reward can be claimed.
 class MissionBadges : public BadgeRules {
  public:
   void RefreshMissionBadge();

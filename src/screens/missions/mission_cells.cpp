@@ -103,7 +103,8 @@ void MainMissionCell::show(State state) {
   showSmallPrizes(*m_rewardsPanel, missionPrizes(Instance()->RewardId));
 }
 
-// Animates the progress, unless the cell has just appeared.
+// The more missions are completed, the more of the photo is shown. The first call shows it without an
+// animation.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = remainingText(advance);
   const float before = std::exchange(m_shownShare, advance.share);

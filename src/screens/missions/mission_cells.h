@@ -31,7 +31,7 @@ class MissionView : public Component {
   bool m_canRefresh = false;
 };
 
-// Shows one of the day's missions, except the main one.
+// One of the day's missions. While its reward can be claimed, a button replaces its progress bar.
 class MissionCell : public MissionView {
  public:
   Ref<SceneObject> Backing, BackingCompleted, RewardsRoot, CompletedCheckmark;
@@ -51,7 +51,8 @@ class MissionCell : public MissionView {
   COMPONENT(MissionCell)
 };
 
-// The main mission, which is to complete all the others.
+// The main mission: complete all the others. It is the front page of a newspaper, and its photo is the
+// progress bar.
 class MainMissionCell : public MissionView {
  public:
   Ref<SceneObject> m_allMissionsCompletePanel, m_rewardsPanel, m_missionCompletedCheck, m_missionSubheading;
@@ -65,7 +66,7 @@ class MainMissionCell : public MissionView {
   void show(State) override;
   void showProgress(const GameLogic::GoalProgress&) override;
   void disabled() override { m_shownShare = -1; }
-  // The progress that is shown, from 0 to 1; -1 while none is shown.
+  // Share of the photo that is visible, from 0 to 1; -1: not set since the cell was switched on.
   float m_shownShare = -1;
   CALLS(_OnCollectReward)
   COMPONENT(MainMissionCell)

@@ -47,8 +47,9 @@ void MissionInspectionCell::Initialise(const Prize& prize) {
 
 std::string MissionInspectionPopupContent::title() const { return data::L("MISSIONS_REWARDS_TITLE"); }
 
+// Refreshes the popup each time another monster fights: the amount of coins depends on that monster's coin
+// bonus.
 void MissionInspectionPopupContent::enabled() {
-  // The amount of coins depends on the monster that fights.
   refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }
 

@@ -6,7 +6,7 @@
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
-// Returns a mission's prizes, gems first; empty if the reward is unknown.
+// Returns the prizes of a mission: gems first, then potions, then all others. Empty if the reward is unknown.
 std::vector<Prize> missionPrizes(const std::string& rewardId);
 
 // One prize of a mission, with its name.

@@ -4,7 +4,7 @@
 #include "ui/widgets/offscreen_slide.h"
 
 namespace PlayerView {
-// A panel with the missions. The game does not open this panel yet.
+// A panel with the missions at the right side of the screen. The game does not use it yet.
 class SlidingMissionsPanel : public MenuContent {
  public:
   Ref<OffscreenOpenClose> PanelRoot;

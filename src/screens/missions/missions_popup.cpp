@@ -38,7 +38,7 @@ MissionSet* todaysMissions() {
 
 // Claims a mission's reward and shows it, even if the popup closes meanwhile.
 Routine<> claim(Ref<MissionInstance> mission) {
-  // Otherwise, new missions could replace this one before its reward is shown.
+  // Request no new missions until the player has seen the reward: they would replace this mission.
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->MissionsAreShown.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
   co_await showGrantedRewards(claimed.Data());
@@ -83,7 +83,7 @@ void MissionsPopupContent::InitialiseMissions() {
   showProgress();
 }
 
-// Updates the rewards: their coins depend on the monster that fights and on the district.
+// Updates the missions, because their rewards in coins depend on the monster that fights and on the district.
 void MissionsPopupContent::onRefresh() {
   if (m_collecting.running()) return showProgress();
   for (auto& cell : m_missionCellList) cell->Initialise(cell->Instance());
@@ -120,7 +120,7 @@ void MissionsPopupContent::showProgress() {
 
 void MissionsPopupContent::Collect(MissionView& mission) {
   if (m_collecting.running()) return;
-  // Otherwise, the missions could move under the player's finger.
+  // Sort the list only after this claim, so that nothing moves under the player's finger.
   m_sorting.stop();
   if (&mission != MainMission.get()) viewEvents().RewardCollected();
   start(m_collecting, claimMission(&mission));

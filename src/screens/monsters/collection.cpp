@@ -59,8 +59,8 @@ void SlidingMonsterCollectionPanel::onRefresh() {
   m_squadBonus->Refresh(false);
 }
 
+// Waits until a running exchange in the squad has ended: it would be lost if the screen closed earlier.
 Routine<> SlidingMonsterCollectionPanel::onHide() {
-  // A running exchange in the squad would be lost if the screen closed now.
   co_await until([this] { return !m_swapping.running(); });
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
 }

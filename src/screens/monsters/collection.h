@@ -7,7 +7,7 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// The player's collection of monsters, where he also changes the squad.
+// The collection: the squad, and tabs with all monsters and the pet. Here the player also changes the squad.
 class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
  public:
   Ref<MonsterCollectionSquadPanel> m_squadPanel;
@@ -32,7 +32,7 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Returns false if the player is not exchanging any monster in the squad.
+  // Cancels the exchange of a monster in the squad. Returns false if the player has not begun one.
   bool cancelSwapIfAny();
 
  private:

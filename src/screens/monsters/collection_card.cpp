@@ -70,7 +70,8 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // Protect only summons from accidental taps, because `spends` makes a card grey for a moment.
+  // Set `spends` only for a card that summons a monster: such a button is grey at first, to prevent
+  // accidental taps. The card of an owned monster must not look disabled.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

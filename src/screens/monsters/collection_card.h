@@ -10,7 +10,7 @@ class Player;
 }
 
 namespace PlayerView {
-// What a monster's card shows.
+// What the card of a monster shows: whether the player owns the monster, and what he can do with it.
 struct MonsterCardLook {
   bool isOwned = false, isInSquad = false;
   bool CanSummon = false;  // the player has enough of the monster's parts, but not the monster itself
@@ -19,7 +19,7 @@ struct MonsterCardLook {
 };
 MonsterCardLook lookOfCard(const GameLogic::Player&, const std::string& monsterId);
 
-// Covers the card of a monster that the player does not own.
+// Covers the card of a monster that the player does not own, and shows how many of its parts he has.
 class MonsterLockedStateController : public Component {
  public:
   Ref<Image> m_monsterImage, Fill;

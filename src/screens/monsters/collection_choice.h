@@ -5,7 +5,7 @@
 namespace PlayerView {
 class MonsterCollectionCard;
 
-// Two buttons that open a monster's profile or put it into the squad.
+// Two buttons on the tapped card: one opens the monster's profile, the other puts the monster into the squad.
 class MonsterCollectionCardViewSwapButton : public Component {
  public:
   Ref<SceneObject> m_panel, m_swapButtonToggle;

@@ -34,7 +34,7 @@ void MonsterCollectionCategoryGroup::Initialise() {
     m_cardList.push_back(card.find<MonsterCollectionCard>());
     m_cardList.back()->Initialise(isKnown ? members[i] : "");
   });
-  // Make the cards smaller if there are more than fit.
+  // Size of the cards, as a share of their normal size. Below 1 if there are more cards than fit.
   const float share = float(places) / float(m_cardList.size());
   cards.setLocalScale({share, share, 1});
 }

@@ -32,7 +32,7 @@ class MonsterCollectionCategoryGroup : public Component {
   COMPONENT(MonsterCollectionCategoryGroup)
 };
 
-// Shows all families of monsters, beginning with those that have a bonus.
+// Shows all families of monsters: first those with a bonus in the current hunt or city.
 class MonsterCollectionCategoryGroupContainer : public Component {
  public:
   void Refresh();

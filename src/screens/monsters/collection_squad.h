@@ -6,7 +6,7 @@
 #include "ui/widgets/monster_stars.h"
 
 namespace PlayerView {
-// Shows the monster in one place of the squad.
+// A place in the squad. A tap opens the monster's profile or, during an exchange, puts the new monster here.
 class MonsterCollectionSquadIconTall : public Component {
  public:
   Ref<MonsterEvoLvlStats> m_evoLvlStats;
@@ -38,7 +38,7 @@ class MonsterCollectionSquadPanel : public Component {
   COMPONENT(MonsterCollectionSquadPanel)
 };
 
-// Shows the squad's bonuses for attack, skills and health.
+// Shows the squad's bonuses for attack, skills and health, in green or red if they have just changed.
 class SquadBonus : public Component {
  public:
   Ref<Text> Attack, Skill, Health;

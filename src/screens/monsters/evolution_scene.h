@@ -7,7 +7,7 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// Plays the evolution of a monster, in the scene Scenes/MonsterEvoTest.
+// Plays the evolution of a monster in a street, with the timeline in Scenes/MonsterEvoTest.
 class MonsterEvoTimelineController : public Component {
  public:
   struct EvoTimelineVariables {
@@ -25,12 +25,12 @@ class MonsterEvoTimelineController : public Component {
   FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
 
   bool Playing = false;
-  // Whether the monster has its new size and only cheers from now on.
+  // Whether the monster already has its new size. After that it only cheers.
   bool IsGrown() const;
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);
   void PlayTimeline();
-  // Jumps to the end of the evolution, where the monster cheers in its new size.
+  // Jumps to the moment when the monster has its new size, not to the end: the monster still cheers.
   void SkipTimeline();
   void _TapToContinue() { Playing = false; }
   COMPONENT(MonsterEvoTimelineController)

@@ -1,4 +1,4 @@
-// Shows a badge on the menu button for monsters while the player can summon or enhance one.
+// Shows a badge on the collection's button while the player can summon a new monster or evolve one.
 #include "data/enums/feature_type.h"
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"

@@ -38,9 +38,9 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
+  // Refresh also after MenuChanged: a summon leaves its own monster on the 3D stage that this profile uses.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
-               // Refresh also after a summon, which removes the monster from the profile's 3D stage.
                viewEvents().MenuChanged);
 }
 
@@ -65,7 +65,7 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // After an evolution with materials from an offer, show the next offer or else the store.
+  // After an evolution with materials from an offer, show the next offer or, if there is none, the store.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())
@@ -81,20 +81,20 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Keeps the profile open during all animations except a level-up.
+// Ends a level-up at once. While another animation plays, returns true, which keeps the profile open.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();
 }
 
-// The back key skips a running animation instead of closing the profile.
+// While an animation plays, the back key skips the animation, and does not close the profile.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;
   m_monsterProfileAnimator->_TapToContinue();
   return true;
 }
 
-// ---- Contents and animations of the profile
+// ---- Contents of the profile
 
 void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster, Filling how) {
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());
@@ -106,7 +106,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_evoPanel->Initialise(monster);
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
-  // The skill trees use the same 3D stage, even while a popup covers them.
+  // Leave the 3D stage as it is while the skill trees are open, even below a popup: they use it, too.
   if (!Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SkillTree)) {
     Stage().SetMonster(*monster);
     Stage().showNextTier(!OngoingAnimation() &&
@@ -121,8 +121,9 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   if (how.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
 }
 
+// Shows the monster that has just grown. The player may have gone on to another monster before the server
+// answered.
 void MonsterProfilePanel::switchToMonster(Monster monster) {
-  // Show the monster that has grown: the player may have left it before the server answered.
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
 
@@ -141,7 +142,7 @@ void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
 
 // ---- Opening the profile after the player has bought materials
 
-// Evolves the monster as far as possible with materials that were just bought.
+// If the player has just bought materials for this monster, evolves it as far as possible with them.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
@@ -149,7 +150,7 @@ Routine<> MonsterProfilePanel::onShow() {
   }
   waits.release();
   InitialisePanels({});
-  // The evolutions above played no animation. Buy the last one through the button, which plays one.
+  // Start the next evolution like a tap on its button does, so that the player sees a ceremony.
   m_evoPanel->_OnClick();
 }
 

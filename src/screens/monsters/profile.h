@@ -9,7 +9,8 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// Shows a monster in 3D, with everything that makes it stronger.
+// The profile of one monster: the monster in 3D, and all that makes it stronger. Arrows lead to the other
+// monsters.
 class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
  public:
   Ref<MonsterProfileAnimator> m_monsterProfileAnimator;

@@ -27,7 +27,7 @@ using data::AudioSourceType;
 namespace {
 const std::string evolutionScene = "MonsterEvoTest";
 
-// Fades to the 3D stage that the caller shows next.
+// Fades from the current picture to the next one. Call it just before another 3D stage is shown.
 void blendStage() {
   const auto transition = Binder::System<ScreenTransitionEffect>;
   if (!transition) return;
@@ -40,7 +40,7 @@ MonsterProfilePanel& MonsterProfileAnimator::profile() const {
   return *object().findAbove<MonsterProfilePanel>();
 }
 
-// ---- Starting and ending an animation
+// ---- The profile while no animation plays
 
 void MonsterProfileAnimator::SetDefault() {
   m_sequence.stop();
@@ -57,7 +57,7 @@ void MonsterProfileAnimator::finish() {
   HasOngoingAnimation = m_tapToShowRewards = m_tapToContinueGraphic->rect->touchable = false;
 }
 
-// Ends an animation that still plays when the screen closes.
+// Ends the animation and removes its scene: the screen can be closed while an animation plays.
 void MonsterProfileAnimator::disabled() {
   finish();
   takeDownEvoScene();
@@ -66,7 +66,7 @@ void MonsterProfileAnimator::disabled() {
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
   HasOngoingAnimation = true;
-  // During a level-up, the player can already tap to buy the next level.
+  // During a level-up, a tap must reach the buttons: the player may buy the next level with it.
   m_tapToContinueGraphic->rect->touchable = !isPlayingLevelUp();
   m_tapToShowRewards = false;
   profile().m_arrowsContainer->setActive(false);
@@ -82,15 +82,16 @@ void MonsterProfileAnimator::skipToState(std::string_view state, std::string_vie
   screen.play(stats, 2, 1);
 }
 
-// Returns when the food has arrived in the monster's mouth.
+// Moves the food from the button into the monster's mouth. Returns when it has arrived.
 Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double seconds) {
-  // The height to which the animation lifts the food, in design pixels.
+  // When the player feeds the monster, the animation lifts the food to this height above the screen's lower
+  // edge, in design pixels (a phone is 1242 wide).
   constexpr float flightEnd = 1340;
   MonsterProfile3DHandler& stage = profile().Stage();
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());
   Food->rect->aside = {};
   trigger(state);
-  // Lift the food further, because on a narrow phone the mouth is higher than `flightEnd`.
+  // On a narrow phone, the monster's mouth is higher than `flightEnd`. Lift the food by the difference.
   Sequence()
       .then(slideToOffset(*Food, {0, mouth.y - cornersOf(*Food)[0].y - flightEnd}, seconds))
       .start(object());
@@ -130,7 +131,7 @@ void MonsterProfileAnimator::showNewValues() {
   finish();
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
   profile().m_skillsPanel->Initialise(profile().InspectedData());
-  // Highlight the skills, because the player may have new points to spend.
+  // Draw attention to the buttons of the skills: the player may now have skill points to spend.
   trigger("SkillHexTelegraphing");
 }
 
@@ -159,7 +160,7 @@ Routine<> MonsterProfileAnimator::Enhance() {
   co_await unscaledSeconds(0.06);
   trigger("StatsBumpLevelUpAndEnhance");
   profile().m_statsPanel->Initialise(*profile().InspectedData(), true);
-  // The player may now have too few parts for the next step of evolution.
+  // Update the button for evolution: after this step, the player may have too few parts for the next one.
   profile().m_evoPanel->CheckIfCanEnhance();
   const auto arms = m_evoTierContainer->AnimateToLevel(profile().InspectedData()->EvoEnhancement(), false);
   co_await unscaledSeconds(1.1);
@@ -217,7 +218,8 @@ Routine<> MonsterProfileAnimator::Evolve() {
   co_await ExecuteEvoTimelineScene(false);
 }
 
-// Plays the evolution, or only its end if `skip` is set, and shows the rewards.
+// Plays the evolution in its own 3D scene, and then shows the rewards. `skip`: plays only the end of the
+// evolution.
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr int gulps = 5;
   const auto monster = profile().InspectedData();
@@ -232,7 +234,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // Delay the star that shows the tier: its last arm must fill with the monster's last bite of food.
+    // The monster's new steps of evolution light up as arms of a star, one after the other. Delay them, so
+    // that the last one lights up when the monster eats for the last time.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

@@ -10,7 +10,7 @@ namespace PlayerView {
 class MonsterEvoTimelineController;
 class MonsterProfilePanel;
 
-// Plays the animations of a monster's profile for a new level, step or tier.
+// Plays the animations of the monster's profile: for a new level, a step of evolution and a new tier.
 class MonsterProfileAnimator : public Component {
  public:
   ENUM_MEMBER(MonsterAnimSequence, None, LevelUp, Enhance, Evolve)
@@ -28,12 +28,12 @@ class MonsterProfileAnimator : public Component {
   void PlayEnhancementSequence(std::vector<GameLogic::Reward>);
   void PlayEvoSequence(std::vector<GameLogic::Reward>);
 
-  // Loads the 3D scene of the evolution.
+  // Loads the 3D scene of the evolution. Call this while the game waits for the server, to save time.
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 
   bool isPlayingLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
-  void endLevelUp() {  // ends the animation of a level-up at once, for example when the profile closes
+  void endLevelUp() {  // ends a level-up at once, because another animation or menu follows
     if (isPlayingLevelUp()) SkipLevelUp();
   }
 

@@ -33,7 +33,8 @@ void greyOutAsLocked(SuperButton& button, data::FeatureType feature) {
       [feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
-// Returns which source of monster parts is locked, the shop or the workshop; NONE if neither is.
+// Returns a feature that could supply missing parts but is still locked: the store, or the workshop if the
+// store is unlocked. Returns NONE if both are unlocked.
 data::FeatureType lockedSourceOfParts() {
   for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
     if (!isUnlocked(door)) return door;
@@ -56,7 +57,7 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
 void MonsterProfileLvlInformation::enabled() {
   on(m_levelUpButton->onClickRefused, &MonsterProfileLvlInformation::onClickRefused);
 }
-// Shows what the next level needs: more snacks, or the district that unlocks levels.
+// Explains why the player cannot buy the next level, unless the profile already shows the reason.
 void MonsterProfileLvlInformation::onClickRefused() {
   using enum LevelUpLook::State;
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
@@ -66,7 +67,8 @@ void MonsterProfileLvlInformation::onClickRefused() {
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
-  // Hide the button for a moment: it then shows the new monster's price without a transition.
+  // Switch the button off for a moment. It then shows the price for the new monster at once, without a
+  // transition.
   if (m_data != monster) m_levelUpButton->object().setActive(false);
   m_data = monster;
   CheckIfCanLevelUp();
@@ -79,7 +81,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   SuperButton& button = *m_levelUpButton;
   say(*m_monsterLevelText, state == Last ? "MONSTER_MAX_LVL" : "MONSTER_LVL", m_data->Level + 1);
   setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
-  // The text promises XP from bosses, which give none in a hunt.
+  // This text says that bosses give XP. Hide it in a hunt, because bosses give none there.
   m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
   button.object().setActive(state != Last);
   button.interactable = state == Ready;
@@ -169,7 +171,7 @@ void MonsterProfileEvoInformation::Craft() {
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
-  // Load the scene of the evolution now. Later, loading would interrupt the animation.
+  // Load the scene of the evolution while the server answers, to save time.
   if (steps.canEvolve) ceremonies->setUpEvoScene();
   const auto grown =
       co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_data->Id(), steps.timesToEnhance));

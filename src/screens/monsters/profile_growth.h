@@ -27,7 +27,8 @@ class MonsterProfileLvlInformation : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
-  // Hides the level-up button if the monster has reached the highest level.
+  // If the monster has the highest level, removes the level-up button at once, before the animation of the
+  // new level.
   void refreshIfLevelIsLast();
   void _OnClick();
   CALLS(_OnClick)
@@ -41,10 +42,10 @@ class MonsterProfileLvlInformation : public Component {
   COMPONENT(MonsterProfileLvlInformation)
 };
 
-// Returns a function that makes the label, such as "Enhance x2" with the price.
+// Returns a function that makes the label of the evolution button, such as "Enhance x2" with the price.
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
 
-// Shows how far a monster has evolved, with a button to evolve it or open the workshop.
+// The button that enhances or evolves a monster, or opens the workshop if the player has too few parts.
 class MonsterProfileEvoInformation : public Component {
  public:
   Ref<MonsterEvoTierContainer> m_evoTierContainer;

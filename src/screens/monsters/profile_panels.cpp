@@ -76,9 +76,9 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
 
 // ---- Stats of the monster
 
-// Speeds and percentages are cut off after two decimals, not rounded.
+// Returns the stat as text. Stats with decimals get at most two, and are never rounded up.
 std::string formatStat(BaseStat stat, double value) {
-  // Without the factor 1 + 1e-6, 1.15 would become 1.14.
+  // Without the factor 1 + 1e-6, 8.34 would become 8.33, because it is stored as slightly less.
   const auto cut = [&](const char* picture, double factor) {
     return formatText(data::localisation().culture(), picture,
                       std::trunc(value * 100 * factor * (1 + 1e-6)) / 100);

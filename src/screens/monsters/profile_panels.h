@@ -29,14 +29,14 @@ class MonsterProfileOverview : public Component {
   COMPONENT(MonsterProfileOverview)
 };
 
-// Returns the value as text, such as "12", "1.10/s" or "5%".
+// Returns the value as text, such as "12", "1.10/s", "x1.50" or "5%", depending on the stat.
 std::string formatStat(data::BaseStat, double value);
 
-// Shows one stat of the monster, and whether it has just been raised.
+// One stat of the monster. An arrow marks the stat when a level or a step of evolution has raised it.
 class StatField : public Component {
  public:
   data::BaseStat Stat{};
-  Ref<Text> Value, Bonus;  // Bonus: gain from the steps of evolution that one tap can buy
+  Ref<Text> Value, Bonus;  // Bonus: the gain from all steps of evolution that the player can pay for
   Ref<SceneObject> StatUpToggle;
   WORDS(Stat)
   FIELDS(Stat, Value, Bonus, StatUpToggle)
@@ -45,7 +45,7 @@ class StatField : public Component {
   void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& then);
 
  private:
-  // `m_prevValue` is the value before the last increase, if there was one.
+  // `m_prevValue` is the value before the last increase, or equals `m_value` if there was none.
   double m_value = 0, m_prevValue = 0;
   COMPONENT(StatField)
 };

@@ -38,7 +38,7 @@ Rarity Workbench::bestRarityToCraftFrom(bool isLearning) const {
   const Rarity up = firstOf(all | std::views::reverse | std::views::filter(isPlainer));
   const Rarity down = isLearning ? firstOf(all | std::views::reverse | std::views::filter(isRarer))
                                  : firstOf(all | std::views::filter(isRarer));
-  // The lesson on crafting begins with `down`, which uses rarer materials.
+  // `up` crafts from less rare materials, `down` from rarer ones. The crafting lesson begins with `down`.
   const Rarity first = isLearning ? down : up, second = isLearning ? up : down;
   return first == Rarity::None ? second : first;
 }

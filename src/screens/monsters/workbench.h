@@ -3,7 +3,7 @@
 #include "logic/player/monsters.h"
 
 namespace PlayerView {
-// Computes what a monster's materials can be crafted into.
+// Computes how a monster's materials can be crafted into those that its next step of evolution needs.
 class Workbench {
  public:
   using Rarity = data::EvoMaterialType;
@@ -17,17 +17,19 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool raisesRarity(Rarity from) const { return from < needed(); }
-  // Returns the rarity that crafting makes of `from`: one step up or down, towards needed().
+  // Returns what crafting makes from materials of the rarity `from`: the next higher or lower rarity,
+  // whichever is nearer to needed().
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, raisesRarity(from));
   }
   bool canCraft(Rarity from) const;
 
-  // Returns the rarity to craft from; None if the player cannot craft anything.
+  // Returns the rarity of the materials that the player should craft from; None if he cannot craft anything.
   Rarity bestRarityToCraftFrom(bool isLearning) const;
 
-  // Returns what the player can do with the chosen rarity.
+  // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen a rarity himself
+  // yet.
   State state(Rarity chosen, bool justOpened) const;
 
  private:

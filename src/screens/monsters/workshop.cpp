@@ -144,7 +144,7 @@ void MonsterCraftPanel::enabled() {
 
 void MonsterCraftPanel::onPreShow() {
   SlidingPanel::onPreShow();
-  // A test script can open the workshop without a monster.
+  // The workshop can be opened without a monster, for example by a test script. Show the first monster then.
   if (!m_shown.monster) m_shown.monster = &player().collection.MonsterCollection.front();
   SetDefault();
   m_veil.complete();
@@ -179,7 +179,7 @@ void MonsterCraftPanel::closeAfterEvolution(Monster monster, const std::vector<G
   if (monster == m_shown.monster) start(m_leaving, closeIfOnTop());
 }
 
-// Closes the workshop, because the profile below it shows the evolution.
+// Closes the workshop if no menu covers it, so that the monster's profile below can show the evolution.
 Routine<> MonsterCraftPanel::closeIfOnTop() {
   const auto menus = Binder::System<MenuSystem>;
   co_await menus->untilNoTransition();
@@ -196,7 +196,7 @@ void MonsterCraftPanel::show(bool justOpened) {
   const State state = bench.state(m_chosen, justOpened);
   if (state == State::NA) return m_craftingArea->showOnlyPanel({});
   m_selectableArea->Initialise(monster, bench, m_chosen);
-  // If the player has nothing to craft from, show an example of crafting.
+  // `m_chosen` is None if the player has nothing to craft from. Show an example of what the workshop does.
   const auto example = bench.needed() == EvoMaterialType::Common
                            ? EvoMaterialType::Rare
                            : static_cast<EvoMaterialType>(static_cast<int>(bench.needed()) - 1);
@@ -238,10 +238,12 @@ void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
 
 // Plays the animation of the hammer that crafts the new material.
 Routine<> MonsterCraftPanel::playCraftingAnimation() {
-  // Seconds until Animations/UI/Workshop shows the new material, and until its end.
+  // Seconds in Animations/UI/Workshop: when the third blow reveals the new material, and when the animation
+  // ends.
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->makeWorkbench();
-  // Shorten the animation if the player crafts from the same rarity again and pays no gems.
+  // If the player crafts with the same kind of material again and pays no gems, show only the last of the
+  // hammer's three blows.
   const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchangeRate(m_chosen).gems == 0;
   const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
   const auto parts = Forge->findAllBelow<MonsterMaterial>(true);
@@ -253,7 +255,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
-  // A player who taps quickly must not pay gems again by accident.
+  // If crafting costs gems, hide the craft button: the player must not pay by accident while he taps quickly.
   if (bench.exchangeRate(m_chosen).gems > 0) m_craftingArea->showOnlyPanel({});
   m_blockingPanel->rect->touchable = true;
   darkenOtherParts(0.65f, 0.25);

@@ -4,7 +4,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Shows a material: the monster to which it belongs, and its rarity.
+// The picture of a monster's material of one rarity.
 class MonsterMaterial : public Component {
  public:
   Ref<Image> m_glow, m_materialBackingImage, m_evoIconImage;
@@ -14,7 +14,7 @@ class MonsterMaterial : public Component {
   COMPONENT(MonsterMaterial)
 };
 
-// Shows how many materials of one rarity the player has.
+// Shows how many materials of one rarity the player has. A tap chooses them for crafting.
 class MonsterMaterialHolder : public Component {
  public:
   ENUM_MEMBER(SelectionState,

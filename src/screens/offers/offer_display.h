@@ -4,7 +4,7 @@
 #include "ui/ceremonies/unseen_rewards.h"
 
 namespace PlayerView {
-// Opens new offers, one at a time.
+// Opens new offers, one at a time. Forced offers close other menus; the others wait until no menu is open.
 class OfferDisplay : public Component {
  public:
   static bool CanShowOffer();

@@ -78,7 +78,7 @@ void LimitedTimeOfferMenu::showOfferTexts(const GameLogic::Reward& goods) {
     say(*Title, offer.Title, name);
     say(*Description, offer.Description, name);
   } else if (isFirstPetOffer()) {
-    constexpr int damageBonus = 100;  // the pet's bonus in percent, as the offer's text shows it
+    constexpr int damageBonus = 100;  // in percent, as the offer's text says
     say(*Title, "FTO_TITLE_PET_1");
     say(*Description, "FTO_PET_BONUS", damageBonus);
   } else {
@@ -102,7 +102,7 @@ void LimitedTimeOfferMenu::showOfferTexts(const GameLogic::Reward& goods) {
 
 void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme) {
   m_theme = &theme;
-  // Keep drawing the scene behind the menu if a 3D character stands there.
+  // If the offer has a 3D character, keep drawing the scene behind the menu: the character stands there.
   m_contentMenu->hidesFight = !theme.Toggle3dContent;
   Background->object().setActive(!theme.BackgroundImage.empty());
   Background->sprite = theme.BackgroundImage;
@@ -131,7 +131,7 @@ void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
     MonsterVisualUtils::ShowMonsterName(*MonsterOrPetLogo, monster);
 }
 
-// Shows which monster, or which of its parts, the offer contains.
+// Shows the icon of the monster in the offer. If the offer has only parts of it, also shows their rarity.
 void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   MonsterIconToggle->setActive(!goods.Monsters.empty());
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(m_shown.offer->MonsterId);
@@ -145,7 +145,7 @@ void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   if (rarity > 0 && rarity <= LargeDNASprites.size()) RewardImage->sprite = LargeDNASprites[rarity - 1];
 }
 
-// Shows the offer's monster or pet in 3D.
+// Shows the monster or pet in 3D, in place of a picture. If the screen is black, fades it in.
 Routine<> LimitedTimeOfferMenu::show3dContent() {
   using Profile = CharacterProfile3DHandler;
   Profile& profile = Profile::of(scene());
@@ -164,7 +164,7 @@ Routine<> LimitedTimeOfferMenu::show3dContent() {
   if (curtain().IsBlack()) co_await curtain().fadeFromBlack(fades, darkFor);
 }
 
-// Plays a sound for each kind of goods that has one.
+// Plays a sound for each kind of goods that has one, and one more if the offer's theme shows a cheering fan.
 void LimitedTimeOfferMenu::playRewardSounds(const GameLogic::Reward& goods) const {
   using enum data::AudioSourceType;
   if (m_theme && m_theme->ToggleFanImage) sound(SfxUi_FanPopup3);
@@ -183,7 +183,7 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   if (m_theme && m_theme->Toggle3dContent) co_await show3dContent();
 }
 
-// Updates the price and the time left, and closes the offer once it expires.
+// Updates the price and the time left. Closes an expired offer, but not while the player is paying.
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer) return;
   PriceText->text = priceOf(m_shown.offer->ProductId);  // a sale can change the price
@@ -193,7 +193,7 @@ void LimitedTimeOfferMenu::update() {
   TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
 }
 
-// ---- Buying, declining and closing the offer
+// ---- Buying and declining
 
 void LimitedTimeOfferMenu::_Buy() {
   if (!m_shown.offer || Binder::System<MenuSystem>->refusesTaps() || m_buying.running()) return;
@@ -201,7 +201,7 @@ void LimitedTimeOfferMenu::_Buy() {
   start(m_buying, buyOffer());
 }
 
-// Lets the player pay, and shows the goods once they are delivered.
+// Lets the player pay, then shows the goods. The offer stays if he cancels or the goods are not delivered.
 Routine<> LimitedTimeOfferMenu::buyOffer() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;
@@ -214,7 +214,8 @@ Routine<> LimitedTimeOfferMenu::buyOffer() {
   GameLogic::execute(closeAndShowRewards(offer->MonsterId, IsPostGachaOffer()));
 }
 
-// Shows the bought goods and then, if `leadsToMonster` is set, the monster.
+// Shows the bought goods. If `leadsToMonster` is set, then opens the monster's profile, where the monster
+// evolves with the new materials.
 Routine<> LimitedTimeOfferMenu::closeAndShowRewards(std::string monsterId, bool leadsToMonster) {
   co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
   co_await unseenPurchases().open();

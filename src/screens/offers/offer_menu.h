@@ -14,7 +14,8 @@ class Reward;
 }
 
 namespace PlayerView {
-// Shows one offer with its goods, its price and the time left.
+// One offer in the colours of its theme: the goods, the price and the time left. The player can buy it or
+// close it.
 class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
  public:
   Ref<Image> Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage,
@@ -49,7 +50,8 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
 
  private:
   void update() override;
-  // Whether a summon has led to this offer.
+  // Whether a summon has led to this offer. If the player declines it, he returns to the summons in the
+  // store.
   bool IsPostGachaOffer() const;
   bool isFirstPetOffer() const { return m_shown.content == data::MenuContentType::PetFirstTimeLTOContent; }
   void showOfferTexts(const GameLogic::Reward&);

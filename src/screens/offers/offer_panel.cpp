@@ -36,7 +36,7 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
   update();
 }
 
-// Shows a prize of the offer, if possible a monster, its parts or a pet.
+// Shows the first prize that is a monster, a pet or parts of a monster, else the last prize.
 void OfferItem::refreshIcon() {
   auto prizes = prizesOf(
       GameLogic::rewardFromTable(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));

@@ -5,7 +5,7 @@
 #include "services/offers/offer.h"
 
 namespace PlayerView {
-// An icon that stands for one or more offers and opens the newest.
+// An icon at the edge of the screen that stands for one or more offers. A tap opens the newest of them.
 class OfferItem : public Component {
  public:
   Ref<Image> Icon, Evo;
@@ -25,7 +25,7 @@ class OfferItem : public Component {
   COMPONENT(OfferItem)
 };
 
-// The icons of the current offers, at the edge of the screen.
+// The icons of current offers. They slide off the screen when the TaskPanel on the other side does.
 class LimitedTimeTaskPanel : public Component {
  public:
   Ref<OfferItem> First, Others;  // for the first-time offer, and for all other offers
@@ -36,7 +36,7 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  // Where the icons are or slide to, relative to their normal position.
+  // How far the icons are moved from their normal position, or will be when `m_sliding` ends.
   Vector2 m_aside;
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)

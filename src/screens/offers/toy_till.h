@@ -6,15 +6,15 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Returns a price such as "€4.99"; empty if the product is not for sale.
+// Returns the price of a product in the phone's shop, such as "€4.99"; empty if the shop does not sell it.
 std::string priceOf(const std::string& productId);
 
-// Returns true if the player has paid for the product and received it.
+// Lets the player pay for a product, then calls `deliver`. Returns true if he has paid and got the goods.
 Routine<bool> payInPhoneShop(std::string productId,
                              std::string goods,  // as the bill names them, such as "300 gems"
                              std::function<Routine<bool>()> deliver);  // requests the goods from the server
 
-// Replaces the phone's shop with a bill for which the player pays nothing.
+// Replaces the phone's shop. Shows a bill with the price and an equal discount: the player pays nothing.
 class ToyTill : public Component {
  public:
   Ref<Text> m_total, m_product, m_price, m_discount, m_pays;

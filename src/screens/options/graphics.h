@@ -2,7 +2,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Lets the player choose the quality of the graphics.
+// Lets the player choose the quality of the graphics. The choice takes effect when he taps "Apply".
 class GraphicsPopupContent : public MenuContent {
  public:
   Ref<SceneObject> m_performanceLevelButtons;  // has a button for each PerformanceLevel, in the enum's order

@@ -6,7 +6,7 @@
 
 namespace PlayerView {
 
-// A language in the list, with a greeting and the picture of a snack.
+// A language in the list, with a greeting and a picture of a snack from a country where people speak it.
 class LanguageItemCell : public Component {
  public:
   Ref<SuperButton> m_languageTextField;
@@ -26,7 +26,7 @@ class LanguageItemCell : public Component {
   COMPONENT(LanguageItemCell)
 };
 
-// The list of languages, in which a tap changes the game's language at once.
+// The list of languages. A tap changes the game's language at once; cancelling brings the old one back.
 class LanguagePopupContent : public MenuContent {
  public:
   Ref<ScrollRect> Window;

@@ -85,7 +85,7 @@ void OptionsContent::showTitle() {
 }
 
 namespace {
-// Returns the tab that has something new for the player, else the settings.
+// Returns the tab to open first: the one for which the options' button has a badge, else the settings.
 int tabToOpenFirst() {
   const auto badges = Binder::System<BadgeSystem>;
   const auto waits = [&](std::string_view id) { return badges && !badges->GetBadgeState(id).IsNone(); };

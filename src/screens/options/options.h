@@ -6,7 +6,7 @@
 #include "ui/widgets/tabs.h"
 
 namespace PlayerView {
-// Shows the player's rank and how far he has come.
+// Shows the player's rank and the road through the cities. A hunt or frenzy takes the place of the road.
 class PlayerDetails : public Component {
  public:
   Ref<AnimatedProgressBar> m_levelProgressBar;
@@ -26,7 +26,7 @@ class PlayerDetails : public Component {
   COMPONENT(PlayerDetails)
 };
 
-// The options, in four tabs: settings, player, makers of the game, and inbox.
+// The options, in four tabs: settings, player, makers of the game, and inbox. Each page fills itself.
 class OptionsContent : public Shows<menus::Options> {
  public:
   Ref<Tabs> m_tabList;

@@ -38,10 +38,11 @@ constexpr auto aliasKey = "user:alias";
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 
-// Returns the name that the player has chosen, or "" if he has chosen none.
+// Returns the name that the player has chosen, or "" if he still has the name that the server gave him.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
-  // A chosen name can look like the server's default one, so the device stores chosen names.
+  // The server gives new players names such as "Quillfen123". A player can also choose such a name himself,
+  // so this device stores the name that he has chosen.
   const bool isChosen =
       user && (!user->hasDefaultAlias() || serverPreferences().get<std::string>(aliasKey) == user->Alias);
   return isChosen ? user->Alias : "";
@@ -94,7 +95,7 @@ void SettingsPage::refresh() {
   m_graphicsButton->setTranslatedText([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
 }
 
-// ---- Music, sounds and notifications
+// ---- Switches for music and sounds
 
 void SettingsPage::_ToggleMusic(bool on) {
   m_musicSettings->SetState(on);
@@ -136,10 +137,10 @@ void SettingsPage::_OnSetName(const std::string& typed) {
   m_renaming = servers()->start(Rename(name));  // the renaming continues if the page closes
 }
 
-// Requests the new name, and tries again unless the server refuses it.
+// Requests the new name. If this fails, repeats the request, unless the server refuses the name.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
-  // How many times a failed request is sent again. Attempts without a connection do not count.
+  // How often the game sends the new name again after a failure. Attempts without a connection do not count.
   constexpr int maxRetries = 3;
   auto& platform = servers()->platform;
   auto asked = platform.users.ChangeCurrentUserAlias(name);
@@ -174,7 +175,7 @@ void SettingsPage::_OpenGraphicsPopupContent() { openAbove(menus::Graphics()); }
 
 // ---- Backup of the player's login in the phone's cloud
 
-// Despite its name, saves the player's login in the phone's cloud.
+// Despite its name, saves the player's login in the phone's cloud: a new phone can then restore the account.
 void SettingsPage::_CloudRestoreButton() {
   const auto& social = App::Binder::SocialSystem;
   if (!social || m_saving.running()) return;

@@ -8,7 +8,7 @@ namespace PlayerView {
 class AudioSettings : public Component {
  public:
   Ref<Toggle> ToggleButton;
-  // Covers the icon and the switch while the sound is off.
+  // Shown while the sound is off: covers the icon and the switch with images of their off state.
   Ref<SceneObject> MuteToggle;
   Ref<::Slider> Slider;
   FIELDS(ToggleButton, MuteToggle, Slider)
@@ -29,7 +29,7 @@ class SettingsPage : public Component {
   FIELDS(m_playerNameLabel, m_playerNameErrorText, LanguageName, EditIcon, LanguageSnack, NotificationsToggle,
          m_musicSettings, m_soundSettings, m_languageButton, m_graphicsButton, CloudRestore)
 
-  void refresh();  // updates the labels of the page
+  void refresh();  // updates the labels; called when the page appears, and when a menu above it has closed
 
   void _BeginEditPlayerName();  // starts editing the name, or ends it if the player is editing
   void _OpenLanguagePopupContent();

@@ -9,7 +9,7 @@
 
 namespace PlayerView {
 namespace {
-// Opens the offer on a black screen, which the offer's menu fades in again.
+// Fades the screen to black, then opens the offer. The offer's menu makes the screen visible again.
 Routine<> showInPerson(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;

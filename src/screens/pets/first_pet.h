@@ -1,6 +1,6 @@
 #pragma once
 
 namespace PlayerView {
-// Opens the first-time offer for a pet. The game does not call this yet.
+// Opens the first-time offer for a pet, if there is one. The game does not call this function yet.
 void openFirstPetOffer();
 }  // namespace PlayerView

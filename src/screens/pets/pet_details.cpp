@@ -106,9 +106,9 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
   });
 }
 
-// ---- Buttons for skins, perks and the squad
+// ---- Buttons for the pet's skins
 
-// Shows a button for each skin and one for the pet's original look.
+// Shows a button for the pet's original look and one for each skin. Shows none if the pet has no skins.
 void PetDetails::showSkins() {
   const auto& all = GameLogic::Binder::CharacterSkinResources;
   const auto skins = all ? all->getResources(m_pet) : std::vector<const GameLogic::CharacterSkin*>();
@@ -128,7 +128,7 @@ void PetDetails::showSkins() {
   });
 }
 
-// Puts this skin on the pet, or shows where the player can find it.
+// Puts this skin on the pet. If the player does not own the skin, shows where it can be found instead.
 void PetDetails::chooseSkin(SceneObject& button, int index) {
   m_skin = index;
   m_hasChosen = true;

@@ -16,7 +16,7 @@ ThingLook lookOfPet(const std::string& id);  // how a grid shows the pet; grey i
 // Returns the ids of the player's pets, the highest level first.
 std::vector<std::string> petsByLevel();
 
-// Shows all about a pet, with a button that takes it into the squad.
+// Shows all about a pet: its progress, attack, perks and skins, and the button that takes it into the squad.
 class PetDetails : public Component {
  public:
   Ref<Text> InfoTitle, InfoProgressBarText, AttackText, About;
@@ -27,7 +27,7 @@ class PetDetails : public Component {
          PerksTitle, Perks, Skins, EquipButton)
 
   void show(const std::string& petId);
-  void _Equip();    // takes the pet into the squad or out of it, or opens the shop to get it
+  void _Equip();  // takes the pet into the squad, or out of it; opens the shop if the player has no such pet
   void _Tooltip();  // opens a tooltip that says how perks unlock
   CALLS(_Equip, _Tooltip)
 
@@ -38,7 +38,7 @@ class PetDetails : public Component {
   void chooseSkin(SceneObject& button, int index);  // `index` -1: the pet's original look
 
   std::string m_pet;
-  // Index of the skin that was tapped last; -1 is the original look.
+  // Index of the skin that was tapped last, even if the player does not own it; -1: the original look.
   int m_skin = -1;
   bool m_hasChosen = false;
   COMPONENT(PetDetails)

@@ -3,7 +3,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Shows the squad's pet, or else the player's pet with the highest level.
+// Shows the squad's pet, or else the player's pet with the highest level. If he has none, says so.
 class PetPage : public Component {
  public:
   Ref<Image> Pet;

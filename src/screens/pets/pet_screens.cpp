@@ -43,7 +43,7 @@ void PetMenuContent::enabled() {
   on(Scroll->dragMoves, &PetMenuContent::onDragged);
 }
 
-// Scrolls to the first pet that is new to the player, or else to the squad's pet.
+// Scrolls to the first pet that the player has not looked at yet. If there is none, selects the squad's pet.
 void PetMenuContent::onPreShow() {
   m_selected.clear();
   onRefresh();
@@ -118,7 +118,8 @@ void PetInfoContent::enabled() {
   refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
 }
 
-// By default, shows the player's pet with the highest level.
+// Shows the pet for which the popup was opened. By default, this is the player's pet with the highest level,
+// or the first pet of the game if he has none.
 void PetInfoContent::onRefresh() {
   const auto pets = petsByLevel();
   if (m_shown.PetIdentifier.empty())

@@ -5,7 +5,7 @@
 #include "ui/openings/pets.h"
 
 namespace PlayerView {
-// Shows the player's pets in a grid. No button opens this menu yet.
+// The player's pets in a grid. The selected pet is shown larger, with buttons. Nothing opens this menu yet.
 class PetMenuContent : public MenuContent {
  public:
   Ref<SceneObject> PetGrid, PetOptionsController;
@@ -50,7 +50,7 @@ class PetInfoContent : public Shows<menus::PetInfo> {
   COMPONENT(PetInfoContent)
 };
 
-// Shows the player's pets in pages of eight. No button leads here yet.
+// The player's pets in pages of eight, with the details of the chosen one below. No button leads here yet.
 class PetPopupContent : public MenuContent {
  public:
   static constexpr size_t GRID_CELLS_PER_PAGE = 8;

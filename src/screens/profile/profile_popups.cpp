@@ -30,7 +30,7 @@ online::OnlineServiceManager* serversOfPlayer() { return GameLogic::Binder::Onli
     registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
 }  // namespace
 
-// ---- Name of the player, and end of a hunt
+// ---- Name of the player
 
 std::string EnterNamePopupContent::title() const { return L("EVENTS_PLAYER_NAME_TITLE"); }
 
@@ -63,9 +63,10 @@ std::string nameErrorText(const backend::RequestStatus& status) {
   return L(isNameRefusal(status) ? "ERROR_PLAYER_NAME_REFUSED" : "POPUP_ERROR_GENERAL_CONNECTION_DESC");
 }
 
-// Requests the new name and, if the server accepts it, calls `whenNamed`.
+// Requests the new name. If the server accepts it, closes the popup and calls `whenNamed`.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
-  // Without this, the busy overlay would flicker if `whenNamed` sends a request.
+  // Keep the busy overlay until `whenNamed` has returned: if that sends a request too, the overlay would
+  // flicker.
   const Token waits = GameLogic::holdFightWithOverlay();
   const auto asked = serversOfPlayer()->platform.users.ChangeCurrentUserAlias(name);
   co_await until([asked] { return asked.IsComplete(); });
@@ -115,7 +116,7 @@ void openAccountConflict() {
     if (!saves || saves->ServerProfile() != asked) return;
     saves->ChooseProfile(isFromCloud ? *saves->ServerProfile() : *saves->LocalProfile());
   };
-  // Otherwise, the popup would open again if the player closes it without a choice.
+  // Without this, the popup would open again at once if the player closes it without a choice.
   saves->postponeAccountChoice();
   openMenuWhenFree(menus::CloudConflict{.server = summaryOf(*saves->ServerProfile()),
                                         .local = summaryOf(*saves->LocalProfile()),
@@ -175,7 +176,7 @@ void FacebookConnectPopupContent::onConnectFailed() {
   m_button->setActive(true);
 }
 
-// Reports whether Facebook is connected, even if the player has closed the popup himself.
+// Passes the result to CompletionCallback, also if the player has closed the popup with the back key.
 void FacebookConnectPopupContent::onCleanup() {
   if (const auto tell = std::exchange(m_shown.CompletionCallback, {})) tell(m_connected);
 }

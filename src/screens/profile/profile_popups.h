@@ -8,14 +8,14 @@
 #include "ui/menus/popup_content.h"
 #include "ui/openings/profile.h"
 
-// Popups about the player's account.
+// Popups about the player's account: his name, the choice between two saved games, and Facebook.
 namespace PlayerView {
 // Whether a request for a new name has failed because the server refuses that name.
 bool isNameRefusal(const backend::RequestStatus&);
 // Returns why the player's name could not be changed, in his language.
 std::string nameErrorText(const backend::RequestStatus&);
 
-// Asks the player for the name that others see in a hunt.
+// Asks the player for the name that others see in a hunt. If he closes the popup, he does not join the hunt.
 class EnterNamePopupContent : public Shows<menus::EnterName> {
  public:
   Ref<TextField> m_inputField;
@@ -38,7 +38,7 @@ class EnterNamePopupContent : public Shows<menus::EnterName> {
   COMPONENT(EnterNamePopupContent)
 };
 
-// Says that a hunt has ended before the player could join it, and when the next one starts.
+// Says that the hunt ended before the player could join it, and when the next one starts.
 class EnterNameEventExpiredPopupContent : public PopupContent {
  private:
   void update() override;
@@ -46,7 +46,7 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 };
 void showHuntIsOver();
 
-// Whether the player must choose between this account and the one in the cloud.
+// Whether the player must still be asked to choose between this account and the one in the phone's cloud.
 bool hasAccountConflict();
 void openAccountConflict();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
@@ -67,7 +67,7 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   COMPONENT(CloudConflictPopupContent)
 };
 
-// Shows the progress of connecting with Facebook. The game does not open it yet.
+// Shows that the game is being connected with Facebook, and the result. Nothing opens this popup yet.
 class FacebookConnectPopupContent : public Shows<menus::Connecting> {
  public:
   Ref<Text> m_text, m_buttonText;

@@ -10,10 +10,11 @@ class Reward;
 }
 
 namespace PlayerView {
-// Shows the badge of a skill or node, unless the player has already seen it.
+// Shows the badge of a skill, or of a node in its tree, unless the player has already seen that badge.
 void showSkillBadge(IBadge&, const std::string& id);
 
-// Shows badges on skills that the player can learn or improve.
+// Shows badges on the skills of each monster, and on the nodes of their trees, when there is something new to
+// learn.
 class SkillBadges : public BadgeRules {
  public:
   void RefreshSkillBadges(const GameLogic::MonsterInstanceData&, bool evolved, bool levelUp);

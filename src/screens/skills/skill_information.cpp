@@ -43,7 +43,7 @@ void SkillVisualInformationDisplay::showHint(SkillNodeOffer::Hint hint) {
 }
 
 namespace {
-// Returns the skill with the changes that all learned nodes except `node` make.
+// Returns the skill with the changes of the other learned nodes: they can affect the description of `node`.
 SkillData withOtherNodes(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];
   const auto& learned = monster.SkillTreeProgress[number].Nodes;
@@ -80,7 +80,8 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
   showNextNode(monster, number);
 }
 
-// Shows the next node that the player can learn, now or in the next tier.
+// Shows the skill's first node that is not fully learned, unless the monster must first evolve by two or more
+// tiers.
 void SkillVisualInformationDisplay::showNextNode(const GameLogic::MonsterInstanceData& monster,
                                                  size_t number) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];
@@ -120,7 +121,8 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);
   m_button->object().setActive(offer.hint != SkillNodeOffer::Hint::AllLearned);
   m_button->setLabel(L(offer.unlocks ? "UI_PROMPT_UNLOCK_SKILL_NODE" : "UI_PROMPT_SKILL_UPGRADE", price),
-                     // `true`: the button still accepts quick taps, because only its label changes.
+                     // `true`: only the label has changed, not what the button does. So the button still
+                     // accepts quick taps.
                      true);
   m_button->SetState(offer.unlocks ? SuperButton::ButtonState::CTA : SuperButton::ButtonState::Standard);
   m_button->interactable = offer.isOpen;

@@ -12,7 +12,7 @@ struct SkillNodeOffer {
 };
 SkillNodeOffer canLearnOrWhyNot(SkillVisualNodeState, bool isPreviousFull, int skillPoints);
 
-// Shows what a skill or a node of its tree does, and lets the player learn it.
+// Shows what a skill or a node of its tree does, with a button by which the player learns the node.
 class SkillVisualInformationDisplay : public Component {
  public:
   static constexpr int price = 1;  // skill points for one level of any node
@@ -21,7 +21,7 @@ class SkillVisualInformationDisplay : public Component {
   Ref<SuperButton> m_button;
   Ref<SceneObject> m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
       m_availableAtRequiredTierPrompt;
-  // Shows the skill's first node that is not fully learned.
+  // Shows the skill's first node that is not fully learned. Hidden while the display shows a single node.
   Ref<SceneObject> m_next;
   Ref<Image> m_nextImage;
   Ref<Text> m_nextStar, m_nextName, m_nextDescription;
@@ -30,7 +30,7 @@ class SkillVisualInformationDisplay : public Component {
          m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt, m_availableAtRequiredTierPrompt)
 
   void InitialiseSkill(const GameLogic::MonsterInstanceData&, size_t skill);
-  // Shows a node of a skill tree; `previous` is null for the first node.
+  // Shows a node of a skill tree. `previous` is the node before it; null for the first node.
   void InitialiseNode(Ref<GameLogic::MonsterInstanceData>, Ref<SkillVisualTreeDataNode>,
                       Ref<SkillVisualTreeDataNode> previous);
   void _OnClick();

@@ -26,7 +26,7 @@ ENUM(SkillVisualNodeState,
      AreaUnlockedNodeLocked,  // still locked, although the monster has the tier for it
      NextAreaLocked,          // the monster must first evolve to its next tier, here called area
      FutureAreaLocked)        // the monster must first evolve by several tiers
-// `neededTier` is the tier that a monster needs for the node: 1 for the first, 2 for the second.
+// Returns the node's state. `neededTier` is 1 for the first node of the tree, 2 for the second, and so on.
 SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode&, const data::SkillTreeNodeData&, int neededTier,
                              int monsterTier);
 

@@ -43,7 +43,8 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
     replaceTopMenu(menus::TooDear{price});
 }
 
-// Sends the reset, and closes the popup even if the server refuses.
+// Sends the reset to the server and closes the popup, also after a refusal: the skill tree behind it shows
+// the result.
 Routine<> SkillPanelReSpecPopupContent::respec() {
   const auto asked = co_await GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
   const auto menus = Binder::System<MenuSystem>;

@@ -6,7 +6,7 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// Asks whether to reset a monster's skills, and shows the price.
+// Asks whether to reset a monster's skills, and shows the price. A reset returns the monster's skill points.
 class SkillPanelReSpecPopupContent : public Shows<menus::SkillRespec> {
  public:
   Ref<Text> m_msgText;

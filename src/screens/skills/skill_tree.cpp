@@ -32,7 +32,7 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
   using enum CharacterProfile3DHandler::ProfileType;
   holdWhileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
   const Ref<AvatarFrameCamera> camera = stage().m_avatarFrameCamera;
-  // When this screen closes, put the camera back: the profile below also uses it.
+  // The profile below this screen uses the same camera: when this screen closes, put the camera back.
   holdWhileShown(
       Token([camera, frame = camera->m_frame, target = camera->Target, rotation = camera->m_targetRotation] {
         if (!camera) return;
@@ -41,14 +41,14 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
         camera->m_targetRotation = rotation;
       }));
   stage().fill(*m_monsterPortraitImage);
-  // Let the camera look down: for a level view, it would have to stand below the ground.
+  // Let the camera look down at the monster. With a level view, it would be placed below the ground.
   camera->m_targetRotation = Quaternion::euler({15, 180, 0});
 }
 
 void SlidingSkillTreePanel::onPreShow() {
   m_skillTreeContainers = object().findAllBelow<SkillTreeContainer>();
   m_skillHudButtonList = object().findAllBelow<SkillHudButton>();
-  // A test script can open this screen without a monster.
+  // This screen can be opened without a monster, for example by a test script. Show the first monster then.
   if (!m_shown.data) m_shown.data = &GameLogic::player().collection.MonsterCollection.front();
   showMonsterOnStage();
   Initialise();
@@ -116,7 +116,7 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
-// Updates the screen when the player has learned a level of a node.
+// Updates the screen when the player has learned a level of a node. That node stays selected.
 void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
                                                    const data::SkillTreeNodeData& definition) {
   if (monster != m_shown.data) return;
@@ -124,7 +124,7 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
   const auto& tree = m_skillTreeContainers[size_t(m_shown.skillIndex)]->Tree();
   const auto node = std::ranges::find_if(tree, [&](auto& one) { return &one->definition() == &definition; });
   if (node == tree.end()) return;
-  // Play the effect on the next node, unless that is the last one of the tree, which has none.
+  // The last node of a tree has no unlocking effect.
   if ((*node)->IsMaxedOut() && tree.end() - node > 2) node[1]->PlayUnlockedFX();
   OnNodeInspected(*node);
 }

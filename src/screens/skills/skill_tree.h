@@ -8,10 +8,11 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// Shows the trees of a monster's three skills side by side.
+// The trees of a monster's three skills, side by side. Below them are the details of the selected skill or
+// node.
 class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
  public:
-  Ref<SceneObject> m_monsterPortraitImage;  // the part of the screen where the 3D monster appears
+  Ref<SceneObject> m_monsterPortraitImage;  // the 3D stage behind this screen shows the monster here
   Ref<Gradient> m_backingImage;
   Ref<Text> m_monsterLogoHandler, m_skillPoints;
   Ref<Button> RespecButton;

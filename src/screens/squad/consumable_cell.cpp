@@ -82,7 +82,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
 }
 
 void ConsumableItemCell::_OnUseConsumable() {
-  // The potion may have become unusable since the button was last updated.
+  // If the potion has become unusable since the button was last updated, only update the button.
   if (stateOfPotion() != ButtonState::Normal) return Initialise(m_type);
   OnUseConsumable(m_type);
   sound(data::AudioSourceType::SfxBerserk_Activation);

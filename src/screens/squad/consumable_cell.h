@@ -5,7 +5,8 @@
 namespace PlayerView {
 ENUM(ConsumableType, BerserkCandy)
 
-// The button with which the player uses a consumable.
+// The button that uses a consumable. It can also show which district unlocks the consumable, or how long its
+// effect still lasts.
 class ConsumableItemCellButton : public Component {
  public:
   ENUM_MEMBER(ButtonState, Locked, Normal, CTA, Cooldown, Disabled)
@@ -21,7 +22,7 @@ class ConsumableItemCellButton : public Component {
   COMPONENT(ConsumableItemCellButton)
 };
 
-// Shows the frenzy potion: its effect, and how many the player has.
+// Shows the frenzy potion, the only consumable: its effect, and how many the player has.
 class ConsumableItemCell : public Component {
  public:
   Ref<Image> m_consumableIcon;

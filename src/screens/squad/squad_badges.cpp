@@ -1,4 +1,4 @@
-// Shows badges on the squad's button and tabs when the player can buy something.
+// Shows badges on the squad's button and tabs when the player can pay for the next level or for a perk.
 #include <algorithm>
 
 #include "data/economy/squad.h"
@@ -30,8 +30,8 @@ constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_
 // The amount of a currency before and after a change.
 struct Change {
   double before = 0, now = 0;
-  bool ignoresBefore = false;  // true: reaches() only compares the new amount with the cost
-  // Whether the player can pay `cost` now but could not before.
+  bool ignoresBefore = false;
+  // Whether the player can pay `cost` now and could not before. `ignoresBefore` drops the second condition.
   bool reaches(double cost) const { return (ignoresBefore || before < cost) && now >= cost; }
 };
 
@@ -41,7 +41,7 @@ bool affordsSquadStat(size_t stat, const Change& coins) {
   return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
-// Whether this change of energy lets the player buy a perk of this stat.
+// Whether this change of the player's energy lets him pay for an unlocked perk of this stat.
 bool affordsSquadPerk(size_t stat, const Change& energy) {
   if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
   const auto& perks = *GameLogic::Binder::SquadPerkSystem;
@@ -56,8 +56,9 @@ bool affordsSquadPerk(size_t stat, const Change& energy) {
 class SquadBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
+    // Refresh the badges after each purchase: the player may be unable to pay the next price, which is
+    // higher.
     auto& bought = GameLogic::collectionEvents();
-    // Refresh after a purchase: the player may be unable to pay the next, higher price.
     refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
   }
@@ -69,7 +70,7 @@ class SquadBadges : public BadgeRules {
   void onTab(data::MenuContentType, int current, int previous) override;
   void RefreshUpgradeBadges();
 
-  // What the player can pay for in one squad stat.
+  // What the player can pay for in one squad stat. `buff`: its next level. `perk`: one of its perks.
   struct Affordable {
     bool nextLevel = false, perk = false;
   };
@@ -96,7 +97,7 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
     bool& flag = isCoin ? m_squad[stat].nextLevel : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
-    // Show the badge again, because the player can pay for more than before.
+    // The player can now pay for more than before: show the badge again, even if he has already seen it.
     if (!isSpent && affords) markUnseen(squadTabs[stat]);
   }
   RefreshUpgradeBadges();

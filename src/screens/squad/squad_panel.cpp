@@ -67,9 +67,10 @@ std::optional<int> tabWithBadge() {
 }
 }  // namespace
 
+// Opens the tab that was open when the panel closed. But if that was the potions tab, prefers a tab with a
+// badge.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
-  // Open the tab that was open last. If that was the potions tab, prefer one with a badge.
   setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)
                                                       : m_activeTabIdx);
 }
@@ -94,12 +95,12 @@ void SlidingInventoryMenu::reconstructContent() {
   }
   onRefresh();
   layOutNow(object());
-  // Fit the height only when a tab opens: no button may move while the player buys.
   fitHeight();
   m_scrollRect->scrollToShare({0, 1});
 }
 
-// Fits the panel's height to the open tab.
+// Fits the panel's height to the open tab. Call this only when a tab opens: buttons must not move while the
+// player buys.
 void SlidingInventoryMenu::fitHeight() {
   constexpr float highest = 1196, below = 16;
   SceneObject& panel = *m_contentMenu->m_panel;
@@ -152,7 +153,7 @@ void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
   if (!m_using.running()) start(m_using, UseConsumableRoutine());
 }
 
-// Plays the potion's animation, then starts the frenzy.
+// Plays the potion's animation while the fight waits. Then starts the frenzy if a monster is still alive.
 Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   const Token silence = playScreenMusic();
   {
@@ -168,7 +169,7 @@ Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   if (!run || run->IsDead()) co_return;  // all monsters of the squad are dead
   const auto rage = GameLogic::Binder::BerserkSystem;
   rage->StartBerserk();
-  // Keep the music silent until the frenzy starts with its own music.
+  // Hold `silence` until the frenzy starts with its own music.
   co_await until([rage] { return !rage || !rage->BerserkWillBecomeActive(); });
 }
 }  // namespace PlayerView

@@ -7,7 +7,8 @@
 #include "screens/squad/strength_cells.h"
 
 namespace PlayerView {
-// Despite its name, the panel with the squad's stats, perks and frenzy potion.
+// Despite its name, the panel of the squad. It sells stats for coins and perks for energy, and starts a
+// frenzy with a potion.
 class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;

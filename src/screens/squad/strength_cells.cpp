@@ -37,9 +37,9 @@ std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
 }
 
-// Returns the stat's bonus in percent.
+// Returns the stat's bonus in percent. It is rounded here, so that the displayed gain is the difference of
+// two displayed bonuses.
 double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
-  // Round already here, so that the displayed gain matches the displayed bonuses.
   return std::round((stats.GetBuffForStat(stat) - 1) * 100);
 }
 std::string inPercent(double bonus) {
@@ -59,7 +59,7 @@ BonusTexts bonusTexts(double now, double next) {
 }
 }  // namespace
 
-// ---- Cells that sell levels of a squad stat
+// ---- Cells that sell squad stats
 
 void SquadStatCell::enabled() {
   // OnClick is raised again and again while the player holds the button.
@@ -152,7 +152,7 @@ void PerkItemCell::Refresh() {
 }
 
 Routine<> PerkItemCell::open() {
-  // If the cell was created in this frame, its Animator is not ready yet.
+  // Wait for the next frame: if the cell was created in this one, its Animator is not ready yet.
   co_await nextFrame();
   object().find<Animator>()->play("SquadPerkUnlock");
 }

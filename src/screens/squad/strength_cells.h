@@ -10,7 +10,7 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// Shows a stat of the squad and sells its levels.
+// Shows a stat of the squad and sells its next level. While the button is held, it sells level after level.
 class SquadStatCell : public Component {
  public:
   Ref<Image> Icon;
@@ -31,7 +31,8 @@ class SquadStatCell : public Component {
   COMPONENT(SquadStatCell)
 };
 
-// Shows a squad perk and sells its levels.
+// Sells the levels of a squad perk. While the perk is locked, shows which level of attack, skills or health
+// unlocks it.
 class PerkItemCell : public Component {
  public:
   Ref<SceneObject> m_perkDetailsToggle, m_unlocksAtLvlToggle, m_levelGroup, m_iconLocked;

@@ -4,7 +4,7 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// The shop's gift for watching a video.
+// The shop's gift for watching a video. While no gift is available, a rubber duck takes its place.
 class IviStoreContent : public StoreSection {
  public:
   Ref<SceneObject> m_availableContainer, m_disabledContainer, m_bundleRewardToggle, Box;

@@ -25,7 +25,7 @@ using data::RewardSourceType;
 namespace {
 constexpr auto offerwallWords = App::ConfigUi::CeremonyEntries::OFFERWALL_REWARD;
 
-// Fetches the gems that the player has earned. Until then, the game server stores them.
+// Fetches the gems that the player has earned: the game server stores them for him.
 Routine<> fetchRewards() {
   // The offerwall's company needs this time to report the gems to the server.
   constexpr double secondsToWait = 2;

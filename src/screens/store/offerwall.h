@@ -2,7 +2,7 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// The shop's button for the offerwall, where players earn gems.
+// The shop's button for the offerwall, where players earn gems by trying other companies' offers.
 class PremiumStoreContent : public StoreSection {
  public:
   Ref<SceneObject> m_offerwallButton;

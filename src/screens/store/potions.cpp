@@ -80,7 +80,7 @@ void PotionCell::onClick() {
     buy();
   } else if (m_type == PotionType::Frenzy) {
     sound(AudioSourceType::SfxUi_UsePotion);
-    GameLogic::Binder::BerserkSystem->StartBerserk();  // StartBerserk() also uses up the potion
+    GameLogic::Binder::BerserkSystem->StartBerserk();  // StartBerserk() also removes the potion
   } else {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
     GameLogic::CmdGainPotions(m_type, -1);
@@ -109,7 +109,6 @@ void FomoMiniPopupContent::onPreShow() {
   const auto room = GameLogic::activeRoom();
   const bool cameUncalled =
       room && room->BossSummonedWith == GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
-  // Close the popup after a while if the game called the boss by itself: the player may be away.
   m_patience = cameUncalled ? patience : std::numeric_limits<double>::infinity();
   const int salts = potions(PotionType::Revive);
   if (const auto monster = player().squad.ActiveCharacter(); monster && monster->MonsterInstanceData)
@@ -123,19 +122,20 @@ void FomoMiniPopupContent::onPreShow() {
                         {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
+// Closes the popup after 20 s if the game has called the boss by itself: the player may be away.
 void FomoMiniPopupContent::update() {
   if (!isOnTop()) return;
   m_patience -= clock().unscaledDelta;
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// If the player can pay, closes the popup with the answer yes.
+// Closes the popup with the answer yes. If the player cannot pay, shows how many gems he lacks instead.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))
     closeWithAnswer(true);
   else
-    openAbove(menus::TooDear{price});  // the offer stays open below this new popup
+    openAbove(menus::TooDear{price});  // this popup stays open below
   return true;
 }
 

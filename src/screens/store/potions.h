@@ -11,7 +11,7 @@ enum class PotionType : int;
 }
 
 namespace PlayerView {
-// A kind of potion with a button that uses or buys it; not in the game yet.
+// A kind of potion in a list, with a button that uses or buys it. Only content/Gallery has such a list yet.
 class PotionCell : public Component {
  public:
   ENUM_MEMBER(Status, PURCHASE, USE, DISABLED)
@@ -31,7 +31,7 @@ class PotionCell : public Component {
   COMPONENT(PotionCell)
 };
 
-// Asks whether to revive the squad for a revive potion or for gems.
+// Asks whether to revive the squad for a revive potion, or else for gems. Closing the popup means no.
 class FomoMiniPopupContent : public Shows<menus::Revive> {
  public:
   Ref<Image> m_portrait;
@@ -53,7 +53,7 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
  private:
   void update() override;
   void closeWithAnswer(bool didUse);
-  // Seconds until the popup closes by itself.
+  // Seconds until the popup closes by itself with the answer no; infinite if it waits for the player.
   double m_patience = std::numeric_limits<double>::infinity();
   COMPONENT(FomoMiniPopupContent)
 };

@@ -26,7 +26,8 @@ std::string FOMOStorePopupContent::title() const {
 }
 
 void FOMOStorePopupContent::onPreShow() {
-  // Stop the fight: if another monster fought, the amount of coins for sale would change.
+  // Stop the fight: if coins are for sale, their amount depends on the monster that fights, and must stay as
+  // shown.
   holdWhileShown(GameLogic::holdFight());
   m_itemIcon->sprite = m_shown.picture;
   m_overlayIconImage->sprite = m_shown.overlay;
@@ -67,7 +68,7 @@ void UproarOddsContent::onPreShow() {
 
 Prize ShopOfferMiniPopupContent::missingPrize() const {
   const auto missing = prizesOf(missingExceptMaterials(m_shown.price));
-  // Return one gem if the player has got the missing amount meanwhile.
+  // If the player has got the missing amount meanwhile, show one gem: this function must return something.
   return missing.empty() ? prizesOf(GameLogic::priceInGems(1, {})).front() : missing.front();
 }
 
@@ -82,7 +83,7 @@ void ShopOfferMiniPopupContent::onPreShow() {
   m_missing->text = data::FormatCurrency(std::ceil(missing.quantity));
   m_word->text = L(isGems ? "GEMS_MISSING" : std::string(missing.art->Name));
   say(*From, isGems ? "GEMS_FROM" : online::sourceTextKey(missing.art->Name));
-  // Show where the player can get gems, because the store does not sell them.
+  // The store does not sell gems, so show other sources.
   Sources->setActive(isGems);
 }
 }  // namespace PlayerView

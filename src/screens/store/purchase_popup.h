@@ -24,7 +24,8 @@ class FOMOStorePopupContent : public Shows<menus::Purchase> {
   COMPONENT(FOMOStorePopupContent)
 };
 
-// Shows how many common and how many epic buffs a hunt's pack contains.
+// Shows how many common and how many epic buffs a hunt's pack contains. Despite the name, there are no
+// chances: the numbers are fixed.
 class UproarOddsContent : public Shows<menus::HuntPackOdds> {
  public:
   Ref<Text> CommonText, EpicText;
@@ -52,6 +53,6 @@ class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
   COMPONENT(ShopOfferMiniPopupContent)
 };
 
-// Asks the player whether he wants to buy this, and returns his answer.
+// Asks the player in a popup above the store whether he wants to buy this. Returns true if he confirms.
 Routine<bool> confirmPurchase(menus::Purchase);
 }  // namespace PlayerView

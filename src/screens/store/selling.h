@@ -7,21 +7,21 @@
 namespace PlayerView {
 class VendorPopupContent;
 
-// The picture, name and amount with which the store shows a reward.
+// How a reward is shown when it is sold or given: with the picture, name and amount of its first prize.
 struct Goods {
-  // For parts of a monster, `overlay` is the monster's icon; otherwise it is empty.
+  // `overlay`: for parts of a monster, a small picture that says which monster; empty for other goods.
   std::string picture, overlay, name;
   std::string text;   // a short text about the goods, shown when the player is asked to confirm
   double amount = 0;  // 0: no amount is shown
-  size_t kinds = 0;   // number of different prizes in the reward; 0 if none can be shown
+  size_t kinds = 0;   // number of different prizes that can be shown
 
   std::string count() const;  // such as "x3"; empty if there is no amount
 };
 Goods goodsOf(const GameLogic::Reward&);
 
-// Buys goods from the server; returns none if the server has refused.
+// Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
-// Sells goods if the player confirms; returns false if he has bought nothing.
+// Lets the player confirm a purchase, runs `buy` and shows the goods. Returns false if he has bought nothing.
 Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase,
                              bool granted,  // true: `buy` already gives the player the goods
                              Buying buy);

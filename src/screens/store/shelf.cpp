@@ -31,8 +31,9 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 
 // ---- FomoStoreItem: one place on the shelf
 
+// Shows the goods when the shop opens again. If it was closed while its goods were appearing one after the
+// other, some of them are still hidden.
 void FomoStoreItem::enabled() {
-  // Show the goods: the shop may have been closed before they had all appeared.
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }
 

@@ -43,7 +43,7 @@ using menus::Store;
 namespace {
 constexpr double untilNextTry = 10;  // seconds, at least, between two requests for new goods
 
-// Stores the time at which the player has opened the store.
+// Stores when the player has opened the store, and forgets openings that are older than two weeks.
 void recordOpening() {
   constexpr int64_t remembered = 14 * 24 * 60 * 60;
   auto& openings = player().tracking.OpenVendorTimestamps;
@@ -62,7 +62,7 @@ bool StoreSection::takeDueRefresh(int64_t secondsLeft) {
 
 void VendorPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().GameplayStarted, GameLogic::shopEvents().FOMOStoreRefreshed,
-               // The amounts of coins on sale depend on the monster that fights.
+               // Refresh when another monster fights: the amounts of coins depend on the monster that fights.
                GameLogic::combatEvents().PlayerActiveCharacterSwitched,
                platform::networkState().NetworkStateChanged);
   on(GameLogic::playerEvents().ResourcesGained, &VendorPopupContent::onResourcesGained);
@@ -78,7 +78,8 @@ void VendorPopupContent::update() {
   requestGoodsIfShelfEmpty();
 }
 
-// Requests the first goods. FomoStoreContent cannot do it: it is inactive while it is empty.
+// Requests the first goods. FomoStoreContent cannot do this: while it has no goods, it is switched off and
+// gets no updates.
 void VendorPopupContent::requestGoodsIfShelfEmpty() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
   if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;
@@ -117,7 +118,7 @@ Routine<> VendorPopupContent::onShow() {
   co_await untilSectionsLoaded();
 }
 
-// Returns the tab with which the store opens.
+// Returns the tab with which the store opens. A lesson's choice comes before the caller's.
 int VendorPopupContent::tabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
@@ -155,7 +156,8 @@ StoreLanding VendorPopupContent::openStoreTab(int index) {
   ContentTabButtons->open(index);
   m_music = playScreenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
                                                     : data::AudioSourceType::Music_Supplies_Loop);
-  // Must come before MenuContentTabOpened, which can clear the goods' badges.
+  // Call this before MenuContentTabOpened, which marks new goods as seen: openingScrollPosition() needs their
+  // badges.
   const StoreLanding place = openingScrollPosition();
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);
@@ -168,7 +170,8 @@ void VendorPopupContent::scrollToStart(const StoreLanding& place) {
   scrollTo(place.scroll, place.glides ? 0.35 : 0);
 }
 
-// Returns the position at which the list of goods opens.
+// Returns where the list of goods opens. If the caller has not chosen a position, the list opens at goods
+// with a badge, or at the top if there are none.
 StoreLanding VendorPopupContent::openingScrollPosition() const {
   if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
   const auto badges = Binder::System<BadgeSystem>;
@@ -204,7 +207,8 @@ void VendorPopupContent::onRefresh() {
   refreshSummonTabHint();
 }
 
-// Shows the goods, or why there are none.
+// Shows the goods. If the shop is unlocked but there are none, or the device is offline, the shopkeeper Till
+// sleeps.
 void VendorPopupContent::refreshGoodsTab() {
   const bool isOpen = isUnlocked(FeatureType::StoreIVI);
   const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() && platform::isOnline();
@@ -223,7 +227,7 @@ void VendorPopupContent::playVendorGesture(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
-// Highlights the summon machine's tab while a summon is recommended.
+// Highlights the summon machine's tab if a summon is free, or if it would be useful and the player can pay.
 void VendorPopupContent::refreshSummonTabHint() {
   ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised());
 }

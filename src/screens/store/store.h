@@ -13,10 +13,10 @@ struct ResourceGain;
 }
 
 namespace PlayerView {
-// Base of the store's sections, such as the summon machine.
+// Base of the store's sections, such as the summon machine. The store finds them below itself in the scene.
 class StoreSection : public Component {
  public:
-  virtual void Initialise() {}  // shows the current goods; called each time the store refreshes
+  virtual void Initialise() {}  // shows the current goods; called again whenever something has changed
   virtual void CleanUp() {}     // called when the store has closed
   // Updates what the section sells, if necessary with a request to the server.
   virtual void ForceRefresh() {}
@@ -24,7 +24,7 @@ class StoreSection : public Component {
   virtual bool ServerRequestActive() const { return false; }
 
  protected:
-  // Whether it is time to request new goods. Returns true at most once in 10 s.
+  // Whether to request new goods because `secondsLeft` is below 0. Returns true at most once in 10 s.
   bool takeDueRefresh(int64_t secondsLeft);
 
  private:
@@ -42,18 +42,18 @@ class VendorPopupContent : public Shows<menus::Store> {
  public:
   Ref<Tabs> ContentTabButtons;
   Ref<::ScrollRect> ScrollRect;  // scrolls the goods
-  // Dark covers over the parts of the store that a lesson does not explain.
+  // Dark covers over parts of the store, shown while a lesson explains another part of the store.
   std::vector<Ref<SceneObject>> m_nufBlockerObjects;
   Ref<SceneObject> m_NUFLockerToggle;  // covers the goods until the shop is unlocked
   Ref<Text> m_NUFLockerText;
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
   Ref<Animator> m_suppliesAnimator;
   Ref<Text> WhyNothing;
-  // Shows the number of gems in place of the HUD's gem counter, which is darkened.
+  // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
-  // Scroll positions at which the list of goods opens. 0 is the bottom, 1 the top.
+  // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top).
   float m_storeTickOverrideValue = 0.75f,  // scroll position if a free gift has a badge; 1 is the top
-      m_cacheTickOverrideValue = 0.1f;  // scroll position if goods have a badge, but the shop's tab has none
+      m_cacheTickOverrideValue = 0.1f;     // despite the name, a scroll position: used if goods have a badge
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)
@@ -61,7 +61,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
-  // Called when the player taps the number of his gems.
+  // Called when the player taps the number of his gems. Opens the tab with goods or, if that is already open
+  // or still locked, a tooltip about gems.
   void _ShowGoods();
 
   // ---- Functions that the store overrides

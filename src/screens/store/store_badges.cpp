@@ -57,7 +57,7 @@ void StoreBadges::showHuntPackBadges() {
   m_bosshuntVendorBadge = true;
 }
 
-// ---- Showing badges for new goods, gifts and summons
+// ---- Badges for what is new
 
 void StoreBadges::RefreshHUDStoreBadge() {
   if (!GameLogic::Binder::GameState.Player) return;
@@ -108,12 +108,12 @@ void StoreBadges::showBadgeForNewGift(bool video) {
   saveNumber("PreviousStoreIVITimestamp", m_previousStoreIVITimestamp = gift.StoreNextRefreshTimeStamp);
 }
 
-// Shows the store's most important badge on its button in the HUD.
+// Shows the store's most important badge on its button in the HUD; none offline, when nothing is sold.
 void StoreBadges::refreshStoreButtonBadge(bool video) {
   const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
                    &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);
   const auto show = [](BadgeTypes type, const std::string& text, int priority) {
-    // Replace the old badge, even one with a higher priority: it may be outdated.
+    // `true`: replace the old badge even if it has a higher priority, because it may no longer apply.
     set(HUD_STORE_BADGE_ID, {type, text, priority, true});
   };
   if (!platform::isOnline())
@@ -130,7 +130,7 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// Updates the badges of the shop's gift, goods and hunt packs. No screen displays them yet.
+// Sets the badges of new goods in the shop, such as a free gift. No template shows these badges yet.
 void StoreBadges::refreshStoreTabBadges(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {

@@ -40,16 +40,17 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Numbers for animation graphs. For the whole scene, 3 is MULTI; for one capsule, NO_CAPSULE.
+// Numbers for a summon's animations. MULTI and NO_CAPSULE are both 3: in the animation of the whole scene, 3
+// means several capsules, and in that of a single capsule, that it stays hidden.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
-// Fades out the sounds that the ceremony's animations have started.
+// Fades out the sounds of a moment that the player has skipped.
 void fadeOutSounds() {
-  // Animation graphs start sounds without a type, so UNSPECIFIED finds them.
+  // These sounds have no type, because animation graphs start them.
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }
 
@@ -128,7 +129,7 @@ void GachaCeremonyMenu::StartNextReward() {
   refreshBonusBanner();
 }
 
-// Shows the hunt's banner only for parts of monsters whose family the hunt favours.
+// Shows the hunt's banner while the ceremony shows parts of a monster whose family the hunt favours.
 void GachaCeremonyMenu::refreshBonusBanner() {
   const auto hunt = GameLogic::runningHunt();
   const bool isFavoured =
@@ -180,7 +181,7 @@ Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
 
 void GachaCeremonyMenu::_Tap() {
   if (!m_stage || !m_stage->isSwitchedOn()) return;
-  // Do not skip now: the monster's name would cover its face while it falls.
+  // The name stands where a falling monster has its face, so it has to wait until the monster has landed.
   if (m_falls) {
     m_isNameWanted = true;
     return;
@@ -226,7 +227,7 @@ void GachaCeremonyMenu::FinishReward() {
 
 // ---- End of the ceremony
 
-// Closes the ceremony, and opens an offer for a summoned monster if there is one.
+// Closes the ceremony. If there is an offer for a summoned monster, closes all menus and opens the offer.
 Routine<> GachaCeremonyMenu::closeCeremony() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
@@ -238,7 +239,7 @@ Routine<> GachaCeremonyMenu::closeCeremony() {
   co_await closeWhenOnTop();
 }
 
-// Stops the sounds and hides the 3D scene.
+// Stops the sounds and hides the 3D scene. Also called if the ceremony is closed before its end.
 void GachaCeremonyMenu::onCleanup() {
   fadeOutSounds();
   m_entrance.stop();

@@ -21,7 +21,8 @@ class GachaMaterialView : public Component {
   COMPONENT(GachaMaterialView)
 };
 
-// The card for a summoned monster: its name, family and stats.
+// The card for a summoned monster: its name, family and stats. GachaMaterialView is the card for parts of a
+// monster.
 class GachaMonsterView : public Component {
  public:
   Ref<Image> m_categoryIcon;
@@ -33,7 +34,10 @@ class GachaMonsterView : public Component {
   COMPONENT(GachaMonsterView)
 };
 
-// Shows the results of a summon, which the player already owns.
+// Shows the results of a summon, one after the other. The player owns them already.
+//
+// The animation graph of the 3D scene opens a capsule and lets this class show its card. The animation graph
+// of the cards then calls FinishReward(), which starts the next capsule.
 class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/CeremonyScene";
@@ -57,7 +61,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   void SetupRewardUI();
   void ShowMonster(int animated);
   void onMonsterLanded();
-  void FinishReward();  // opens the next capsule, or closes the ceremony
+  void FinishReward();
 
  private:
   void destroyed() override;
@@ -73,10 +77,12 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Routine<> closeCeremony();
 
   size_t m_currentRewardIdx = 0;
-  double m_stays = 0;  // unscaled time before which taps do not close the current card
+  // Before this unscaled time, taps do not close the current card, so that the player sees it.
+  double m_stays = 0;
   // Whether the current result is a monster that has not landed yet.
   bool m_falls = false;
-  bool m_isNameWanted = false;  // true: the player has tapped, so show the monster's name as soon as it lands
+  // Whether the player has tapped while the monster fell. It then shows its name as soon as it has landed.
+  bool m_isNameWanted = false;
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;

@@ -17,7 +17,7 @@ namespace {
 constexpr double sinks = 1;
 }  // namespace
 
-// Shows evening light without fog while the token lives.
+// Shows evening light without fog while the token lives. Then the light changes to that of the district.
 Token GachaCeremonyIntro::holdEveningLight() {
   RoomCamera& camera = *Binder::RoomView->RoomCamera;
   camera.PushMood("Mood_EveningSunny_1");

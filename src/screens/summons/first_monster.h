@@ -4,7 +4,7 @@
 #include "view/profile/character_profile.h"
 
 namespace PlayerView {
-// The first scene of the game: a monster falls onto the General's jeep.
+// The first scene of the game: the player's monster falls from the sky onto the General's jeep.
 class GachaCeremonyIntro : public Shows<menus::FirstMonster> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/IntroScene";

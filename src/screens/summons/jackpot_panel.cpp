@@ -33,7 +33,8 @@ void GachaInfoPanel::Initialise(bool goesOff, bool atOnce) {
         odds.newcomers.empty() ? "STORE_JACKPOT_DNA_TITLE" : "STORE_JACKPOT_MONSTER_TITLE",
         int(std::round(odds.jackpot * 100)));
   say(*m_jackpotInfoDescriptionText, "STORE_MONSTER_JACKPOT_DESC", GameLogic::GetMultiGachaSummonAmount());
-  // The text promises a jackpot for ten summons at once: hide it while they are unavailable.
+  // The text promises a jackpot to players who summon ten times at once. Hide it while the player cannot do
+  // that.
   m_jackpotInfoDescriptionText->object().setActive(isUnlocked(data::FeatureType::Gacha10) &&
                                                    !GameLogic::hasAllMonstersAtMaxEvo(player()));
   const float target =

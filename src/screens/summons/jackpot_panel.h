@@ -5,11 +5,11 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Shows the chance of a jackpot. Ten lamps show how near the next one is.
+// Ten lamps that show how near the next jackpot is, with its chance. A tap shows all chances.
 class GachaInfoPanel : public Component {
  public:
   static constexpr int PROGRESS_BAR_TICK_COUNT = 10;
-  // Share of the bar that is always filled, so that at least one lamp is lit.
+  // Share of the bar that is always filled, so that one lamp is lit.
   static constexpr float MIN_PROGRESSBAR_VALUE = 0.0975f;
   static constexpr double PROGRESS_BAR_FILL_DURATION = 0.5;
   Ref<Text> m_jackpotInfoMainText, m_jackpotInfoDescriptionText;
@@ -20,7 +20,8 @@ class GachaInfoPanel : public Component {
   // Updates the texts and the lamps.
   void Initialise(bool goesOff,  // true: first plays the jackpot's animation, in which all lamps light up
                   bool atOnce);  // the lamps change without an animation
-  // Shows the progress to the next jackpot again. The animation calls it when all lamps burst.
+  // Called by the animation in which all ten lamps burst. Then the lamps show again how near the next jackpot
+  // is.
   void _ResetGachaBar();
   void _ShowInformation();
 
@@ -35,6 +36,6 @@ class GachaInfoPanel : public Component {
   COMPONENT(GachaInfoPanel)
 };
 
-// Returns the animation trigger for this number of lit lamps, from 0 to 10.
+// Returns the animation trigger for 0 to 10 lit lamps. An odd number gets that of the even number below it.
 std::string_view jackpotBarTrigger(int lamps);
 }  // namespace PlayerView

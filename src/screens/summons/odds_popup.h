@@ -39,7 +39,7 @@ class GachaOddsItem : public Component {
   COMPONENT(GachaOddsItem)
 };
 
-// Shows the chances of the next summon.
+// Shows the chances of the next summon, and which family of monsters comes more often during a hunt.
 class GachaOddsPopupContent : public MenuContent {
  public:
   Ref<GachaOddsItem> m_rareOddsItem, m_epicOddsItem, m_jackpodOddsItem;
@@ -58,7 +58,7 @@ class GachaOddsPopupContent : public MenuContent {
   void UpdateEventSection();
   void showTimeLeft();
 
-  // The hunt during which summons favour a family of monsters; null if none runs.
+  // The current hunt if summons bring one family of monsters more often during it; otherwise null.
   GameLogic::Hunt m_hunt;
   COMPONENT(GachaOddsPopupContent)
 };

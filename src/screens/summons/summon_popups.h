@@ -5,7 +5,8 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// Asks the player to confirm one or more summons, and shows their price.
+// Asks the player to confirm one summon or ten. Shows the price and, if he cannot pay it, which currency he
+// lacks.
 class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
  public:
   Ref<SuperButton> m_button;
@@ -23,7 +24,7 @@ class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
   COMPONENT(GachaConfirmationPopupContent)
 };
 
-// A table of prizes and their chances. Nothing in the game opens it yet.
+// A table of chances, in sections with the highest chance first. Nothing in the game opens it yet.
 class GachaInfoPopupContent : public Shows<menus::DropTable> {
  public:
   Ref<ScrollList> ContentsScrollRect;
@@ -44,7 +45,7 @@ class GachaInfoPopupContent : public Shows<menus::DropTable> {
   COMPONENT(GachaInfoPopupContent)
 };
 
-// A popup that offers a golden chest. Nothing in the game opens it yet.
+// A popup that offers a golden chest and shows its price. Nothing opens this popup yet.
 class GachaPopupContent : public Shows<menus::GoldenChest> {
  public:
   Ref<SceneObject> ChestEffect;

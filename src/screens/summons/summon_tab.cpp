@@ -49,7 +49,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.interactable = isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player())
                                            : GameLogic::isSummonUseful(player()));
   button.setExtraContent({});
-  // Show no price if the player has no use for a summon.
+  // If the player has no use for a summon, do not sell him one: show that it is not available, and no price.
   if (!button.interactable) {
     button.hideCost();
     return say(button, "STORE_FOMO_UNAVAILABLE");
@@ -99,7 +99,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   refreshTimers();
 }
 
-// Explains a disabled button if all monsters are fully evolved.
+// Shows a hint if the player taps a disabled button and all his monsters are fully evolved.
 void GachaStoreContent::onClickRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
@@ -107,7 +107,7 @@ void GachaStoreContent::onClickRefused() {
   openAbove(std::move(why));
 }
 
-// Shows which monster family summons favour during the current hunt, if any.
+// If summons favour one monster family during the current hunt, shows that family in place of the title.
 void GachaStoreContent::refreshHuntBanner() {
   m_currentEvent = GameLogic::huntFavouredBySummons(player());
   m_titleNormal->setActive(!m_currentEvent);
@@ -143,7 +143,7 @@ void GachaStoreContent::refreshTimers() {
   if (m_currentEvent) m_eventTimerText->text = MenuHelpers::timeUntil(m_currentEvent->EndTime);
 }
 
-// Shows random monsters that summons can bring, or whose parts they can bring.
+// Shows random monsters that the next summon can bring, or for which it can bring parts.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
   const auto odds = GameLogic::GetOdds(player());
@@ -168,7 +168,7 @@ void GachaStoreContent::updateMonsterFade() {
   for (auto& picture : m_monsterImages) picture->alpha = float(share) * (m_bringsParts ? m_fadedAlpha : 1);
 }
 
-// ---- Offering and selling summons
+// ---- Buying summons and showing their prizes
 
 void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
   const bool isFree = !multiGacha && GameLogic::CanClaimGacha(player());
@@ -179,9 +179,10 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
                                 .Cost = priceOf(multiGacha, isFree)});
 }
 
-// Buys summons, or shows what the player lacks to pay for them.
+// Buys one summon or, with `multiGacha`, several. If the player cannot pay, shows what he lacks.
 void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
-  // Ask again and show a price: without the server's time, no summon is free.
+  // The game may have lost the server's time, without which no summon is free. Ask the player again, and show
+  // the price.
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);
@@ -192,8 +193,9 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 
+// Called when the next single summon is free. If a popup is asking the player to pay for one, asks him again
+// without a price.
 void GachaStoreContent::onFreeSummonAvailable() {
-  // Ask the player again: the open popup still shows a price, but the summon is free now.
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);
 }
@@ -217,7 +219,7 @@ Routine<> GachaStoreContent::playSummonCeremony(std::vector<GameLogic::Reward> p
   refreshHuntBanner();
   BuildMonsterImages();
   RefreshContents(goesOff, false);
-  // Open an offer about the new monster if there is one. The offer closes all menus.
+  // If there is an offer about the new monster, open it. This closes all menus.
   const auto offers = App::Binder::OfferSystem;
   if (!newcomer.empty() && offers && offers->hasOfferReadyFor(newcomer)) offers->ForceShowOffer();
 }

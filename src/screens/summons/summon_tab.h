@@ -13,19 +13,19 @@ enum class FeatureType : int;
 }
 
 namespace PlayerView {
-// The store's tab with the machine that summons monsters.
+// The store's tab with the machine that summons monsters: for free about once a day, otherwise for gems.
 class GachaStoreContent : public StoreSection {
  public:
   static constexpr double TimeTillMonsterChange = 5;
   Ref<SuperButton> m_singleGachaButton, m_multiGachaButton;
   Ref<GachaInfoPanel> m_infoPanel;
   Ref<Text> m_freeGachaTimerText;
-  // `m_titleEvent` replaces the title while a hunt favours one monster family.
+  // The normal title, and the one during a hunt in which a family of monsters comes more often.
   Ref<SceneObject> m_titleNormal, m_titleEvent;
   Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
   Ref<Gradient> m_eventLabelBackImage;
-  // Pictures of monsters that summons can bring, or whose parts they can bring.
+  // Monsters that the machine can give. Each picture has a child "Part", shown if only parts can be won.
   std::vector<Ref<Image>> m_monsterImages;
   Ref<Animator> Machine;
   float m_fadedAlpha = 0.6f, m_fadeTimeIn = 0.3f, m_fadeTimeOut = 0.3f;
@@ -54,7 +54,7 @@ class GachaStoreContent : public StoreSection {
   void buySummons(bool multiGacha, bool isFree);
 
   int m_hunt = 0;  // id of the current hunt; 0: none
-  // The hunt during which summons favour a family of monsters; null if none runs.
+  // The current hunt if summons bring one family of monsters more often during it; otherwise null.
   GameLogic::Hunt m_currentEvent;
   double m_monstersSince = 0;  // seconds for which the current pictures of monsters have been shown
   bool m_bringsParts = false;
@@ -65,6 +65,7 @@ class GachaStoreContent : public StoreSection {
   COMPONENT(GachaStoreContent)
 };
 
-// Sorts a summon's results so that the parts of a new monster come after it.
+// Sorts a summon's results, so that each new monster is followed by its parts. Parts for monsters that the
+// player already had come first.
 void sortForCeremony(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView

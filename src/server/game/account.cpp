@@ -41,7 +41,8 @@ void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.UnclaimedRewards.clear();
 }
 
-// Prevents a player from claiming something twice by sending an older profile.
+// Copies to `sent` what the player has already claimed. Otherwise he could claim it again by sending an older
+// profile.
 void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;
@@ -54,7 +55,7 @@ void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   }
 }
 
-// Corrects dates that are too far in the future because a clock was wrong.
+// Corrects dates in the profile that are too far in the future because a clock was wrong.
 void limitDates(Visit& visit) {
   const data::OnlineConfig& takes = visit.context.config;
   const auto sanitise = [now = visit.context.now()](auto& time, int64_t delay) {
@@ -77,7 +78,7 @@ RemoteUserCloudData summary(ServerContext& context, int64_t account) {
 
 int64_t getTime(const requests::GetTime&, Visit& visit) { return visit.context.now(); }
 
-// Returns false if this save has arrived before, and refuses older saves.
+// Returns false if this save has arrived before. Throws a Refusal for an older save: it would undo changes.
 bool acceptSaveNumber(Visit& visit, int64_t number) {
   if (number <= 0) return true;
   Database& database = visit.context.database;
@@ -94,14 +95,15 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // Offline earnings count from this time. An ended hunt pays none, so its saves keep the old time.
+  // The next offline earnings are counted from this time. Saves in an ended hunt do not change it, because no
+  // offline earnings are paid there.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
                              visit.account.id);
 }
 
-// Whether the player's squad has a monster that can fight.
+// Whether the player's squad has a monster that can fight. The game cannot load a profile without monsters.
 bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) {
   const auto& species = context.table<data::MonsterDatabase>();
   const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
@@ -111,7 +113,7 @@ bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) 
   });
 }
 
-// Whether the device that sent `unsaved` knew all changes of the server's profile.
+// Whether the game that has sent `unsaved` had received all changes of the server's profile.
 bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
   const std::string save = profileVersionOf(profile),
                     transactionId = profileVersionOf(profile, transactionKey);
@@ -119,9 +121,11 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }
 
-// Stores the device's copy of the profile; returns false if it is unusable.
+// Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
+// cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Use a second Visit: each keeps one profile, and the login can still move the player to the story.
+  // Use a separate Visit. Each Visit keeps the profile that it reads first, but `login` may need another one
+  // later: the login can still move the player from a boss hunt to the story.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))
@@ -130,7 +134,7 @@ bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   storeSave(visit, unsaved.Profile.record, unsaved.Until);
   try {
     visit.storeProfile();
-  } catch (const Refusal&) {  // storeProfile() refuses a profile that is too large
+  } catch (const Refusal&) {  // the profile is too large
     return false;
   }
   all.commit();
@@ -144,7 +148,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   leaveEndedHunt(visit, isSameSession);
   if (!isSameSession) moveFrenzyToStory(visit);
-  // The player's other devices must notice that their copies are outdated.
+  // The player's other devices must notice that their copies are outdated, even before this device saves.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
   grantChestsAtLogin(visit);
   limitDates(visit);
@@ -172,7 +176,7 @@ RequestResult save(const requests::Save& request, Visit& visit) {
   const bool comesAgain = !acceptSaveNumber(visit, request.Number);
   if (!comesAgain)
     storeSave(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.context.now());
-  // Also send the rewards if this save is repeated: its first answer has probably been lost.
+  // Send the rewards again if this save has arrived before: the first answer may have been lost.
   if (grantBossRewards(visit) || comesAgain) {
     sendHuntsAndRewards(visit);
   }

@@ -13,7 +13,13 @@ struct Route {
 };
 std::vector<Route>& routes();
 
-// Registers functions that answer requests to the game server.
+// Registers the functions in a file that answer requests to the game server. Each request has one function:
+//
+//   RewardResponseData evolveMonster(const requests::EvolveMonster&, Visit&) { … }
+//   const Answers registeredAtStart{evolveMonster, …};
+//
+// A function throws a Refusal if the player may not have what he asks for. It subtracts prices without
+// checking whether he can pay: the server learns only at the next save how much he has.
 class Answers {
  public:
   template <class... Requests, class... Records>

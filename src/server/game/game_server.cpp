@@ -32,7 +32,8 @@ bool isSigned(const ServerContext& context, const HttpRequest& request) {
     return sameSecret(request.header("rhash"), signature);
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
-  // A proxy can change the header `host`, so accept the configured address too.
+  // The client has signed the server's address. Accept the configured one (`own`) and the one in the header
+  // `host`, because a proxy can change that header.
   const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =
@@ -49,7 +50,7 @@ Json argumentsOf(const HttpRequest& request) {
   }
 }
 
-// Returns a key that stays the same when the request is sent again.
+// Returns the path and the transaction id of a request. Both stay the same when the request is sent again.
 std::string transactionOf(const HttpRequest& request, std::string_view path) {
   const std::string_view id = request.header("transaction-id");
   constexpr size_t longest = 100;
@@ -59,7 +60,8 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Answers to repeated requests
 
-// Packets that are created anew when a request is repeated: the stored ones may be outdated.
+// Packets that an answer has in addition to its result, such as unclaimed rewards. If a client sends its
+// request again, `addPackets` creates them anew, because those of the first answer may be outdated.
 struct RenewedPackets {
   uint8_t firstHeader;  // the header of the first packet that `addPackets` adds
   void (*addPackets)(Visit&);
@@ -102,7 +104,9 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  bool isRaw = false;  // whether the answer is one MessagePack record in place of packets
+  // Whether the answer is a bare record, without packets. The game then cannot read an error packet, so a
+  // refusal has status 500.
+  bool isRaw = false;
 };
 
 void respond(ServerContext& context, const HttpRequest& request, std::string_view path, Faults::Kind fault,
@@ -123,7 +127,7 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
       nonce && nonce->as<std::string>() && claimNonce(context, asker, *nonce->as<std::string>());
 
   Transaction transaction(context.database);
-  context.newCopies.clear();  // a refused request may have left copies, which must not be written
+  context.newCopies.clear();  // an earlier request that was refused may have left some
   Visit visit(context, playerOf(context, asker, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
@@ -167,12 +171,12 @@ HttpResponse answerGame(ServerContext& context, const HttpRequest& request, std:
   Outcome outcome;
   int status = 200;
   const auto refuse = [&](std::string why, online::ErrorCode code) {
-    // An error text can quote a long request, but must fit into a packet.
+    // The longest error text in an answer, in bytes. The text may quote the request, but must fit into a
+    // packet.
     constexpr size_t longest = 1000;
     if (why.size() > longest) why = replaceInvalidUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});
     outcome.text = why;
-    // The game expects one record here and cannot read an error packet, so send an error status.
     if (outcome.isRaw) status = 500;
   };
   try {

@@ -21,7 +21,7 @@ struct Hunter {
 
 // Returns which share of its final score a made-up rival has reached.
 double shareOfScore(const Hunt& hunt, int rival, double shareOfTime) {
-  // The rival seems to play at random moments of the hunt.
+  // The rival seems to play at random moments of the hunt, and wins the same number of points each time.
   Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));
   const int visits = hours.whole(8, 26);
   int done = 0;
@@ -33,7 +33,8 @@ double shareOfScore(const Hunt& hunt, int rival, double shareOfTime) {
 std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int expectedScore) {
   // The id of the first made-up rival. No account has an id as high as this.
   constexpr int64_t strangers = 1'000'000'000;
-  // The best rival gets `best` times the player's expected score. Each further one gets a little less.
+  // The best rival ends with `best` times the player's expected score, and each further rival with `next`
+  // times the score of the rival before.
   constexpr double best = 2.3, next = 0.93;
   const double shareOfTime =
       std::clamp(double(context.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
@@ -56,7 +57,7 @@ int indexFrom1(const auto& list, std::string_view id) {
 
 constexpr int64_t week = 7 * 86400;
 
-// Returns the number of the week in its year, from 0 to 52.
+// Returns the number of the week in its year, from 0 to 52. The last week has only one or two days.
 int weekOfYear(int64_t time) {
   const auto begun = int64_t(fromUtc({.year = utcDate(double(time)).year}));
   return static_cast<int>((time - begun) / week);
@@ -72,14 +73,16 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   int64_t start = known.start + count / rows * round;
   int place = static_cast<int>(known.plan - plans.data());
   for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
+  // If the calendar has a hunt for each week of the year, choose it by date. A year is longer than 52 weeks,
+  // so hunts for holidays would otherwise come earlier each year.
   const bool isYear =
       rows == 52 && std::ranges::all_of(plans, [&](auto& plan) { return length(plan) == week; });
-  // Choose hunts by date: a year is longer than 52 weeks, so holiday hunts would come ever earlier.
   if (isYear && count > 0) place = std::min(weekOfYear(start + plans[place].m_duration - 1), rows - 1);
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
-// Returns the last stored hunt whose `column` is at most `limit`; if there is none, hunt 1.
+// Returns the last stored hunt up to `limit`; if there is none, the first hunt of all. `column`: "event" if
+// `limit` is a hunt's number, "start" if it is a time.
 Hunt lastStoredHunt(ServerContext& context, std::string_view column, int64_t limit) {
   const auto& calendar = context.table<data::HuntCalendarDatabase>();
   auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(column) +
@@ -158,7 +161,7 @@ EventRewardData rankRewards(const Hunt& hunt) {
 }
 
 int expectedBossCount(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
-  // Ignore hunts with fewer beaten bosses than this: the player has hardly taken part.
+  // Ignore hunts in which the player has beaten fewer bosses than this: he has hardly taken part.
   constexpr int least = 10;
   constexpr int firstTime = 40;
   auto settled =
@@ -177,7 +180,7 @@ void storeRivalStrength(ServerContext& context, int64_t account, int rank, const
 }
 
 namespace {
-// Returns the best players of a hunt, without banned ones.
+// Returns the best players of a hunt. Banned players are left out, and others move up in their place.
 std::vector<Hunter> bestHunters(ServerContext& context, const Hunt& hunt) {
   std::vector<Hunter> hunters;
   auto found = context.database.query(
@@ -220,7 +223,8 @@ EventLeaderboardData leaderboard(ServerContext& context, int64_t account, int ra
     const int place = static_cast<int>(board.Entries.size()) + 1;
     board.Entries.push_back({place, hunter.score, hunter.name, static_cast<int>(hunter.account), {}});
   }
-  // The last row is for the player if he is not among the best.
+  // If the player is not among the best, the last row of the leaderboard is his, with his rank among all
+  // players.
   const auto own = hunterOf(context, hunt, account);
   if (own && !std::ranges::count(hunters, account, &Hunter::account) && !board.Entries.empty())
     board.Entries.back() = {

@@ -12,18 +12,21 @@ struct Hunt {
 };
 Hunt hunt(ServerContext&, int id);
 int latestHunt(ServerContext&);  // returns the number of the last hunt that has begun; 0: none yet
-// Stores the latest hunt, so that it stays the same if the calendar changes.
+// Stores in the database when the latest hunt started and which row of the calendar belongs to it, so that
+// the hunt stays the same if rows are added or removed.
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 
 online::BossHuntEventData eventDataOf(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
-// Returns how many bosses the player will probably beat in this hunt.
+// Returns how many bosses the player is expected to beat in this hunt: his best result in recent hunts, or an
+// estimate if he has none. The number does not change any more after storeRivalStrength().
 int expectedBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores expectedBossCount(), so that made-up rivals keep their scores if the player's rank rises.
+// Stores expectedBossCount() for this hunt, so that made-up rivals keep their scores if the player's rank
+// rises.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
-// Returns the leaderboard of a hunt, which also has made-up rivals.
+// Returns a hunt's leaderboard: this server's best players, and made-up rivals that keep the hunt exciting.
 online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
 }  // namespace server

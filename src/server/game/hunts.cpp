@@ -31,11 +31,11 @@ void storeHuntState(Visit& visit, const EventUserStateData& state) {
                              visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
 }
 
-// Returns the latest hunt, the next one and all that the player has joined.
+// Returns the numbers of the hunt that started last, of the next one, and of all that the player has joined:
+// he may have unclaimed rewards there.
 std::set<int> huntsToSend(Visit& visit) {
   const int latest = latestHunt(visit.context);
   std::set<int> hunts{std::max(latest, 1), latest + 1};
-  // The player may have unclaimed rewards in earlier hunts.
   auto joined = visit.context.database.query("SELECT event FROM hunters WHERE account = ?", visit.account.id);
   while (joined.next()) hunts.insert(static_cast<int>(joined.number(0)));
   return hunts;
@@ -50,17 +50,17 @@ Card drawCard(ServerContext& context, BuffRarity rarity, int level) {
       context.pickRandom(context.table<data::PrestigeBuffOrderDatabase>().Definitions()).m_id;
   return {{buff, level, rarity}, {.RewardID = buff, .CostID = {}, .IsPurchased = false, .Rarity = rarity}};
 }
-// Returns the reward `id`. Its materials are for the hunt's monster unless the table names another.
+// Returns the reward `id`. Its monster materials are for the hunt's monster, unless RewardsDatabase names
+// another one.
 RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::string_view id, ChestType type,
                             RewardSourceType source) {
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// Removes a hunt's unclaimed rewards, and returns their monsters and materials.
+// Removes the unclaimed rewards of an ended hunt. Returns monsters and materials: the rest is useless now.
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
-    // Leave out coins, energy and buffs: they are useless after the hunt.
     if (reward.MonsterID.empty()) continue;
     left.push_back({.RewardType = std::string(nameOf(ChestType::ServerGift)),
                     .MonsterID = reward.MonsterID,
@@ -71,7 +71,7 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   return left;
 }
 
-// Records a victory over a boss; returns false if too many come too fast.
+// Records a victory over a boss. Returns false if too many come in a short time: they may be forged.
 bool registerVictory(Visit& visit, int event) {
   // The shortest average time for a victory, and how many can arrive at once, as after a frenzy.
   constexpr int64_t secondsPerVictory = 10, maxAtOnce = 30;
@@ -128,7 +128,7 @@ void sendHunts(Visit& visit) {
 }
 
 void sendHuntsAndRewards(Visit& visit) {
-  // Send the hunts first: the game needs their data to show rewards with buffs.
+  // Send the hunts first: a reward can contain a buff, and only the data of its hunt says which.
   if (visit.event() != 0) sendHunts(visit);
   sendPendingRewards(visit);
 }
@@ -140,7 +140,8 @@ bool isInEndedHunt(Visit& visit) {
 
 void leaveEndedHunt(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
-    // Stay in the hunt if a running game logs in again: it still has to save the hunt's profile.
+    // The running game still has to save the hunt's profile. The server would refuse that if the player had
+    // already left the hunt.
     if (!isSameSession) setCurrentHunt(visit.context, visit.account.id, 0);
     return;
   }
@@ -150,7 +151,8 @@ void leaveEndedHunt(Visit& visit, bool isSameSession) {
   const auto isTaken = [](auto& reward) {
     return std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);
   };
-  // Remove claimed rewards only at the login: the running game still shows them.
+  // The game shows claimed rewards from this list until its next start. So remove them only here, at the
+  // login.
   if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) storeHuntState(visit, state);
 }
 
@@ -163,7 +165,8 @@ bool countBossUnlessTooEarly(Visit& visit, int district) {
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
-  // Check all milestones: the player may only now have reached the rank that an earlier one needs.
+  // Check all milestones, not only the next one: some also need a rank, which the player may have reached
+  // after he had beaten enough bosses.
   for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;
@@ -205,9 +208,9 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the player's profiles in earlier hunts, but keeps his scores and unclaimed rewards.
+// Deletes the player's progress in earlier hunts. Keeps it where a frenzy has not ended: moveFrenzyToStory()
+// needs it.
 void deleteEarlierHunts(Visit& visit, int event) {
-  // Keep hunts with an unfinished frenzy for moveFrenzyToStory().
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +
                                    " WHERE account = ? AND event IN "
@@ -275,7 +278,8 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// Sells a pack of hunt buffs, and returns one reward for each buff.
+// Sells a pack of hunt buffs. The game shows each buff as a card, so the answer has a reward for each of
+// them.
 RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& visit) {
   ServerContext& context = visit.context;
   const int event = visit.event();
@@ -284,7 +288,8 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  // Without a limit, bought buffs could fill the server's disk.
+  // How many buffs a player can buy in one hunt. Honest players buy fewer. Without a limit, somebody could
+  // fill the server's disk.
   constexpr int most = 1000;
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};

@@ -24,7 +24,7 @@ void storeFate(Visit& visit, std::string_view letter, Fate fate) {
 
 // When a letter came to the player, and the number that the server has given to it.
 struct Arrival {
-  int number = 0;  // unique; later letters have higher numbers
+  int number = 0;
   int64_t time = 0;
 };
 struct Post {
@@ -43,13 +43,15 @@ Post postOf(Visit& visit) {
   return post;
 }
 
-// The ids of letters with gifts from the support staff begin with this.
+// The ids of letters with gifts from the support staff begin with this, such as "help-12".
 constexpr std::string_view helping = "help-";
-// Returns the gifts in a letter from the support staff; none for other letters.
+// Returns the gifts in a letter from the support staff; none for any other letter. Old letters can have
+// several.
 std::optional<Rewards> supportGiftsIn(Visit& visit, std::string_view letter) {
   if (!letter.starts_with(helping)) return {};
   const int64_t number = std::atoll(std::string(letter.substr(helping.size())).c_str());
-  // The gift of "help-1" could otherwise be claimed again as "help-01".
+  // Accept only one way to write the number. Otherwise the gift of "help-1" could be claimed again as
+  // "help-01".
   if (letter != std::string(helping) + std::to_string(number)) return {};
   auto found = visit.context.database.query("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
                                             visit.account.id, number);
@@ -136,7 +138,7 @@ void sendInbox(Visit& visit) {
       inbox.UserInbox.push_back(writeMessage(visit, *letter, arrival, fate));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
-  // Send bought offers, because the player may have bought them on another device.
+  // Send the offers that the player has bought, because his other devices may not know of them.
   auto bought = visit.context.database.query("SELECT offer FROM offers WHERE account = ?", visit.account.id);
   while (bought.next()) {
     OfferMessageData& offer = inbox.OfferInbox->emplace_back();
@@ -148,7 +150,8 @@ void sendInbox(Visit& visit) {
 
 void addDueLetters(Visit& visit, int64_t secondsAway) {
   ServerContext& context = visit.context;
-  // Letters from the future were stored while the server's clock was wrong.
+  // If a letter has a time in the future, the clock was wrong when the letter was stored. Change its time to
+  // now.
   context.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", context.now(),
                        visit.account.id, context.now());
   const int64_t sinceFirst = context.now() - postOf(visit).firstArrival;

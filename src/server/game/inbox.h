@@ -4,9 +4,9 @@
 namespace server {
 // Puts due letters into the player's inbox. `secondsAway`: time since his last save, at a login.
 void addDueLetters(Visit&, int64_t secondsAway = 0);
-// Adds the player's letters and bought offers to the answer.
+// Adds to the answer the player's letters that are still valid, and the offers that he has bought.
 void sendInbox(Visit&);
 
-// Sends the player a letter with a gift from the support staff.
+// Sends the player a letter with a gift from the support staff. He sees only one reward in each letter.
 void sendGift(ServerContext&, int64_t account, const online::RemoteRewardData&);
 }  // namespace server

@@ -13,7 +13,7 @@
 
 namespace server {
 namespace {
-// Returns the next set of missions in the table that fits the player's rank.
+// Returns the next set in the table that fits the player's rank. After the last set, the first one follows.
 const data::MissionSetsData& nextSet(ServerContext& context, const RemotePlayerData& profile) {
   const auto& sets = context.table<data::MissionSetsDatabase>().Definitions();
   const auto current = std::ranges::find(sets, profile.MissionCollection.SetId, &data::MissionSetsData::m_id);
@@ -59,12 +59,14 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
 // Counts a mission whose reward the player has claimed.
 void countMission(Visit& visit) {
   change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
-  // Count the mission in the story's profile, where it raises the reward of the next prestige.
+  // Count the mission in the story's profile, even during a hunt: the number of completed missions there
+  // raises the reward of the next prestige.
   changeStoryProfile(
       visit, [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
 }
 
-// Whether the mission is done, according to the last saved progress.
+// Whether the mission is done. The game saves before it claims, so the progress in the stored profile is up
+// to date.
 bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id) {
   const auto* row = visit.context.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;

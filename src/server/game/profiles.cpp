@@ -22,10 +22,9 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
 }
 
 // ---- Copies of profiles in files
-// Returns the names of the files with copies of the player's profile.
+// Returns the file names of the profile's copies: hashes of login keys, to find copies without the database.
 std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
-  // Named by login key, the copies can be found even without the database.
   auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);
   while (keys.next()) files.push_back(toHex(keys.text(0)));
   return files;
@@ -38,7 +37,8 @@ std::optional<std::string> readCopy(ServerContext& context, const std::string& f
   } catch (const std::exception& e) {
     context.logOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
                     e.what());
-    // Without this refusal, a new profile would replace the player's copy.
+    // Reading may succeed later. Without this refusal, the player would now get a new profile, which would
+    // replace the copy.
     throw Refusal("the copy of this profile cannot be read");
   }
 }

@@ -7,11 +7,11 @@
 namespace server {
 // Returns a monster at level 1, with the first step of evolution.
 online::RemoteMonster newMonster(std::string_view id);
-// Returns the player's profile in a hunt, or in the story if `event` is 0.
+// Returns the player's profile in this hunt, or in the story if `event` is 0, without unclaimed rewards.
 online::RemotePlayerData readProfile(ServerContext&, int64_t account, int event);
 void writeProfile(ServerContext&, int64_t account, int event, const online::RemotePlayerData&);
 
-// Gives the profile a new version, which makes all other copies outdated.
+// Gives the profile a new version. So another device of the player sees that its own copy is older.
 void renewProfileVersion(online::RemotePlayerData&);
 using online::setProfileVersion;
 int districtOf(const online::RemotePlayerData&);  // returns the index of the player's district, from 0
@@ -19,13 +19,13 @@ int districtOf(const online::RemotePlayerData&);  // returns the index of the pl
 // Changes the story's profile, even if the player is in a hunt.
 void changeStoryProfile(Visit&, const std::function<void(online::RemotePlayerData&)>& change);
 
-// Adds `by` to a count, which stays between 0 and the largest int.
+// Adds `by` to a count. The result stays between 0 and the largest int, whatever numbers a client sends.
 void change(int& count, int64_t by);
 
 // Returns the number of the hunt that the player is in; 0: none.
 int currentHunt(ServerContext&, int64_t account);
 void setCurrentHunt(ServerContext&, int64_t account, int event);
 
-// Resets what the player loses at a prestige, such as district and coins.
+// Resets the district, coins, energy, squad perks, squad stats and the statistics since the last prestige.
 void resetCampaignProgress(online::RemotePlayerData&);
 }  // namespace server

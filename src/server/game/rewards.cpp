@@ -19,10 +19,10 @@
 namespace server {
 namespace {
 using data::isWonInFight;
-// One request can claim this many rewards, so an answer lists no more rewards from fights.
+// The most rewards won in fights that one answer lists, and the most rewards that one request can claim.
 constexpr int mostAtOnce = 60;
 
-// Breaks down better materials until an unsummoned monster can be summoned.
+// Breaks down better materials until the monster can be summoned. Call this only if it is not summoned yet.
 void breakDown(ServerContext& context, RemoteMonster& monster) {
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
@@ -78,18 +78,20 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
   }
 }
 
-// Returns the factor by which the active monster increases a reward's coins.
+// Returns the factor by which the player's active monster increases the coins of a reward. `isPaidToStory`:
+// whether the reward goes to the story even during a hunt. Then the monster that was last active in the story
+// counts.
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
-  // A reward that goes to the story gets the bonus of the monster that was last active there.
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
 // Returns the coins of a reward whose worth is given as a number of defeated enemies.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
-  // Send the story's district: during a hunt, the game may not know it.
+  // These coins depend on the district that the player has reached outside the hunt. The game does not know
+  // that district during a hunt: send it with the reward.
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
@@ -97,7 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Pays coins and energy either to the story, or to the hunt or story that the player is in.
+// Pays out coins and energy. With `isStory`, only of rewards that go to the story's profile even during a
+// hunt; otherwise only of the others, which go to the present profile.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -120,7 +123,8 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   isStory ? changeStoryProfile(visit, pay) : pay(visit.profile());
 }
 
-// Returns the player's rank if he can rise to the next one; otherwise null.
+// Returns the table's row for the player's rank if he has enough experience for the next rank; otherwise
+// null.
 const data::PlayerLevelData* filledRank(Visit& visit) {
   const auto& ranks = visit.context.table<data::PlayerLevelDatabase>();
   const PlayerLevelData& level = visit.profile().Level;
@@ -144,9 +148,9 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
   const auto cards = claimCards(visit, taken);
-  // A reward with a hash would make the game send a useless claim.
+  // Clear the hashes, or the game would send a useless claim for each reward. Hunt cards keep theirs: the
+  // game finds a card's picture by its hash.
   for (auto& reward : taken) {
-    // Hunt cards keep their hash, because the game finds a card's picture by it.
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
   }
   return taken;
@@ -217,7 +221,8 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns unclaimed rewards for which `isWanted` returns true, the oldest first.
+// Returns the unclaimed rewards for which `isWanted` returns true, the oldest first. Rewards from fights are
+// included only if they were won in the hunt `event`, or in the story if `event` is 0.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;
@@ -227,7 +232,6 @@ std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
       visit.account.id);
   while (found.next()) {
     auto reward = visit.context.parseStored<RemoteRewardData>(found.text(1), "A reward", visit.account.id);
-    // Rewards from fights can only be claimed in the hunt or story of the fight.
     const bool isHere = reward && (found.number(2) == event || !isWonInFight(reward->Source));
     if (isHere && isWanted(std::as_const(*reward))) all.push_back({found.number(0), std::move(*reward)});
   }
@@ -282,10 +286,10 @@ void sendClaimedPresentIds(Visit& visit) {
 }
 
 namespace {
+// Claims one reward. The answer must not contain it, or the game would take it for a new unclaimed reward.
 RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
   Rewards rewards = takePending(visit, {request.Hash});
   grant(visit, rewards);
-  // The game would add a reward in this answer to the unclaimed ones.
   return {.Successful = true, .Rewards = {}};
 }
 
@@ -297,7 +301,7 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-// Subtracts potions that the player has used, despite the request's name.
+// Subtracts potions that the player has used. Despite the request's name, he gets nothing.
 void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = findPotionByNumber(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");

@@ -17,23 +17,24 @@ struct RewardUse {
   // The monster that gets the materials if the reward's row in the table names none.
   std::string_view monster = {};
 };
-// Returns the reward `id` from the table of rewards; throws a Refusal if there is none.
+// Returns a row of the reward table as a reward. Throws a Refusal if there is no such row.
 online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const RewardUse&);
 
-// Adds the rewards to the profile, and rewards for new ranks to the list.
+// Adds the rewards to the profile. If they raise the player's rank, also adds that rank's reward to the list.
 void grant(Visit&, Rewards&);
 
-// Stores an unclaimed reward, and returns the hash with which to claim it.
+// Stores a reward that the player has to claim. Returns the hash by which the game claims it.
 std::string addPendingReward(Visit&, online::RemoteRewardData);
-// Returns the rewards that the player can claim now, but at most 60 from fights.
+// Returns the player's unclaimed rewards. Of rewards from fights, includes only the first 60 of the story or
+// hunt that he plays.
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
-// Removes coins and energy from unclaimed boss chests, for a prestige.
+// Removes coins and energy from unclaimed boss chests. At a prestige, the player loses these, too.
 void removeCoinsFromChests(Visit&);
 // Removes the player's unclaimed rewards from fights of this hunt, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);
 
-// Adds to the answer which presents on the map the player has claimed.
+// Adds to the answer a list of the presents on the game's map that the player has already claimed.
 void sendClaimedPresentIds(Visit&);
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);

@@ -16,7 +16,7 @@ namespace server {
 namespace {
 using data::ChestType, data::RewardSourceType;
 
-// Returns the index of the player's district; the saved profile can contain an earlier one.
+// Returns the index of the district that the player has reached, even if he has not saved there yet.
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
   // Add the districts won since the last save: the profile does not contain them yet.
@@ -25,7 +25,7 @@ int currentDistrict(Visit& visit) {
   return district;
 }
 
-// Returns the campaign in which the player plays this district: hunt, tutorial or story.
+// Returns the campaign to which a district belongs for this player: a hunt, the tutorial or the story.
 data::Campaign campaignOf(Visit& visit, int district) {
   if (visit.event() != 0) return data::Campaign::BossHunt;
   const auto& user = visit.profile().User;
@@ -36,7 +36,7 @@ data::Campaign campaignOf(Visit& visit, int district) {
              : data::Campaign::Story;
 }
 
-// Returns the reward id of this district's boss; empty if there is no boss.
+// Returns the id of the reward for the boss in this district; empty if the district has no boss.
 std::string_view bossReward(Visit& visit, int district) {
   const auto campaign = campaignOf(visit, district);
   const data::DatabaseSystem& tables = visit.context.tables;
@@ -52,9 +52,10 @@ std::string_view bossReward(Visit& visit, int district) {
       .m_bossRewardId;
 }
 
-// Returns how many more boss chests the player can get before he must claim rewards.
+// Returns how many more unclaimed rewards the player can get before he reaches the limit.
 int64_t remainingRewardCount(Visit& visit) {
-  // Without a limit, unclaimed rewards could fill the server's disk.
+  // A player with this many unclaimed rewards gets no more boss chests. Otherwise somebody could fill the
+  // disk or slow down the server.
   constexpr int most = 2000;
   return most -
          visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
@@ -74,7 +75,8 @@ void storeLastBoss(Visit& visit, int district) {
 }  // namespace
 
 bool grantBossRewards(Visit& visit) {
-  // Players do not win more districts than this between two requests.
+  // One request rewards the bosses of at most this many districts. Players do not win more between two
+  // requests.
   constexpr int farthest = 300;
   const int won = currentDistrict(visit) - 1, event = visit.event();
   auto last = visit.context.database.query("SELECT district FROM bosses WHERE account = ? AND event = ?",
@@ -85,7 +87,8 @@ bool grantBossRewards(Visit& visit) {
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
-      // A boss that is reported too early is counted at a later request.
+      // In a hunt, stop if the player has had too little time to beat this boss. A later request can count
+      // the boss.
       if (event != 0 && !countBossUnlessTooEarly(visit, district + 1)) break;
       if (room-- > 0) addBossChest(visit, district + 1);
       isAny = true;
@@ -97,7 +100,8 @@ bool grantBossRewards(Visit& visit) {
 }
 
 void grantChestsAtLogin(Visit& visit) {
-  // If the player is not in this table yet, districts won before his last save give no chests.
+  // If nothing is stored yet for this player, count the districts before his present one as rewarded: they
+  // bring no chests.
   visit.context.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
                              districtOf(visit.profile()) - 1);
   grantBossRewards(visit);
@@ -134,7 +138,7 @@ void moveFrenzyToStory(Visit& visit) {
 }
 
 namespace {
-// Returns the reward for a prestige, with as many tokens as the game shows.
+// Returns the reward for a prestige. Its number of tokens must be the one that the game shows.
 RemoteRewardData prestigeReward(Visit& visit) {
   const auto& districts = visit.context.table<data::PrestigeDistrictMilestoneDatabase>();
   const auto& missions = visit.context.table<data::PrestigeMissionMilestoneDatabase>();
@@ -151,17 +155,18 @@ RemoteRewardData prestigeReward(Visit& visit) {
   return reward;
 }
 
-// Counts a won district, and gives the player the boss chests that are due.
+// Counts a district that the player has won, and gives him the boss chests that are due.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
-  // Do not change the district in the profile: the game saves it together with the coins won there.
+  // Do not set the new district in the profile here: the game saves it together with the coins won there. If
+  // the game closed before that save, the player would have the district but not the coins.
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
   sendHuntsAndRewards(visit);
-  // The game ignores rewards in this answer.
+  // The game ignores rewards in this answer, so the boss's chest is sent with the unclaimed rewards.
   return {.Successful = true, .Rewards = {}};
 }
 
-// Begins or continues a frenzy; the game itself subtracts the potion.
+// Begins or continues a frenzy. Does not subtract the potion, because the game does that.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
   const int event = visit.event();
@@ -177,7 +182,8 @@ void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                              visit.event());
-  // If no frenzy has ended, the request's data may belong to a hunt that the player has left.
+  // If there was no frenzy to delete, refuse the request's data: it may belong to a hunt that the player has
+  // left.
   if (visit.context.database.changes() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }

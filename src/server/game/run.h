@@ -2,10 +2,11 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Gives the player chests for beaten bosses; returns false if none are new.
+// Gives the player the chests of newly beaten bosses; returns false if there are none. Call this after each
+// change of his district.
 bool grantBossRewards(Visit&);
 
-// Moves the remaining frenzy time of ended hunts to the story.
+// Moves the remaining frenzy time of ended hunts to the story. Call this when the player enters the story.
 void moveFrenzyToStory(Visit&);
 
 // Gives the player the boss chests that are due. Call this at each login.

@@ -20,7 +20,7 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Returns the monsters for which the shop can offer materials.
+// Returns the monsters for which the shop can offer materials: those that can still evolve.
 std::vector<std::string> evolvingMonsters(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {
@@ -46,7 +46,8 @@ bool hasSnacks(Visit& visit, std::string_view rewardId) {
   return reward && reward->m_potionXp > 0;
 }
 
-// Whether the player can use this reward.
+// Whether the player can use this reward. Rewards that he cannot use are neither sold nor offered for a
+// video.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
   return (!hasMaterials(visit, rewardId) || !evolvingMonsters(visit).empty()) &&
          (!hasSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
@@ -56,7 +57,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Replaces the item if the player cannot use it, and chooses the monster that gets its materials.
+// Replaces the item in `place` if the player cannot use it. If the item contains materials, also chooses the
+// monster that they are for.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
@@ -76,7 +78,7 @@ void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) 
   place.MonsterId = monsterFor(visit, place.RewardId);
 }
 
-// Replaces or removes goods on the shelf that the player cannot use.
+// Replaces goods on the shelf that the player cannot use, or removes them if nothing else suits him.
 void fillShelf(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))
@@ -85,7 +87,7 @@ void fillShelf(Visit& visit, UserFOMOStateData& window) {
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }
 
-// Returns new goods for the shop: a set from the table, if possible not the same as before.
+// Returns new goods for the shop's shelf: if possible, from another set than before.
 UserFOMOStateData newShelf(Visit& visit) {
   ServerContext& context = visit.context;
   UserFOMOStateData window{.StoreItems = {},
@@ -110,7 +112,8 @@ UserFOMOStateData newShelf(Visit& visit) {
   return window;
 }
 
-// Replaces the gift for a video if `isTime` is true or the player cannot use it.
+// Replaces the gift for watching a video if `isTime` is true, or if the old gift is of no use to the player
+// any more.
 template <class Table>
 void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
   if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;
@@ -171,7 +174,7 @@ UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit)
   return visit.profile().User.UserIVIState;
 }
 
-// Adds the gift for watching a video to the stored profile.
+// Adds the gift for watching a video to the stored profile. The game adds the same gift itself.
 UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =
@@ -179,7 +182,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
       : request.Type == IVIType::Bundle ? std::pair(state.BundleRewardID, state.BundleMonsterID)
       : request.Type == IVIType::Store  ? std::pair(state.StoreRewardID, state.StoreMonsterID)
                                         : std::pair<FreeText, FreeText>();
-  // DoubleEarnings needs no gift here: the game itself doubles the coins.
+  // DoubleEarnings has no gift here: the game doubles the coins itself, and sends them with its next save.
   if (reward.empty() && request.Type != IVIType::DoubleEarnings)
     throw Refusal("there is no gift for this video");
   const std::string_view given =
@@ -191,7 +194,6 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   if (!request.Cancelled) change(state.TotalClaimedCount, 1);
   refreshVideoGifts(visit,
                     request.Cancelled && request.Type == IVIType::Store ? IVIType::Unknown : request.Type);
-  // The game adds the gift itself, so the answer does not contain it.
   return state;
 }
 

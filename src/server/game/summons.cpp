@@ -23,9 +23,9 @@ RemoteRewardData wholeMonster(std::string_view id) {
       .RewardType = std::string(nameOf(gacha.type)), .MonsterID = std::string(id), .Source = gacha.source};
 }
 
-// A possible result of a summon: a monster, or materials for it.
+// One possible result of a summon: materials for the monster, or the monster itself if `reward` is empty.
 struct Content {
-  std::string monster, reward;  // reward: id of the materials; empty: the monster itself
+  std::string monster, reward;
 };
 
 // Returns the monsters that a summon can bring and that the player does not have yet.
@@ -48,7 +48,7 @@ std::vector<Content> parts(ServerContext& context, GachaBracketType bracket) {
   return all;
 }
 
-// Replaces parts for fully evolved monsters by parts for other monsters.
+// Replaces parts for fully evolved monsters by parts for monsters of the player that can still evolve.
 void reassignParts(Visit& visit, std::vector<Content>& all) {
   const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
   std::vector<std::string> growing;
@@ -62,7 +62,7 @@ void reassignParts(Visit& visit, std::vector<Content>& all) {
   }
 }
 
-// Doubles the chance for monsters of the running hunt's family.
+// While a hunt runs, adds the monsters of the hunt's family a second time, so that they are drawn more often.
 void doubleHuntFamily(ServerContext& context, std::vector<Content>& all) {
   const int number = latestHunt(context);
   if (number == 0) return;  // there has been no hunt yet
@@ -89,7 +89,8 @@ void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   std::ranges::move(prize, std::back_inserter(prizes));
 }
 
-// Gives the player these fixed prizes, but no monster that he already has.
+// Gives the player the fixed `prizes` of his first summons, and returns them. Leaves out monsters that he
+// already has.
 Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {
@@ -102,18 +103,19 @@ Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFDa
   return rewards;
 }
 
-// Counts a tenfold summon, and returns how many of them the player has made.
+// Adds 1 to the number of times that the player has summoned ten at once, and returns the new number.
 int64_t addTenfoldSummon(Visit& visit) {
   visit.context.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
-// Counts summons on the server, because the game can close before it saves.
+// Counts summons in the player's statistics. The game also does, but can be closed before it saves.
 class Statistics {
  public:
   explicit Statistics(Visit& visit)
       : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(parseStatistics(m_kept)) {}
-  // Returns the number of single summons since the last jackpot.
+  // Returns the number of single summons since the last jackpot; if it is unknown,
+  // MAX_SUMMONS_WITHOUT_JACKPOT.
   int misses() const {
     return number(sinceJackpot, data::MAX_SUMMONS_WITHOUT_JACKPOT, data::MAX_SUMMONS_WITHOUT_JACKPOT);
   }

@@ -21,7 +21,8 @@ using namespace online;
 namespace {
 constexpr size_t mostInRequest = 1000;  // players or gifts that a request can have, at most
 
-// Returns the support staff's credential; throws if it is missing, too short or readable by others.
+// Returns the support staff's credential from the file operator.key. Throws if there is none, or if others
+// could read or guess it.
 std::string credentialOf(const ServerContext& context) {
   constexpr size_t shortest = 16;
   std::string credential = readFileIfAny(context.operatorKey).value_or("");
@@ -78,7 +79,8 @@ std::string showPlayer(ServerContext& context, const HttpRequest& request) {
          (hunt == story ? "" : writePacket(support::Player, readProfile(context, who.id, hunt)));
 }
 
-// Bans players from the server, or lifts their bans.
+// Bans players, or lifts their bans. If a player is banned, the server refuses all his requests that need a
+// session.
 std::string ban(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *ids = asked.find("trivane_ids"), *isBanned = asked.find("is_banned");
@@ -100,7 +102,7 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
   return toJson(changed).text();
 }
 
-// Throws a Refusal if the gift has negative amounts, or an unknown monster, pet or material.
+// Throws a Refusal if the player could not claim the gift: its letter would stay in his inbox for ever.
 void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
                          context.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
@@ -135,7 +137,7 @@ std::string give(ServerContext& context, const HttpRequest& request) {
   return "ok";
 }
 
-// Carries out a request once, and gives a repeated one the same answer.
+// Carries out a request only once. If it comes again with the same transaction id, returns the same answer.
 std::string answerOnce(ServerContext& context, const HttpRequest& request,
                        std::string (*answer)(ServerContext&, const HttpRequest&)) {
   constexpr int64_t nobody = 0;
@@ -184,7 +186,7 @@ HttpResponse answerSupport(ServerContext& context, const HttpRequest& request, s
       return say(404, "there is no such request", "unknown");
     transaction.commit();
     return say(200, std::move(answer), "ok");
-  } catch (const std::exception& e) {  // a refusal, an invalid request, or a failure of the database
+  } catch (const std::exception& e) {  // a refusal, or an invalid request
     return say(400, e.what(), e.what());
   }
 }

@@ -6,7 +6,8 @@
 namespace server {
 size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // JSON has about one of these characters for each value, MessagePack one for most lists.
+  // A rough count of the profile's values is enough to estimate its memory. JSON has ',', '[' or '{' before
+  // each value; in MessagePack, most lists begin with 0x90 to 0x9f.
   const auto marksValue = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
   const auto values = std::ranges::count_if(profile, marksValue);
   return profile.size() + ofValue * static_cast<size_t>(values);
@@ -52,7 +53,8 @@ void Visit::storeProfile(std::string_view transactionId) {
   if (!m_profile) return;
   const std::string now = toMessagePack(*m_profile);
   if (now == m_before) return;
-  // An older server may have stored a profile that is already too large.
+  // An older version of the server may have stored a profile that is too large. Accept it as long as it does
+  // not grow.
   if (memoryCostOfProfile(now) > std::max(memoryCostOfProfile(m_before), maxProfileCost))
     throw Refusal("the profile is too large");
   requireCurrentSession();

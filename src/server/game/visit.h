@@ -6,16 +6,16 @@
 #include "server/accounts.h"
 
 namespace server {
-// Thrown to refuse a request; the player's data then stay unchanged.
+// Thrown to refuse a request to the game server. The player's data then stay as they were.
 struct Refusal : std::runtime_error {
   explicit Refusal(const std::string& why, online::ErrorCode c = online::ErrorCode::Unknown)
       : runtime_error(why), code(c) {}
   online::ErrorCode code;
 };
 
-// Twice the memoryCostOfProfile() of a player who has everything.
+// Limit for memoryCostOfProfile(), in bytes. A player who has everything needs only half of it.
 constexpr size_t maxProfileCost = 96 << 10;
-// Returns about how many bytes of memory a profile needs.
+// Returns about how many bytes of memory a profile needs. Many short values need more than one long text.
 size_t memoryCostOfProfile(std::string_view profile);
 
 // A request to the game server, with its sender and his profile.
@@ -28,7 +28,7 @@ class Visit {
   const std::string_view language;  // value of the request's Accept-Language header
 
   int event() const;  // returns the number of the hunt that is played; 0: the story
-  // Returns the player's current profile; storeProfile() stores its changes.
+  // Returns the player's profile in the story or hunt that he plays. storeProfile() stores changes to it.
   online::RemotePlayerData& profile();
   // Returns null if the player has neither the monster nor parts of it.
   online::RemoteMonster* findMonster(std::string_view id);
@@ -43,7 +43,8 @@ class Visit {
   }
 
   void requireCurrentSession() const;  // throws a Refusal if a later login has taken over the account
-  // Stores a changed profile, or throws a Refusal if that is not allowed.
+  // Stores the profile if it has changed, with `transactionId` as its last transaction. Throws a Refusal if
+  // the profile is too large, or if a later login has taken over the account.
   void storeProfile(std::string_view transactionId = {});
   const std::string& news() const { return m_news; }
 

@@ -15,11 +15,11 @@ struct PlatformRequest {
   const Json& message;
 
   Account account() const;  // returns the account that is logged in; throws if there is none or it is banned
-  // Returns the session id in the message, unchecked; empty if there is none.
+  // Returns the session id that the message contains, which may be invalid; empty if there is none.
   std::string session() const;
   std::string text(std::string_view name, size_t longest = 1000) const;
   int64_t number(std::string_view name) const;
-  // Returns up to 100 numbers from the list `name`, or none if it is missing.
+  // Returns the numbers in a list of the message, at most 100. Empty if there is no such list.
   std::vector<int64_t> numbers(std::string_view name) const;
 };
 

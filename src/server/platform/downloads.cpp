@@ -36,7 +36,7 @@ std::string folderState(const std::filesystem::path& folder) {
   return state;
 }
 
-// Returns the catalogue of products that are sold for money.
+// Returns the catalogue of products that are sold for money, from the downloads or else from the table.
 std::string catalogueText(const ServerContext& context) {
   if (!context.sent.catalogue.name.empty()) return context.sent.catalogue.bytes;
   Json products = Json::List();
@@ -77,7 +77,8 @@ Json::List resourceList(ServerContext& context) {
           describeFile(context, "localisation", context.sent.texts), describeCatalogue(context)};
 }
 
-// Returns a file that the remote configuration lists, or the status 404.
+// Returns a file for download, or the status 404. Only files that the remote configuration names can be
+// downloaded.
 HttpResponse download(const ServerContext& context, std::string_view path) {
   path.remove_prefix(downloadPath.size());
   for (auto* file : {&context.sent.tables, &context.sent.texts}) {

@@ -4,7 +4,7 @@
 #include "server/world.h"
 
 namespace server {
-// If files for download have changed, reloads them. The server uses their content, too.
+// Reads the files that games can download, if their folder has changed. The server uses their content, too.
 void reloadDownloads(ServerContext&);
 // Returns the files and the catalogue of products that the remote configuration lists.
 Json::List resourceList(ServerContext&);

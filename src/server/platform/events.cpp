@@ -9,7 +9,7 @@ using backend::Error, backend::read;
 namespace {
 constexpr int userEvent = 258;
 
-// Returns the hunt with this number; throws if it has not begun yet.
+// Returns the hunt with this number. Throws if there is none, or if it has not begun yet.
 Hunt eventOf(ServerContext& context, int64_t id) {
   if (id < 1 || id > latestHunt(context))
     throw PlatformRefusal{Error::EventNotFound, "there is no such event"};

@@ -17,11 +17,12 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
   return *name;
 }
 
-// Returns the leaderboard's name; throws if the account may not add a score.
+// Returns the leaderboard's name from `arguments`. Throws if the leaderboard belongs to an event, or if the
+// account is on too many others.
 std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);
-  // Without an "event_id", a score could count after the event has ended.
+  // Scores of an event must come with an "event_id", so that they count only while the event runs.
   if (name.starts_with(ofEvents))
     throw PlatformRefusal{Error::LeaderboardInvalid, "a score of an event needs its event_id"};
   const auto others = ask.context.database.number(
@@ -72,10 +73,11 @@ std::optional<Place> placeOf(ServerContext& context, const std::string& board, i
   return Place{found.number(0), found.number(1) + 1, found.number(1) + found.number(2)};
 }
 
-// Returns up to `most` rows of a leaderboard, after the best `above` rows.
+// Returns at most `most` rows of the leaderboard, the best first, without the first `above` rows.
 std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
-  // The inner SELECT reads only the index, so that skipping many rows is fast.
+  // The inner SELECT reads only the index, so that the query is fast even if it skips many rows. It must be
+  // fast, because all other requests wait for it.
   auto found = context.database.query(
       "SELECT account, scores.score, alias, metadata FROM (SELECT leaderboard, account, score FROM scores "
       "WHERE leaderboard = ? ORDER BY score DESC, account LIMIT ? OFFSET ?) AS some JOIN scores USING "
@@ -90,7 +92,8 @@ std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int
   return rows;
 }
 
-// Returns the rows that `type` asks for, such as "user" for the player's own.
+// Returns part of a leaderboard. `type`: "all" for the places around the player, "all_top" for the best,
+// "user" for his own.
 std::vector<Ranked> choose(ServerContext& context, const std::string& board, std::string_view type,
                            int64_t account, size_t count) {
   const auto own = placeOf(context, board, account);

@@ -27,7 +27,8 @@ Json handshake(const PlatformRequest& ask) {
 
 Json time(const PlatformRequest& ask) { return Json::Object{{"utc", ask.context.now()}}; }
 
-// Returns the secret with which a client logs in, or throws `otherwise`.
+// Returns the secret with which a client logs in. Throws `otherwise` for types of login that this server
+// cannot check.
 std::string guidOf(const PlatformRequest& ask, Error otherwise) {
   const Json* login = ask.message.find("login");
   if (!login || backend::read<std::string>(*login, "type") != "guid")
@@ -84,7 +85,8 @@ Json sales(const ServerContext& context) {
       const int64_t weekday = (date + 4) % 7;  // 1970 began on a Thursday
       return std::ranges::any_of(sale.m_days, [&](int day) { return day == weekday; });
     };
-    // Let the message last until the sale ends, because the game seldom requests messages.
+    // Find the sale's last day: the message must be valid until then, because the game seldom requests
+    // messages.
     int64_t end = today;
     while (end < today + 7 && runsOn(end)) ++end;
     if (end == today) continue;
@@ -168,13 +170,13 @@ Json readMessage(std::string_view text) {
   }
 }
 
-// Returns the text of "msg"; throws if the client's signature is wrong.
+// Returns the text of "msg", which is what the client has signed. Throws if the signature is wrong.
 std::string_view signedText(const ServerContext& context, std::string_view body) {
   constexpr std::string_view begin = "{\"msg\":", end = ",\"key\":";
   // The longest requests contain an account's state. Each request ends with a short key and hash.
   constexpr size_t longestRequest = 150'000, longestEnd = 200;
   if (body.size() > longestRequest) throw PlatformRefusal{Error::Unknown, "the request is too long"};
-  // Find the end of "msg" without parsing: its signature has not been checked yet.
+  // Find the end of "msg" without parsing the text, because its signature has not been checked yet.
   const size_t length = body.rfind(end);
   if (!body.starts_with(begin) || length == body.npos || length < begin.size() ||
       body.size() - length > longestEnd)
@@ -188,9 +190,11 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
   return text;
 }
 
-// Whether parsing the request takes so long that its sender must be logged in.
+// Whether parsing the request takes so long that its sender must be logged in. Requests before a login are
+// short.
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
-// Returns the sender of a long request without parsing it; none if unknown.
+// Returns the sender of a request for which isLong() is true, without parsing it; none if he is not logged
+// in.
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
   // The session id begins within this many bytes before the end of the request.
@@ -270,7 +274,8 @@ HttpResponse answerPlatform(ServerContext& context, const HttpRequest& request, 
   context.log(path, 0, outcome);
   return {.status = 200,
           .headers = {{"Content-Type", "application/json"}},
-          // Invalid UTF-8 in a player's name would make the answer to his login unreadable.
+          // Replace invalid bytes: a player's name with such bytes would make the JSON invalid, and lock him
+          // out.
           .body = replaceInvalidUtf8(answer.text()),
           .error = {}};
 }

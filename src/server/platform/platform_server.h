@@ -4,11 +4,12 @@
 #include "server/faults.h"
 
 namespace server {
-// Answers a request to the backend platform, such as a login.
+// Answers requests to the backend platform, such as those for accounts, time, remote configuration and
+// messages.
 HttpResponse answerPlatform(ServerContext&, const HttpRequest&, std::string_view path, Faults::Kind);
 
 std::vector<std::string_view> platformRequestPaths();
 
-// Returns the account whose valid session or secret the request contains.
+// Returns the account whose session or secret is in the request. None if the request has no valid one.
 std::optional<Account> accountOfPlatformRequest(ServerContext&, const HttpRequest&);
 }  // namespace server

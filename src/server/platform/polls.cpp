@@ -7,7 +7,7 @@ using backend::Error, backend::read;
 namespace {
 constexpr int64_t pollTime = 7 * 24 * 60 * 60;
 
-// Returns the poll of week `number` since 1970; null if there is none yet.
+// Returns the poll of the week with this number, counted from 1970; null if there is none yet.
 const data::OnlineConfig::PollData* pollOf(ServerContext& context, int64_t number) {
   const auto& polls = context.config.m_polls;
   const bool hasBegun = number >= 1 && number <= context.now() / pollTime;
@@ -21,7 +21,7 @@ Json questionOf(const data::OnlineConfig::PollData& poll) {
       {"language", "en"}, {"name", std::string_view(poll.m_question)}, {"responses", responses}};
 }
 
-// Returns how often each response was chosen, by all players if `account` is 0.
+// Returns how often each response was chosen: by all players, or by one if `account` is not 0.
 Json results(const PlatformRequest& ask, int64_t event, int64_t account = 0) {
   const auto* poll = pollOf(ask.context, event);
   if (!poll) throw PlatformRefusal{Error::EventNotFound, "there is no such poll"};
@@ -54,7 +54,8 @@ Json currentPoll(const PlatformRequest& ask) {
   return Json::Object{{"polls", Json::List{Json::Object{{"event", event}, {"poll", asked}}}}};
 }
 
-// Stores the player's new or changed vote, and returns the results so far.
+// Stores the player's vote, and returns the results so far. He may vote again: the new vote replaces the old
+// one.
 Json vote(const PlatformRequest& ask) {
   const Account account = ask.account();
   const int64_t event = ask.number("event_id");

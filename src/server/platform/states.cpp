@@ -25,7 +25,7 @@ Json loadState(const PlatformRequest& ask) {
   return Json::Object{{"state", state ? stateAsJson(*state) : Json(Json::Object())}};
 }
 
-// Stores the data that a client sends for the account, or returns newer data that it has not seen.
+// Stores the client's state. If the client has not seen the latest stored state, returns that as a conflict.
 Json updatePrivateState(const PlatformRequest& ask) {
   const Account account = ask.account();
   const Json* sent = ask.message.find("state");
@@ -57,7 +57,8 @@ Json publicStates(const PlatformRequest& ask) {
   return Json::Object{{"states", states}};
 }
 
-// Returns a new path for a file that the client uploads to the cloud.
+// Returns a new path to which the client can upload a file. The file itself goes to a file store in the
+// cloud.
 Json newBlob(const PlatformRequest& ask) {
   constexpr int most = 100;
   const Account account = ask.account();

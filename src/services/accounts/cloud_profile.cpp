@@ -9,7 +9,7 @@ constexpr auto TRIVANE_ID_KEY = "trivaneid", AUTH_TYPE_KEY = "auth_type", AUTH_I
                GUID_TOKEN_KEY = "guid_auth_token";
 using backend::read;
 
-// Returns the JSON object in the text; null if the text is damaged.
+// Returns the JSON object in the text; null if there is none, since a saved game can be damaged.
 Json readObject(const std::string& text) {
   try {
     Json json = readJson(text);

@@ -5,23 +5,25 @@
 #include "online/records/account.h"
 
 namespace Service {
-// An account as the phone's saved game stores it. Do not log or copy its secret login.
+// An account as the phone's saved game stores it. Contains the secret login: do not log it or store it
+// elsewhere.
 struct CloudProfile {
   int64_t TrivaneID = 0;  // account id at the backend platform; 0: no account
-  // The player's progress on the game server, if `IsLoaded` is true.
+  // The player's progress, as the game server reports it. Not valid until `IsLoaded` is true.
   int PlayerRank = 0, PlayerDistrict = 0;  // PlayerDistrict: the last completed district, from 1; 0: none
   int64_t TimeStamp = 0;                   // server time at which the player's progress was last saved
   Json ProfileData;  // the account's id, and the secrets with which it logs in; null: none
   bool IsValid = false, IsLoaded = false;
   bool IsLocal = false;  // whether this device plays with this account
 
-  // Whether the account has no progress, not even from before a prestige.
+  // Whether the player has no progress with this account. Checks the rank, too: a prestige resets the
+  // district.
   bool IsNew() const { return PlayerDistrict == 0 && PlayerRank <= 1; }
   std::string SerializedProfileData() const { return ProfileData.text(); }
-  // Returns the account's secret login id; empty if there is none.
+  // Returns the id of the account's anonymous login, which is also its password; empty if there is none.
   std::string Guid() const;
 
-  // Reads the JSON of a saved game.
+  // Reads the JSON of a saved game. `localAccount`: the id of the account with which this device plays.
   void SetProfileData(const std::string& text, int64_t localAccount);
   // Sets the progress. Does nothing if the data belong to another account.
   void SetPlayerData(const online::RemoteUserCloudData&);
@@ -30,6 +32,6 @@ struct CloudProfile {
   friend bool operator==(const CloudProfile& a, const CloudProfile& b) { return a.TrivaneID == b.TrivaneID; }
 };
 CloudProfile CreateCloudProfile(const backend::User&);
-// Describes the account for developers, without its secret login.
+// Returns the account's id and progress as a text for developers, without the secret login.
 std::string describeCloudProfile(const CloudProfile&);
 }  // namespace Service

@@ -45,21 +45,24 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// Returns the server of the saved login if the current server must not get that login.
+// Returns an empty text if the current server may get the saved login. Otherwise returns the origin of the
+// server to which the saved game belongs.
 std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  // The local server may get the saved login, and so may a server that knows it already.
+  // The saved login data are safe with the local server, and with a server to which this device already logs
+  // in with the same data.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
-  // Saved games of earlier versions do not contain the server's address.
+  // Saved games of earlier versions do not contain the server's address. For these, use the address that this
+  // device has stored.
   const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
   const std::string there = place ? *place : online::serverOrigin(appKey);
   return online::isTrustedOriginChange(there, servers().ServerOrigin) ? "" : there;
 }
 
-// Returns the text under which the phone lists the saved game.
+// Returns for example "ID 12, Level 18, District 31", under which the phone lists the saved game.
 std::string descriptionOf(const CloudProfile& profile) {
   return formatText("{4}{5}, {0} {1}, {2} {3}", L("PROFILE_CONFLICT_INFO_1"), profile.PlayerRank,
                     L("PROFILE_CONFLICT_INFO_2"), profile.PlayerDistrict + 1,
@@ -92,7 +95,8 @@ void CloudSaveSystem::onLoginChanged(const backend::User* user) {
 }
 
 void CloudSaveSystem::trySynchronise() {
-  // Call IsConnected() first: it resets the state if another person has signed in.
+  // IsConnected() must come first: if another person has signed in, it resets the state that the next lines
+  // read.
   const auto& social = App::Binder::SocialSystem;
   if (!social || !social->IsConnected() || !currentUser()) return;
   const bool isPlayersTurn = HasConflict() && m_server->IsLoaded;
@@ -116,7 +120,9 @@ Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
   SavedGame game = co_await open(m_name);
-  // Ask the player whether his server has moved: a false one with the same keys could steal his login.
+  // The saved game belongs to a server at another address. Do not send its login data to the current server
+  // unless the player confirms that his server has moved: any player could run a false server with the same
+  // keys.
   if (const std::string there = otherServerOriginOf(game, appKey); !there.empty()) {
     const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
     const SavedGame ofCurrentServer = co_await open(name);
@@ -133,13 +139,13 @@ Routine<> CloudSaveSystem::load() {
   m_server = CloudProfile();
   m_server->SetProfileData(game->data, m_local->TrivaneID);
   trace("SavedGame", {{"account", m_server->TrivaneID}, {"here", m_local->TrivaneID}});
-  // Do not overwrite another account: the player may have no other access to it.
   if (!m_server->IsValid || m_server == m_local) co_return allowSaving();
   const bool isKnown = co_await FetchProfiles();
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
 
-// Loads the progress of the local and the saved account, or returns false.
+// Loads the progress of this device's account and of the saved game's account. Returns false if this has
+// failed.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
   // Errors are not shown to the player: the next save tries again.
@@ -170,7 +176,7 @@ void CloudSaveSystem::ChooseProfile(const CloudProfile& profile) {
   Save();
 }
 
-// Saves the player's progress, then restarts the game with this account.
+// Saves the player's progress, then restarts the game with the account that he has chosen.
 Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const auto user = profile.CreateTrivaneUser();
   if (!user) co_return;
@@ -186,7 +192,7 @@ Routine<bool> CloudSaveSystem::writeCloudProfile() {
   profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
-  // During a hunt, `LastCompletedDistrict` is a district of the hunt.
+  // In a hunt, `LastCompletedDistrict` is a district of the hunt: use the highest one reached in the story.
   profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats.HighestFloor - 1
                                                               : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");

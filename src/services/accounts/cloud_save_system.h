@@ -6,29 +6,34 @@
 #include "services/accounts/cloud_profile.h"
 
 namespace Service {
-// Stores the player's login in the phone's saved game, for his next phone.
+// Copies the login data of the player's account into a "saved game", which the phone's company stores for
+// him. So he gets his account back on a new phone.
+//
+// If the saved game contains another account that has been played, the player must first choose between the
+// two. The saved game may be his only way back to the other account.
 class CloudSaveSystem : public Component {
  public:
-  // Returns this device's account; none until the saved game has been read.
+  // Returns the account with which this device plays; none until the saved game has been read.
   const std::optional<CloudProfile>& LocalProfile() const { return m_local; }
-  // Returns the account in the saved game; none until that has been read.
+  // Returns the account that the saved game names; none until the saved game has been read.
   const std::optional<CloudProfile>& ServerProfile() const { return m_server; }
 
-  // Whether the saved game has another account and the player must choose one.
+  // Whether the saved game names another account, and the player has not chosen between the two yet.
   bool HasConflict() const;
-  // Whether the player must choose between two accounts now, or perhaps once they are loaded.
+  // Whether the player has to choose between two accounts, now or in a moment. Open nothing else before that.
   bool isAccountChoiceDue() const;
   // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;
-  // Postpones the player's choice between two accounts; ShowUI() offers it again.
+  // Postpones the player's choice between two accounts until ShowUI() is called.
   void postponeAccountChoice() { m_doNotAsk = true; }
   void ChooseProfile(const CloudProfile&);
-  // Stores this account in the saved game, unless the player must first choose one.
+  // Stores the account's login data in the phone's saved game. If that has another account, the player
+  // chooses first.
   void Save() {
     m_isDue = true;
     trySynchronise();
   }
-  // Like Save(), but offers a postponed choice between two accounts again.
+  // Like Save(), but also asks the player again if he has postponed the choice between two accounts.
   void ShowUI() {
     m_doNotAsk = false;
     Save();
@@ -40,7 +45,7 @@ class CloudSaveSystem : public Component {
   void enabled() override;
   void onPlatformConnectStateChanged(App::PlatformConnectState);
   void onLoginChanged(const backend::User*);
-  // The login data in the saved game may be outdated now.
+  // The saved game contains the account's login data, which may have changed: write it again.
   void onUserModified(const backend::User&) { Save(); }
 
   void trySynchronise();
@@ -54,7 +59,7 @@ class CloudSaveSystem : public Component {
   std::string m_name;  // name of the saved game that is read and written
   std::optional<CloudProfile> m_local, m_server;
   bool m_isSettled = false;  // true: the saved game has been read, and may be overwritten
-  bool m_isDue = false;      // true: the login still has to be written to the saved game
+  bool m_isDue = false;      // true: the saved game has to be written
   bool m_doNotAsk = false;
   bool m_isUnknown = false;  // true: the game server has no profile for the account in the saved game
   RoutineHandle m_synchronising, m_changing;

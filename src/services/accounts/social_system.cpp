@@ -25,7 +25,8 @@ void SocialSystem::onGameStateInitialized() {
   if (!IsConnected()) Connect(true);
 }
 
-// Notices if the player signs out on the phone, or if somebody else signs in.
+// Checks every 5 s whether the player has signed out in the phone's own screens, or another person has signed
+// in.
 void SocialSystem::update() {
   if (m_state != PlatformConnectState::Connected || clock().unscaledTime < m_nextCheck) return;
   m_nextCheck = clock().unscaledTime + secondsBetweenChecks;

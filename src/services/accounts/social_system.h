@@ -4,19 +4,20 @@
 #include "platform/phone/game_services.h"
 
 namespace App {
-// Signs the player in to the phone's game service.
+// Signs the player in to the phone's game service, and reports the result by
+// EventBus::OnPlatformConnectStateChanged. Lives until the program ends.
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;
   Event<const Identity&> PlatformProfileUpdated;  // raised after each successful sign-in; nothing listens yet
 
   const std::optional<Identity>& GetIdentity() const { return m_identity; }
-  // Signs the player in. At launch, shows no sign-in screen if the player has signed in before.
+  // Signs the player in. With `isLaunch`, the phone shows no screen for this if he has signed in before.
   void Connect(bool isLaunch);
   void Disconnect();  // signs out in the game only; the phone stays signed in
   bool IsConnected();
 
-  // ---- Functions that nothing in the game calls yet
+  // This function and the next three do nothing while nobody is signed in. Nothing calls them yet.
   void ShowLeaderboards();
   void ShowAchievements();
   bool ReportAchievement(const std::string& id, float share);

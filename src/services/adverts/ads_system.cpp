@@ -80,7 +80,7 @@ void AdsSystem::onGameStateInitialized() {
   for (auto category :
        {AdCategory::CoinBonus, AdCategory::SingleRewardBonus, AdCategory::BundleRewardBonus}) {
     GameplayBonusState& bonus = m_bonuses.emplace_back();
-    // stateOf() needs the category even if the table has no row for this gift.
+    // Set the category even if GameplayBonusDatabase lacks this gift: stateOf() searches for it.
     bonus.Data.m_category = category;
     for (auto& row : GameLogic::database<data::GameplayBonusDatabase>()) {
       if (row.m_category == category) bonus.Data = row;
@@ -100,7 +100,8 @@ AdsSystem::GameplayBonusState* AdsSystem::stateOf(AdCategory category) {
   return found == m_bonuses.end() ? nullptr : &*found;
 }
 
-// Whether there is something to put into a gift of this kind.
+// Whether a gift of this kind can be offered. Free coins always can; the contents of all other gifts come
+// from the server.
 bool AdsSystem::hasReward(AdCategory category) {
   switch (category) {
     case AdCategory::CoinBonus: return true;
@@ -146,7 +147,8 @@ std::string AdsSystem::describeGiftCountdown(AdCategory category) const {
       data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
-// Removes empty gifts, and starts the delay of gifts with new content.
+// Removes gifts for which the server has no content any more. Gifts with new content appear after their
+// delay.
 void AdsSystem::onIVIStateUpdated() {
   for (auto& bonus : m_bonuses) {
     const bool wasEnabled = bonus.Enabled();
@@ -197,9 +199,10 @@ void AdsSystem::onAdWatched(const VideoResult& result) {
 
 int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop.earliestVideoRefresh(); }
 
-// Requests new rewards for videos; returns false if this is not possible now.
+// Requests new rewards for videos from the server. Returns false if this is not possible now.
 bool AdsSystem::Refresh() {
-  // The shop's reward for a video must not change while the player looks at it.
+  // Request nothing while the player looks at the shop: the reward that it offers for a video would change
+  // before his eyes.
   const auto store = Binder::System<FOMOStoreSystem>;
   if (!m_initialised || m_showingVideo || (store && store->isWatched.on())) return false;
   start(m_request, GameLogic::CmdRefreshIVIState());

@@ -25,12 +25,14 @@ struct VideoResult {
   std::string Tracking;  // how the video ended: "finished", "skipped" or "failed"; nothing reads this yet
 };
 
-// Decides when gifts appear at the edge of the screen during a fight.
+// Decides when gifts appear at the edge of the screen during a fight: free coins, or rewards for watching
+// videos.
 class AdsSystem : public Component {
  public:
   struct GameplayBonusState {
     data::GameplayBonusData Data;
-    int NextKills = 0;          // the gift appears when `MinionsKilledSinceBoot` has reached this
+    // The gift appears only after the player has killed this many defenders since his profile was loaded.
+    int NextKills = 0;
     int64_t NextTimestamp = 0;  // the gift appears at this server time or later
     int ShowCount = 0;          // videos that the player watched for this gift; nothing reads this yet
     bool Shown = false;         // the gift waits at the edge of the screen
@@ -43,17 +45,19 @@ class AdsSystem : public Component {
   bool Initialized() const;
   bool IsVideoAvailable(AdPlacement) const;
   bool IsShowing() const { return m_showingVideo; }
-  // Returns `Store` if the shop has a gift, and a video for it. Nothing calls this yet.
+  // Returns `Store` if the shop has a gift for a video that can be watched now, else `None`. Nothing in the
+  // game calls this yet.
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
-  // Removes a gift that the player has taken or refused.
+  // Removes a gift that the player has taken or refused. The next one of this kind appears after its usual
+  // delay.
   void ResetOffer(data::AdCategory);
   // Returns how many gifts of this kind wait at the edge of the screen.
   int countWaitingGifts(data::TaskPanelItemType) const;
 
   int64_t GetRefreshTimeStamp() const;
   bool Refresh();
-  // Returns a text for developers that says what a gift still waits for.
+  // Returns a text for developers about what a gift still waits for: "Kills: 12 Seconds: 3min 20sec Enabled".
   std::string describeGiftCountdown(data::AdCategory) const;
   bool ServerRequestActive() const { return m_request.running(); }
 

@@ -39,7 +39,7 @@ bool any(const AdProviders& providers, Question question) {
   return std::ranges::any_of(providers, [&](auto& provider) { return question(*provider); });
 }
 
-// Returns the first banner that `question` returns for a provider, or null.
+// Calls `question` for one provider after the other until it returns a banner. Returns that banner, or null.
 template <class Question>
 std::shared_ptr<Banner> firstBanner(const AdProviders& providers, Question question) {
   for (auto& provider : providers) {
@@ -48,7 +48,7 @@ std::shared_ptr<Banner> firstBanner(const AdProviders& providers, Question quest
   return nullptr;
 }
 
-// Returns the first advert that is ready; if none is, the last one or null.
+// Returns the first advert that is ready. If none is, returns the last provider's advert, which can be null.
 template <class Question>
 auto firstReady(const AdProviders& providers, Question question) {
   decltype(question(*providers.front())) found;

@@ -24,7 +24,8 @@ class Video : public Referable {
 
   virtual ~Video() = default;
   virtual AdState State() const { return m_state; }
-  // Sets the state, and resets `RewardUserState` for states before `Shown`.
+  // Sets the state. If the new state comes before `Shown` in the enum, `RewardUserState` becomes
+  // `Undetermined` again.
   void State(AdState);
   virtual bool Show() { return false; }  // shows the video; returns false if it is not ready
   void Skip(bool didSkip);
@@ -113,7 +114,7 @@ class AdvertisingProvider {
 using AdProviders = std::vector<std::unique_ptr<AdvertisingProvider>>;
 AdProviders createAdProviders();  // creates the providers for this device
 
-// Shows adverts of all providers, once the player's account is known.
+// Shows adverts of all providers. Starts the providers once the player's account is known.
 class Advertising : public Component {
  public:
   AdNews News;

@@ -16,7 +16,7 @@ class MediationProvider::MediationVideo : public Video {
     PlacementId = placement;
     m_state = AdState::Ready;
   }
-  // A video is `Finished` once it is closed and its reward is decided.
+  // A closed video is `Finished` only when it is known whether the player has earned the reward.
   AdState State() const override {
     return m_state == AdState::Shown && RewardUserState != RewardState::Undetermined ? AdState::Finished
                                                                                      : m_state;
@@ -100,7 +100,7 @@ void MediationProvider::listenForVideos() {
       invalidateVideos(AdState::Ready);
   }));
   m_subscriptions.push_back(m_service.VideoShowFailed.connect([this](const AdError& error) {
-    // These errors mean that the service has no videos at all.
+    // These errors mean that the service has no videos at all, not only that this one cannot be shown.
     const bool endsAll = error.code == 509 || error.code == 520;
     invalidateVideos(AdState::Showing, endsAll);
   }));
@@ -129,7 +129,7 @@ bool MediationProvider::IsVideoAvailable(const std::string& placement) {
   return m_videoAvailable.value_or(false) && !m_service.isCapped(AdUnit::RewardedVideo, placement);
 }
 
-// Only checks for a video, because the advert service loads videos by itself.
+// Despite its name, only says whether a video is available. The advert service loads videos by itself.
 CacheAdResponse MediationProvider::CacheVideo(const std::string& placement) {
   return IsVideoAvailable(placement) ? CacheAdResponse::AdAlreadyCached
                                      : CacheAdResponse::RequestStillInProgress;

@@ -5,21 +5,25 @@
 #include "services/analytics/session.h"
 
 namespace Service {
-// Sends events to the statistics services, and must not change the game.
+// Sends events to the statistics services; exists as long as the program. Code for statistics must not change
+// the game.
 class Analytics : public Component {
  public:
-  // Lets listeners add attributes to an event before it is sent.
+  // Raised before an event with `IncludeCommonSegmentation` is sent, so that listeners can add attributes to
+  // it.
   Event<AnalyticEvent*> Describing;
   Event<const AnalyticEvent&> Sent;
-  // Raised when the session's state changes, before the event about it is sent.
+  // Raised when a session starts, pauses, goes on or ends, before the event about that is sent.
   Event<AnalyticsSession::State> SessionStateChanged;
 
-  // Counts how often the player has seen each `CallToAction`, by its name.
+  // How often this player has seen each `CallToAction`, such as an offer, since the program started. Key: its
+  // name.
   std::map<std::string, int> Impressions;
 
   void Send(AnalyticEvent);
   const AnalyticsSession& Session() const { return m_session; }
 
+  // Adds the player's account and advertising id. Every event with `IncludeCommonSegmentation` gets them.
   static void addAccountAndAdvertisingId(AnalyticEvent&);
 
  private:
@@ -37,6 +41,6 @@ class Analytics : public Component {
 
 void send(AnalyticEvent);  // does nothing while there is no `Analytics`
 
-// Starts the statistics. The clients of the servers must exist already.
+// Starts the statistics. The clients of the game server and of the backend platform must exist already.
 void startAnalytics(SceneObject& root);
 }  // namespace Service

@@ -35,7 +35,8 @@ const std::vector<Milestone>& milestones() {
   return all;
 }
 
-// Returns the milestone for the first or second boss, otherwise an empty text.
+// Returns "boss_killed_1" or "boss_killed_2" after the first or second boss of the story, otherwise an empty
+// text.
 std::string bossMilestoneFor(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
   const int64_t won = districts && districts->wholeNumber() ? *districts->wholeNumber() : 0;
@@ -97,7 +98,7 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// Reports the event's milestone. Without one, reports the event itself if `EventsToTrack` names it.
+// Reports the milestone that an event reaches, or else the event if `EventsToTrack` contains it.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

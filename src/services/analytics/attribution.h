@@ -4,10 +4,11 @@
 #include "services/analytics/analytics.h"
 
 namespace Service {
-// Reports milestones, to find out which adverts bring lasting players.
+// Reports the player's milestones to the attribution service, so that advertisers learn which adverts bring
+// lasting players.
 class Attribution : public Component {
  public:
-  // Names of events that are reported although they are no milestones.
+  // Names of events that are reported although they are no milestones. There are none so far.
   std::set<std::string, std::less<>> EventsToTrack;
   int lastLesson = -1;  // number of the step with which all lessons are completed; -1: unknown
 
@@ -28,7 +29,7 @@ class Attribution : public Component {
   void NotifyAppOpenedAttribution(const std::string& link) { AttributionLink = link; }
   void NotifyAppOpenedAttributionFailure(const std::string& error) { AttributionError = error; }
 
-  // Which advert has brought the player; none until the attribution service reports it.
+  // Which advert has brought the player; none until the service reports it.
   std::optional<Json> m_conversionData;
 };
 }  // namespace Service

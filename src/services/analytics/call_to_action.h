@@ -18,6 +18,6 @@ struct CallToAction {
   std::string recentScreen = "n/a";
 };
 
-// Reports that the player has seen, tapped or followed a call to action.
+// Reports that the player has seen, tapped or followed a call to action, such as an offer.
 void GenerateCTAEvent(const CallToAction&, online::CountType);
 }  // namespace Service

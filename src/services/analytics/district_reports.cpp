@@ -110,7 +110,7 @@ void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
     player().tracking.OnChangeMonster(now->MonsterInstanceData->Id(), clock().unscaledTime);
 }
 
-// Starts to measure how long the player needs for the new district.
+// Resets the times and counts for the next district, since a run can go on through several.
 void DistrictReports::onDistrictBegins() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;

@@ -10,7 +10,8 @@ struct Kill;
 }  // namespace GameLogic
 
 namespace Service {
-// Reports to the statistics how each fight against a district's defenders or its boss has ended.
+// Sends a statistics event after each fight for a district: how long monsters fought, and what they
+// destroyed.
 class DistrictReports : public Component {
  private:
   void enabled() override;

@@ -2,10 +2,11 @@
 #include "engine/formats/json.h"
 
 namespace Service {
-// A statistics event. Keep the names of events and attributes: the statistics services know them.
+// An event for the statistics services. Do not change names of events or attributes: the services know them.
 struct AnalyticEvent {
   std::string Name;
-  bool IncludeCommonSegmentation = true;  // whether Send() adds attributes about session and player
+  // Whether the event also gets attributes for the session, the account and the player's progress.
+  bool IncludeCommonSegmentation = true;
   Json Attributes = Json::Object();
 
   // Adds an attribute, unless its value is an empty text.
@@ -17,7 +18,7 @@ struct AnalyticEvent {
   const Json* find(std::string_view name) const { return Attributes.find(name); }
 };
 
-// Names of some statistics events. Other names stand where the event is sent.
+// Names of events that are used in several places.
 namespace events {
 constexpr auto SESSION_START = "Session Start", LEVEL_END = "Level End", PRESTIGE = "Prestige",
                IVI_COMPLETED = "IVICompleted", PLAYER_LEVEL_UP = "Player Level Up", FUNNEL_NUF = "funnel.nuf",

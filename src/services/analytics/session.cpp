@@ -49,7 +49,8 @@ void AnalyticsSession::Boot(double now, double bootSeconds) {
   const bool isFirst = !std::exchange(m_isReady, true);
   m_bootSeconds = bootSeconds;
   if (m_stored.SessionId.empty()) return NewSession(now);
-  // A killed program has stored no end of play: take the time when the player last began to play.
+  // If the program was killed during play, the time when the player left is unknown. Use the time when he
+  // last arrived.
   if (isFirst && !m_stored.StopTime) m_stored.StopTime = m_stored.PreStartTime;
   Resume(now);
 }
@@ -103,12 +104,13 @@ void AnalyticsSession::endSession(double now) {
     StopSession();
   }
   m_stored = {};
-  // The new player's session begins only with the next Boot().
+  // Another player has logged in. There is no session until the next Boot(), when the game runs with his
+  // profile.
   m_isReady = false;
   save();
 }
 
-// Counts today, but only once, as a day on which the player has played.
+// Counts today as a day on which the player has played, but only once. A day begins at midnight UTC.
 void AnalyticsSession::countActiveDay(double now) {
   constexpr double day = 24 * 60 * 60;
   const auto today = Moment::at(std::floor(now / day) * day);

@@ -5,7 +5,8 @@
 #include "services/analytics/event.h"
 
 namespace Service {
-// A session ends when the player is away for over a minute. Each `now` is the UTC time in seconds.
+// A session lasts until the player has been away for a minute, even if the program restarts. Times are in
+// seconds since 1970, UTC.
 class AnalyticsSession {
  public:
   static constexpr double SESSION_TIMEOUT_SECONDS = 60;
@@ -20,7 +21,7 @@ class AnalyticsSession {
   void Pause(double now);
   void endSession(double now);  // ends the session, because another player has logged in
 
-  // Whether this process has reported the start of a session.
+  // Whether this process has reported its first session.
   bool HasColdBooted() const { return m_hasColdBooted; }
   int64_t SecondsThisSession(double now) const;
   void AttachCommonSegmentationParams(AnalyticEvent&, double now) const;

@@ -42,7 +42,7 @@ void store(const char* key, int value) {
 
 bool hasPlayer() { return GameLogic::Binder::GameState.Player != nullptr; }
 
-// Returns the index of the last completed district in the story; -1 for none.
+// Returns the index of the last completed district of the story, from 0, even during a hunt; -1: none.
 int reachedInStory() {
   const bool isHere = hasPlayer() && !player().IsInBossHunt();
   return isHere ? player().progress.LastCompletedDistrict : stored(storyDistrict, -1);
@@ -50,7 +50,7 @@ int reachedInStory() {
 
 // ---- Steps of the lessons and of the game's start
 
-// Reports a step of the lessons or of the game's start.
+// Reports a step of the lessons or of the game's start. Callers report each step only once, and in order.
 void reportStep(const char* funnel, int progression, int version) {
   platform::SetKeyValue(funnel, std::to_string(version));
   AnalyticEvent event{funnel};
@@ -142,7 +142,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
   reportStep(events::FUNNEL_BOOT, index, version);
 }
 
-// ---- Events from the servers, and video adverts
+// ---- Reports on servers and video adverts
 
 void Tracking::listenToServers() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
@@ -233,7 +233,7 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                                                               {ResourceType::PrestigeCurrency, "prestige"}};
   const std::string& reason = gain.analyticsSourceOrSinkId;
   auto& level = player().tracking.level;
-  // Coins are gained too often to report each gain: SendPlayerProgressEvent() reports their sum.
+  // Do not report each of the hundreds of small gains: SendPlayerProgressEvent() reports their sums.
   const bool isCoins = gain.type == ResourceType::Coin && gain.amount > 0;
   if (isCoins && reason.empty()) level.CoinsEarnedActive += gain.amount;
   if (isCoins && reason == GameLogic::TRACKING_AWAY) level.CoinsEarnedPassive += gain.amount;
@@ -246,7 +246,7 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                    : CurrencySpent)({currency->second, reason, std::abs(gain.amount), balance});
 }
 
-// Reports the coins earned and spent so far, before a prestige removes all coins.
+// Reports how many coins the player has earned and spent, before a prestige removes his coins.
 void Tracking::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::RETIREMENT) SendPlayerProgressEvent();
 }
@@ -269,7 +269,7 @@ void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
   reportMission("Completed", idOf(mission));
 }
 
-// Reports what a summon has brought.
+// Reports what a summon has brought: one event for each new monster, and one for all equal parts together.
 void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::GachaType type,
                        int sinceJackpot) {
   std::map<std::pair<std::string, std::string>, int> drawn;

@@ -23,13 +23,15 @@ struct ResourceGain;
 }  // namespace GameLogic
 
 namespace Service {
-// Sends statistics events about what the player does.
+// Sends statistics events, for example about purchases and lessons, and adds the player's progress to most
+// events.
 class Tracking : public Component {
  public:
-  // Reports a step of the lessons, but each step only once.
+  // Reports a step of the lessons, but each step only once. `index` and `last` count the steps of all
+  // lessons.
   void SetNufFunnel(int index, int last, int version);
 
-  // Reports that a video for a reward was offered, accepted or watched.
+  // Reports that the player was offered a video for a reward, or has accepted or watched it: see CountType.
   void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);
 
   // ---- Functions that nothing in the game calls yet

@@ -2,7 +2,7 @@
 #include "services/boot/service_plan.h"
 
 namespace Service {
-// Creates the live services, such as adverts and hunts.
+// Creates the live services, which hold what a running game learns from its servers and the phone.
 class ServiceContext : public App::Context {
  public:
   explicit ServiceContext(ServicePlan plan = liveServices()) : m_plan(std::move(plan)) {}

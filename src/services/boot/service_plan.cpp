@@ -17,7 +17,7 @@
 
 namespace Service {
 namespace {
-// Returns a Refresher for the system to which `Slot` refers.
+// Returns a Refresher that calls GetRefreshTimeStamp() and Refresh() of the system to which `Slot` refers.
 template <auto* Slot>
 Refresher refresh() {
   return {.when = [] { return (*Slot)->GetRefreshTimeStamp(); }, .ask = [] { return (*Slot)->Refresh(); }};

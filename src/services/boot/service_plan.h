@@ -3,10 +3,12 @@
 #include "services/refresh_controller.h"
 
 namespace Service {
-// The live services that the game creates. Add new ones in service_plan.cpp.
+// Which live services the game creates. To add a service, add its line in service_plan.cpp.
 struct ServicePlan {
   App::SystemList systems;  // the services, created in this order at each start, once the player exists
-  std::vector<Refresher> refreshers;  // if several are due, the first in this list sends its request first
+  // What is regularly requested from the server. If several requests are due, the first in this list is sent
+  // first.
+  std::vector<Refresher> refreshers;
 };
 ServicePlan liveServices();
 }  // namespace Service

@@ -112,7 +112,7 @@ const Purchasing* StoreProduct::PurchaseInformation() const {
   return sale ? sale : DefaultPurchaseInformation();
 }
 
-// ---- The whole catalogue
+// ---- Loading and downloading the catalogue
 
 void ProductCatalogue::enabled() {
   on(application().paused, &ProductCatalogue::onPaused);
@@ -149,11 +149,11 @@ void ProductCatalogue::UpdateCatalogue(bool forceUpdate) {
   if (!m_update.running() && !isUpToDate && backendPlatform()) start(m_update, Download());
 }
 
-// Updates the catalogue from the remote configuration.
+// Updates the catalogue from the remote configuration. If the download fails, tries again each minute.
 Routine<> ProductCatalogue::Download() {
   constexpr double untilNextTry = 60;
   auto& configuration = backendPlatform()->remoteConfig;
-  // The first update can use the configuration from the game's start.
+  // The first update can use the configuration that the game has downloaded at its start.
   const bool isKnown = m_state != CatalogueState::Latest && configuration.GetResource(resource) &&
                        configuration.ConfigLoadedFromServer();
   while (!isKnown) {
@@ -167,7 +167,7 @@ Routine<> ProductCatalogue::Download() {
 }
 
 bool ProductCatalogue::Load(const Json& catalogue) {
-  // A longer catalogue would take too long to load.
+  // A longer catalogue would take too long: each of its products is searched for in the whole list.
   constexpr size_t mostProducts = 1000;
   const auto products = backend::read<Json::List>(catalogue, "products");
   if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > mostProducts) {

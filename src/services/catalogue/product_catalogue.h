@@ -15,11 +15,12 @@ struct User;
 }
 
 namespace Service {
-// The ids under which the phones' shops sell a product at one price.
+// How the phones' shops list a product at one price. At another price, such as in a sale, it has other ids
+// there.
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
 
-  // Returns the id for this phone's shop, which is always Google Play so far.
+  // Returns the product's id in the phone's shop. Only the ids of Google Play are used so far.
   const std::string& ProductIdentifier() const { return GooglePlay; }
   std::optional<platform::PhonePrice> Pricing() const;  // price in this phone's shop; none: not sold there
   FIELDS(Name, GooglePlay, iTunesConnect, Amazon)
@@ -28,15 +29,16 @@ struct Purchasing {
 // A sale. Until it ends, some products have other ids and prices in the phone's shop.
 struct SaleInformation {
   std::string Name;
-  int64_t Priority = 0;  // the highest counts if several sales have the same product
-  int64_t Expires = 0;   // when the sale ends, in seconds since 1970, UTC
+  int64_t Priority = 0;
+  int64_t Expires = 0;  // when the sale ends, in seconds since 1970, UTC
   std::vector<std::string> ProductsIdentifiers;
 };
 
-// A product that the phone's shop sells for the game; stored on the device.
+// A product that the phone's shop sells for the game. The device stores it, so that it is known after a
+// restart.
 class StoreProduct : public Referable {
  public:
-  // What the downloaded catalogue says about the product.
+  // What the backend platform's catalogue says about the product.
   struct Definition {
     std::string Identifier, Category, Description;
     bool Consumable = true;  // false: the player can buy it only once
@@ -56,7 +58,8 @@ class StoreProduct : public Referable {
   const Purchasing* DefaultPurchaseInformation() const {
     return listing(m_definition.DefaultPurchasingIdentifier);
   }
-  // Returns the product's ids for the sale, or else its usual ones; can be null.
+  // Returns the product's ids and price for the current sale, or else the usual ones; null if both are
+  // missing.
   const Purchasing* PurchaseInformation() const;
   const Purchasing* listing(const std::string& name) const;
   std::string Sale;  // name of the sale in which the product is now; empty: none
@@ -78,7 +81,7 @@ class StoreProduct : public Referable {
   std::shared_ptr<platform::DictionaryValue> m_state;
 };
 
-// The products that the phone's shop sells for the game.
+// The products that the phone's shop sells for the game, as the backend platform lists them.
 class ProductCatalogue : public Component {
  public:
   // The version of the catalogue's format. Catalogues with another one are refused.
@@ -93,14 +96,16 @@ class ProductCatalogue : public Component {
 
   // Downloads the catalogue unless it is up to date; with `forceUpdate`, even then.
   void UpdateCatalogue(bool forceUpdate);
-  // Updates all products; returns false if the catalogue is unusable.
+  // Updates the products from this catalogue, and disables all others. Changes nothing and returns false if
+  // the catalogue is unusable.
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products; only tests call this
 
   // ---- Sales: for some time, a product has other ids and prices
 
-  // Sets the sales that run now.
+  // Sets the sales that run now. If several concern the same product, the one with the highest priority
+  // counts.
   void setSales(std::vector<SaleInformation>);
   const std::vector<SaleInformation>& Sales() const { return m_sales; }
 
@@ -119,7 +124,7 @@ class ProductCatalogue : public Component {
   RoutineHandle m_update, m_checker;
 };
 
-// Requests the current sales for the ProductCatalogue.
+// Requests the current sales from the backend platform, and passes them to the ProductCatalogue.
 class StoreMessaging : public Component {
  public:
   static std::optional<SaleInformation> ProcessSaleMessage(const Json& data, int64_t expires);

@@ -32,7 +32,8 @@ void BossHuntSystem::enabled() {
     on(servers->events.OnChanged, &BossHuntSystem::onHuntsUpdated);
 }
 
-// Applies the rules of the current hunt, because no profile stores them.
+// Applies the rules of the current hunt, such as "no healing", each time a profile is loaded: they are not
+// saved.
 void BossHuntSystem::onGameStateInitialized() {
   const auto hunt = GameLogic::huntOf(player());
   const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;
@@ -43,7 +44,7 @@ void BossHuntSystem::onGameStateInitialized() {
 
 void BossHuntSystem::update() {
   if (!isInHunt()) return;
-  // The hunt can change several times in a frame, but one update is enough.
+  // The state of the hunt can change several times in one frame: compute the boosts only once.
   if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();
   if (!m_ending.running() && GameLogic::isHuntOver(player()) && GameLogic::isFighting() &&
       !GameLogic::gameplayHolds().transition.on())
@@ -81,11 +82,12 @@ Token BossHuntSystem::markResultSeen(int hunt) {
 Routine<> BossHuntSystem::endHunt() {
   const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
   Token timeStands = pause();
-  // This event closes all menus, but the hunt's result has to stay open.
+  // Close open menus, but not the hunt's result: it can already be open just after the start of the game.
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::askServer(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
-    // Do not pause while a banner is shown: it closes only while time runs, and the result waits for it.
+    // Do not pause while a boss arrives or a banner is shown: neither would end, and the hunt's result is
+    // shown only after them.
     const bool mustPause =
         GameLogic::isFighting() && (m_showsResult.on() || !GameLogic::gameplayHolds().bossMustWait.on());
     if (bool(timeStands) != mustPause) timeStands = mustPause ? pause() : Token();
@@ -94,7 +96,7 @@ Routine<> BossHuntSystem::endHunt() {
   timeStands.release();
   const auto left = GameLogic::execute(GameLogic::CmdLeaveBossHunt());
   co_await left;
-  // If the player could not leave, wait a little before update() tries again.
+  // If the server has refused to let the player leave, wait a little: update() starts this routine again.
   if (!left.Data()) co_await unscaledSeconds(5);
 }
 

@@ -5,12 +5,14 @@
 #include "engine/system/token.h"
 
 namespace Service {
-// Applies the rules of the player's hunt, and takes him out when it is over.
+// Applies the rules and buffs of the hunt that the player has joined, and takes him out of it when its time
+// is over.
 class BossHuntSystem : public Component {
  public:
   // Returns the id of an ended hunt whose result the player has not seen, or 0.
   int huntWithUnseenResult() const;
-  // Marks this hunt's result as seen. Hold the token while the result is shown.
+  // Marks this hunt's result as seen. Hold the token while the result is shown: it keeps the player in the
+  // hunt.
   [[nodiscard]] Token markResultSeen(int);
 
   void RebuildMilestoneBuffs();
@@ -28,13 +30,15 @@ class BossHuntSystem : public Component {
   RoutineHandle m_ending;
 };
 
-// Regularly requests the state of hunts from the server.
+// Regularly requests the state of hunts from the server while a hunt runs or the start of the next one is
+// unknown.
 class BossHuntEventRefresher : public Component {
  public:
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
 
   int64_t GetRefreshTimeStamp() const;
-  // Requests the state of hunts; returns false if that is not necessary now.
+  // Requests the state of hunts from the server. Returns false if a request is still running or none is
+  // necessary.
   bool Refresh();
 
  private:

@@ -13,7 +13,7 @@
 
 namespace Service {
 namespace {
-// Returns the key under which the id of a seen letter is stored.
+// Returns the key under which the id of a seen letter is stored. The numbers run from 0 without a gap.
 std::string seenMessageKey(int number) { return "com.quillfen.zqt.inboxseen." + std::to_string(number); }
 constexpr auto whoseKey = "com.quillfen.zqt.inboxseen.account";
 
@@ -41,7 +41,7 @@ void InboxSystem::onGameStateInitialized() {
 
 void InboxSystem::scheduleNextRefresh() { m_nextRefresh = GameLogic::serverTime() + RefreshDelay; }
 
-// Requests the letters again, now in the new language.
+// Requests the letters again soon: the server has written the present ones in the old language.
 void InboxSystem::onLanguageChanged() {
   if (m_nextRefresh > 0) m_nextRefresh = GameLogic::serverTime();
 }
@@ -62,16 +62,16 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;
-  // Ignore the letters that another account has seen on this device.
+  // If another account has stored this list of seen letters, ignore it: the current player may not have seen
+  // them yet.
   if (serverPreferences().get(whoseKey, account) != account) return;
   for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
     m_seenMessages.insert(serverPreferences().get<std::string>(seenMessageKey(i)));
 }
 
-// Stores which letters of the inbox have been seen.
+// Stores which letters of the inbox have been seen. Does nothing until the inbox is loaded.
 void InboxSystem::SyncSeenToStorage() const {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // Before the inbox is loaded, this would delete the ids of all seen letters.
   if (m_nextRefresh <= 0 || !servers) return;
   for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
     serverPreferences().remove(seenMessageKey(i));

@@ -23,7 +23,7 @@ using GameLogic::player;
 using Pending = std::vector<NotificationsManager::PendingNotification>;
 
 namespace {
-// Adds this kind of notification, if it is enabled and its feature is unlocked.
+// Adds a notification of this kind for the time `utc`, unless the kind is disabled or its feature is locked.
 void prepare(Pending& pending, NotificationType kind, double utc) {
   const auto* data = data::GetNotificationDefintion(kind);
   if (!data || !data->m_enabled) return;
@@ -66,7 +66,8 @@ Pending pendingNotifications(double now) {
 
 std::optional<double> secondsUntilEarningsAreWorthIt() {
   constexpr double shortest = 8 * 60 * 60;
-  // A notification comes when offline earnings pay for so many squad stat levels, or reach their limit.
+  // Notify the player when his offline earnings are enough to raise his lowest squad stat by this many
+  // levels.
   constexpr int levels = 9;
   const auto run = GameLogic::activeRun();
   if (!passiveProgressUnlocked(player()) || !run) return {};
@@ -92,7 +93,7 @@ void NotificationsManager::enabled() {
 std::vector<platform::LocalNotification> NotificationsManager::chooseToSchedule(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
-  // For each `Stack`, the `Priority` of the last chosen notification that has one.
+  // For each group of notifications (`Stack`): the `Priority` of the last one that was chosen.
   std::map<int, int> lastPriority;
   for (auto& [priority, stack, notification] : pending) {
     const auto before = lastPriority.find(stack);

@@ -4,7 +4,7 @@
 #include "platform/device/notifications.h"
 
 namespace Service {
-// Schedules notifications for the time when the player is not in the game.
+// Schedules notifications on the phone when the player leaves the game, and cancels them when he comes back.
 class NotificationsManager : public Component {
  public:
   static constexpr double MINIMUM_SECONDS_FOR_NOTIFICATION = 10;
@@ -14,11 +14,12 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    // A notification is left out after one of higher `Priority` in its `Stack`, unless its own is -1.
+    // After a notification, later ones with the same `Stack` and a lower `Priority` are left out. One with
+    // `Priority` -1 is never left out.
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };
-  // Returns the notifications to schedule, sorted by time.
+  // Returns the notifications sorted by time, without those that `Priority` and `Stack` exclude.
   static std::vector<platform::LocalNotification> chooseToSchedule(std::vector<PendingNotification>);
 
  private:
@@ -28,6 +29,6 @@ class NotificationsManager : public Component {
   void onPaused(bool paused) { paused ? RefreshNotifications() : ClearNotifications(); }
 };
 
-// Returns the seconds until the offline earnings are worth a notification.
+// Returns the seconds until the offline earnings are worth a notification. None if the player earns nothing.
 std::optional<double> secondsUntilEarningsAreWorthIt();
 }  // namespace Service

@@ -100,7 +100,8 @@ void LTOSystem::restoreFirstTimeOffer(int64_t now) {
   ends = std::min<int64_t>(ends, now + row->m_duration);
   m_firstTimeOffer.Data = row;
   m_firstTimeOffer.ExpiryTimestamp = ends;
-  // Keep the offers unlocked, even if the lesson that unlocks them has changed.
+  // If this offer has started before, all offers stay unlocked, even if the lesson that unlocked them has
+  // changed.
   if (ends > 0) GameLogic::Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
   if (!areOffersUnlocked() || ownsOfferedPet()) return;
   m_firstTimeOffer.Active = now < ends;
@@ -164,7 +165,7 @@ App::OfferPtr LTOSystem::firstTimeOffer() const {
   return offer;
 }
 
-// ---- Expiry and return of offers
+// ---- Expiry of offers
 
 void LTOSystem::update() {
   const int64_t now = GameLogic::serverTime();

@@ -8,14 +8,16 @@ enum class FeatureType : int;
 }
 
 namespace Service {
-// Opens and closes the offers of LimitedTimeOfferDatabase.
+// Runs the offers of LimitedTimeOfferDatabase, except during a hunt. The player's profile stores when the
+// offers end.
+//
+// The first offer, a pet for new players, returns until the player owns the pet. EnableOffer() starts one
+// other offer beside it; only a developers' command calls that yet.
 class LTOSystem : public Component {
  public:
   static constexpr std::string_view FIRST_TIME_OFFER_ID = "first_time_offer";
 
-  // Offers new players a pet. The offer returns until the player owns the pet.
   void EnableFirstTimeOffer();
-  // Opens the offer with this id. Only a developers' command calls this yet.
   void EnableOffer(const std::string& offerId);
 
   bool IsFirstTimeOfferAvailable() const { return m_firstTimeOffer.Active; }
@@ -24,12 +26,13 @@ class LTOSystem : public Component {
   int64_t LimitedTimeOfferTimeStamp() const { return m_currentOffer.ExpiryTimestamp; }
   const data::LimitedTimeOfferData* FirstTimeOfferData() const { return m_firstTimeOffer.Data; }
   const data::LimitedTimeOfferData* LimitedTimeOfferData() const { return m_currentOffer.Data; }
-  // Returns the offer with this id, or null. Nothing in the game calls this yet.
+  // Returns the first-time offer or the current offer if it has this id, otherwise null. Nothing in the game
+  // calls this yet.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
-  // Returns the offer of a pet for new players; null if it is not open.
+  // Returns the first offer that each player gets: a pet. Null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;
 
-  // ---- For developers: end or start the first-time offer after `delay` seconds
+  // ---- For developers: end or start the offer of a pet for new players after `delay` seconds
   void EndFTO(int64_t delay);
   void BeginFTO(int64_t delay);
 

@@ -22,7 +22,7 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the new reward is this monster or, if `asLegendaryParts`, its legendary parts from a summon.
+// Whether the player has just got this monster or, with `asLegendaryParts`, summoned legendary parts for it.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();
@@ -46,16 +46,16 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
     case OfferCondition::ConditionType::MonsterNotOwned:
       return !GameLogic::IsMonsterSummoned(GameLogic::player(), data);
-    // Ignore `TriggerType`, and conditions that only later versions of the game know.
+    // Unknown conditions come from later versions of the game: ignore them.
     default: return true;
   }
 }
 
-// Whether the player can use what the offer contains.
+// Whether the player can use what the offer contains. Parts for a monster that is fully evolved are of no
+// use.
 bool isOfUse(const Offer& offer) {
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
   const auto* monster = GameLogic::player().collection.GetOwnedMonsterById(offer.MonsterId);
-  // Parts for a fully evolved monster are of no use.
   return !gives || gives->m_monsterMaterialCount == 0 || !monster || !monster->IsMaxEvo();
 }
 }  // namespace

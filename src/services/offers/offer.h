@@ -23,7 +23,7 @@ struct OfferMoment {
   const GameLogic::Reward* reward = nullptr;  // what the player has just got; null: nothing
 };
 
-// The name and category of an offer in the statistics.
+// Name and category of an offer in the statistics, which count how often it is seen and bought.
 struct Impression {
   std::string name, category;
 };
@@ -32,18 +32,18 @@ struct Impression {
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;
-  // Starts the offer's `Duration`. Call this when the player is about to see the offer.
-  virtual void startDuration(Offer&) {}
+  virtual void startDuration(Offer&) {
+  }  // call it when the player is about to see the offer: its duration starts
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
   // Call this when the player has bought the offer, so that it does not return.
   virtual void markAsBought() = 0;
-  // Returns how the statistics name the offer; none if they do not count it.
+  // Returns the name and category of the offer in the statistics; none if they do not count this offer.
   virtual std::optional<Impression> analyticsNameOf(const Offer&) const;
 };
 
-// Goods for money that the game offers if the player meets the `Conditions`.
+// Something that the game offers to this player now.
 class Offer : public Referable {
  public:
   std::string Id;  // id of the letter that contains the offer, or of the offer's row in a table
@@ -64,13 +64,16 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
-  // Whether the offer suits the player. Ignores which reward he has just got.
+  // Whether the offer still suits the player. Ignores conditions that are met only at the moment when he gets
+  // a certain reward.
   bool stillSuitsPlayer() const;
-  // Reports to the statistics that the player has seen or bought the offer.
+  // Reports that the player has seen or bought the offer. `offerContext`: "icon" if he opened the offer,
+  // "initial" if it opened by itself.
   void SendCTA(const std::string& offerContext, online::CountType = online::CountType::Impression) const;
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
-// Returns the offers in the player's letters and in LocalOfferDatabase.
+// Returns the offers for this player: first those in his letters, then those of LocalOfferDatabase.
+// Offer::Show() says which of them suit him now.
 std::vector<OfferPtr> LocateOffers();
 }  // namespace App

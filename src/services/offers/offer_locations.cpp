@@ -38,7 +38,8 @@ class InboxServiceOfferContext : public IOfferContext {
   bool m_isTaken = false;
 };
 
-// Whether the player can still buy and use the offer in this letter.
+// Whether the player can still use the offer in this letter: not if he has bought it, or if it is a monster
+// that he has.
 bool isUsefulToPlayer(const online::OfferMessageData& letter) {
   if (letter.IsPurchased || letter.RewardId.empty()) return false;
   return letter.RewardId != "new_monster" ||
@@ -65,20 +66,20 @@ OfferPtr offerIn(const online::OfferMessageData& letter) {
 
 // ---- Offers in LocalOfferDatabase
 
-// Stores the state of an offer on this device.
+// Stores an offer's state on this device. A login with another account deletes the state.
 class LocalOfferContext : public IOfferContext {
  public:
   explicit LocalOfferContext(const std::string& id) : m_key("LocalOfferContext." + id + ".") {}
 
+  // Starts the offer's duration, on the first call only: a restart of the game must not extend the offer.
   void startDuration(Offer& offer) override {
-    // A restart of the game must not start the duration again.
     if (offer.Duration != 0 && kept("EndTime") == 0)
       keep("EndTime", GameLogic::serverTime() + offer.Duration);
     setTimes(offer);
   }
   void setTimes(Offer& offer) {
     const int64_t latest = GameLogic::serverTime() + offer.Duration;
-    // The stored end is too late if the clock was wrong when it was stored.
+    // Correct a stored end that is later than the offer can last: the clock was wrong when it was stored.
     if (kept("EndTime") > latest) keep("EndTime", latest);
     offer.EndTime = kept("EndTime");
     offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - offer.Duration;

@@ -27,7 +27,7 @@ int64_t since(const char* moment) {
   return then > now ? now : now - then;
 }
 
-// Whether the phone's shop sells the offer's product.
+// Whether the phone's shop sells the offer's product. If not, the offer waits in the queue.
 bool isSold(const Offer& offer) {
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
   const auto* product = catalogue ? catalogue->TryGetProduct(offer.ProductId) : nullptr;
@@ -59,7 +59,8 @@ void OfferSystem::onInboxStateChanged() {
 
 // Checks which offers suit the player after this reward.
 void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
-  // The goods of an interrupted purchase can come before the game has started.
+  // After an interrupted purchase, the player can get his goods while the game is still starting. The offers
+  // are checked later.
   if (!m_isUp) return;
   RefreshOffers({EventTrigger::RewardConsumed, &reward});
 }
@@ -67,7 +68,7 @@ void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
 // ---- Active offers
 
 void OfferSystem::RefreshOffers(const OfferMoment& now) {
-  // There are no offers during a boss hunt.
+  // These offers are sold only outside boss hunts.
   if (GameLogic::player().IsInBossHunt()) return;
   m_activeOffers.clear();
   std::erase_if(m_offers, [](const OfferPtr& offer) { return offer->IsExpired(); });
@@ -140,7 +141,7 @@ bool OfferSystem::mayOpenOffer() const {
 
 void OfferSystem::markOfferSeen(OfferPtr offer) {
   std::erase(m_showQueue, offer);
-  // Offers without a time limit are only for the moment when they are queued: remove them now.
+  // Remove the other offers without a time limit: they suited only the moment in which they were queued.
   std::erase_if(m_showQueue,
                 [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;
@@ -148,7 +149,7 @@ void OfferSystem::markOfferSeen(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // LocateOffers() can have replaced this offer by a copy since it was queued.
+  // Replace the copy of this offer that LocateOffers() may have added while the offer was in the queue.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

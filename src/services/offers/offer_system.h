@@ -6,19 +6,19 @@
 #include "services/offers/offer.h"
 
 namespace App {
-// Queues the offers that suit the player until a screen shows them.
+// Chooses the offers that suit the player, and keeps them in a queue until a screen shows them.
 class OfferSystem : public Component {
  public:
   // Seconds from the start of the game until offers are checked.
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
   // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
-  // Seconds that must pass between two offers whose `Duration` starts when they open.
+  // Seconds that must pass between the openings of two offers with a `Duration`.
   static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);
   void RemoveExpiredOffers();
-  // Returns the server time when the next offer ends; INT64_MAX if none is active.
+  // Returns the server time at which the next active offer ends; the largest number if none is active.
   int64_t GetEarliestActiveOfferExpireTime() const;
   void RemoveOffer(const Offer&);  // removes an offer that the player has bought
 
@@ -31,13 +31,14 @@ class OfferSystem : public Component {
   OfferPtr nextOffer();  // returns the offer that opens next, or null
   // Whether an offer may open now, and the next one is about this monster.
   bool hasOfferReadyFor(const std::string& monsterId);
-  // Whether an offer may open by itself at this moment.
+  // Whether an offer may open now: in the story, outside boss fights, `minOfferInterval` after another offer.
   bool mayOpenOffer() const;
   // Lets the next offer close all menus and open at once, if an offer may open now.
   void ForceShowOffer() { m_forceShow = mayOpenOffer() && nextOffer(); }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  // Removes the offer from the queue, and starts its duration if it has one.
+  // Call this when the player sees the offer. Removes it from the queue, and starts its time if it has a time
+  // limit.
   void markOfferSeen(OfferPtr);
 
  private:

@@ -23,7 +23,8 @@ struct Promotion {
   std::string url;
   int id = 0;
 };
-// Returns none if the request has failed or the answer is malformed.
+// Returns none if the request has failed or the answer is malformed. The promotion's id may be a number or a
+// text.
 std::optional<Promotion> readPromotion(const online::Exchange& exchange) {
   const auto& answer = exchange.response();
   if (exchange.timedOut() || !answer.error.empty() || answer.status != 200 || answer.body.empty()) return {};
@@ -33,7 +34,6 @@ std::optional<Promotion> readPromotion(const online::Exchange& exchange) {
     const Json *url = told ? told->find("url") : nullptr, *id = told ? told->find("id") : nullptr;
     if (!url || !id || !url->as<std::string>()) return {};
     Promotion promotion{*url->as<std::string>()};
-    // The server sends the id as a number or as a text.
     if (const auto* text = id->as<std::string>())
       std::from_chars(text->data(), text->data() + text->size(), promotion.id);
     else
@@ -114,7 +114,7 @@ Routine<> CrossPromo::OpenWebLink(std::string url) {
     return App::BackKeyAnswer::Hidden;
   });
   m_webView->Load(promotion->url);
-  // A page that has failed to load would otherwise block the back key.
+  // Close a page that has failed to load: otherwise it would use up each press of the back key.
   if (m_webView && !m_isLoaded) Stop();
 }
 

@@ -7,16 +7,17 @@
 #include "platform/device/web_view.h"
 
 namespace Service {
-// Shows adverts for the publisher's other games when the player opens this one.
+// Shows adverts for the publisher's other games when the player starts the game or comes back to it.
 class CrossPromo : public Component {
  public:
   // If `site` is empty, no adverts are shown.
   CrossPromo(online::Transport& transport, std::string site)
       : m_transport(transport), m_site(std::move(site)) {}
   int PreviousPromo = 0;  // id of the last promotion that the player closed; 0: none
-  int64_t DiffTime = 0;   // seconds from the last closed promotion to the last Restart()
+  // Seconds since the player last closed a promotion; if he never has, since 1970. Restart() updates this.
+  int64_t DiffTime = 0;
 
-  // Whether a promotion's web page is loaded, even if it is not shown yet.
+  // Despite the name, whether a promotion's web page is open, even if the page is still loading.
   bool Ready() const { return m_webView != nullptr; }
   void Pause() { m_paused = true; }
   void Resume() { m_paused = false; }

@@ -10,7 +10,7 @@ namespace Service {
 void FOMOStoreSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &FOMOStoreSystem::onGameStateInitialized);
 }
-// Requests new goods if the old ones have expired while the player was away.
+// If the goods have expired while the player was away, requests new ones at the start of the game.
 void FOMOStoreSystem::onGameStateInitialized() {
   if (GetRefreshTimeStamp() < GameLogic::serverTime()) ForceRefresh();
 }
@@ -29,8 +29,8 @@ void FOMOStoreSystem::ForceRefresh() {
   if (!ServerRequestActive()) start(m_request, request());
 }
 
+// Requests new goods in the background, because a failure must not interrupt the fight.
 Routine<> FOMOStoreSystem::request() {
-  // In the background, a failure does not interrupt the fight.
   const auto asked = GameLogic::sendInBackground(online::requests::RefreshFOMOState{});
   co_await asked;
 }

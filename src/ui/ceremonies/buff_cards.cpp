@@ -38,7 +38,8 @@ void BuffCardController::Close() {
   if (m_cardFront->isSwitchedOn()) flipCard(m_cardFront, m_cardBack);
 }
 
-// Turns all cards face down, and then swaps neighbouring ones at random.
+// Turns all cards face down. Then swaps two neighbouring cards several times, and chooses them at random each
+// time.
 Routine<> BuffRewardController::ShuffleCards() {
   constexpr double seconds = 0.5;
   static Random chance(3);
@@ -61,7 +62,7 @@ Routine<> BuffRewardController::ShuffleCards() {
             Easing::Function::SMOOTHSTEP))
         .start(object());
     a->rect->aside = b->rect->aside = {};
-    // The row places its cards in the order of its child objects.
+    // Exchange the two cards in the list of children as well: the row places its cards in that order.
     a->setSiblingIndex(left + 1);
   }
 }

@@ -4,7 +4,8 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A card with a buff of a hunt. Nothing in the game uses it yet.
+// A card with a buff of a hunt. A tap turns it over, so that its front is seen. Nothing in the game uses it
+// yet.
 class BuffCardController : public Component {
  public:
   Ref<SceneObject> m_cardBack, m_cardFront;
@@ -21,7 +22,7 @@ class BuffCardController : public Component {
   COMPONENT(BuffCardController)
 };
 
-// Shuffles cards from which the player chooses. Nothing in the game uses it yet.
+// Three cards that are shuffled before the player chooses one. Nothing in the game uses it yet.
 class BuffRewardController : public Component {
  public:
   static constexpr int turns = 4;

@@ -61,7 +61,8 @@ void flyCoinsToHud(const GameLogic::Reward& coins) {
     Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true);
 }
 
-// Removes this kind of gift from the task panel until it is offered again.
+// Removes the offer of this kind of gift, and so its icon in the task panel. The next offer comes after a
+// while.
 void removeOffer(AdCategory category) {
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) gifts->ResetOffer(category);
 }
@@ -136,7 +137,6 @@ bool GameBonusContent::closeIfAllowed() {
 }
 
 void GameBonusContent::accept() {
-  // A free gift needs no video: decline() gives it to the player.
   if (m_shown.category == AdCategory::CoinBonus) return decline();
   const menus::GameBonus bonus = m_shown;
   if (!closeIfAllowed()) return;
@@ -144,7 +144,7 @@ void GameBonusContent::accept() {
   GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
-// Closes the popup without playing a video.
+// Closes the popup without playing a video. If the gift is free, the player still gets it.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!closeIfAllowed()) return;

@@ -42,7 +42,8 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   sound(AudioSourceType::SfxUiRenown_Counter_End);
 }
 
-// Shows the player's rank. `experience` can be enough for further ranks.
+// Shows the player's rank and experience. `experience` is counted from the beginning of `rank`, and can be
+// enough for further ranks.
 void RenownGainController::show(int rank, double experience) {
   double needed = GameLogic::getXpForNextRank(rank);
   for (; needed > 0 && experience >= needed; needed = GameLogic::getXpForNextRank(rank)) {
@@ -59,12 +60,12 @@ void RenownGainController::show(int rank, double experience) {
   sound(AudioSourceType::SfxUi_RewardRenownLevelUp);
 }
 
+// Shows falling confetti. It fades away, because otherwise it would cover the next prizes.
 void RenownGainController::throwConfetti() {
   constexpr double seconds = 2.6;
   Confetti->setActive(true);
   Confetti->rect->aside = {};
   Confetti->rect->alpha = 1;
-  // The confetti fades, or it would cover the next prizes.
   m_confettiFalls = Sequence()
                         .then(slideToOffset(*Confetti, {0, -1100}, seconds, Easing::Function::IN_QUAD))
                         .with(fadeTo(*Confetti, 0, seconds, Easing::Function::IN_CUBIC))

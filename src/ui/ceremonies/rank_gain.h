@@ -5,7 +5,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// Animates the experience and the ranks that the player gains.
+// Animates the experience that the player gains. Each time the bar is full, the next rank is shown.
 class RenownGainController : public Component {
  public:
   Ref<Text> m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text;
@@ -13,7 +13,8 @@ class RenownGainController : public Component {
   Ref<SceneObject> Confetti;  // shown for a new rank
   FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill, Confetti)
 
-  // Animates the gain of experience. `reason` is a text for the player.
+  // Shows how the player's experience grows by `gained`, and returns when the animation ends. `reason`: a
+  // text that says why he gets it.
   Routine<> Count(std::string reason, int rank, double experience, double gained);
   void SkipToEnd() { m_skips = true; }
 

@@ -29,7 +29,7 @@ DEFINE_COMPONENT(RewardCeremony)
 using App::ConfigUi::CeremonyEntries;
 using data::AudioSourceType, data::L, data::ResourceType;
 
-// Returns the seconds that the player needs to read the words on a page.
+// Returns for how many seconds a page is shown: enough to see a card, and to read the words above it.
 static double readingTime(const std::string& words) {
   constexpr double card = 1.3, letter = 0.05;
   return std::max(card, letter * double(utf8Length(words)));
@@ -57,7 +57,7 @@ void RewardCeremony::onPreShow() {
         m_pages.push_back({prize, words, reward.ChestType, monsterAssembledFrom(reward)});
     }
   }
-  // Successive prizes from the same kind of chest share one chest on the screen.
+  // Show successive prizes from the same kind of chest together, as the content of one chest.
   for (size_t i = 1; i < m_pages.size(); ++i) {
     const Page &before = m_pages[i - 1], &page = m_pages[i];
     const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
@@ -71,7 +71,7 @@ void RewardCeremony::onPreShow() {
   start(m_showing, showAllPrizes());
 }
 
-// Gives the player all prizes, however the ceremony was closed.
+// However the ceremony was closed, the player gets all prizes, and sees them fly to the counters of the HUD.
 void RewardCeremony::onCleanup() {
   m_showing.stop();
   grantRewards();
@@ -95,7 +95,7 @@ Wait RewardCeremony::untilTapOr(std::function<bool()> holds) {
   return until([this, holds = std::move(holds)] { return m_tapped || holds(); });
 }
 
-// Waits for a tap or, except on the last page, for this many seconds.
+// Waits for a tap. All pages but the last also end when they have been visible for `seconds`.
 Routine<> RewardCeremony::untilRead(double seconds) {
   m_tapped = false;
   while (!m_tapped && (m_isLastPage || seconds > 0)) {
@@ -134,7 +134,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // Describe only the first prize of a chest, and prizes that cannot be used in the current hunt.
+  // Show a description only with the first prize of a chest, and with prizes that the player cannot use in
+  // the current hunt.
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
@@ -179,7 +180,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   co_await shrinkAndHide(Chest);
 }
 
-// Adapts the card, the lights and the fountain to the prize.
+// Colours the card and the lights to match the prize, and sets the small pictures that fly out of the chest.
 void RewardCeremony::applyPrizeColours(const Prize& prize) {
   SceneObject& card = *ItemImageHandler->object().parent();
   card.child("Card")->find<Image>()->colour = !prize.isShare   ? prize.art->Secondary
@@ -191,15 +192,16 @@ void RewardCeremony::applyPrizeColours(const Prize& prize) {
     piece->sprite = prize.art->SmallSprite;
 }
 
+// Writes amount and name on the prize's card. Without a name, the amount is centred in the lower part of the
+// card.
 void RewardCeremony::label(const std::string& amount, const std::string& name) {
   constexpr float halfLine = -42;
   QuantityText->text = amount;
   Name->text = name;
-  // Without a name, the amount is centred.
   QuantityText->object().rect->aside = {0, name.empty() ? halfLine : 0};
 }
 
-// Shows the monster in place of its parts, and how many parts the player has.
+// Replaces the picture of monster parts by that of their monster, and shows how many parts the player has.
 Routine<> RewardCeremony::turnCardInto(Prize monster) {
   const Ref<SceneObject> card = ItemImageHandler->object();
   co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object());

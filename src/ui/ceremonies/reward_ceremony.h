@@ -15,7 +15,8 @@ enum class ChestType : int;
 }
 
 namespace PlayerView {
-// Shows the player his prizes, one after the other.
+// Shows prizes, one after the other. A tap shows the next prize sooner. The last one stays until the player
+// taps.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
@@ -41,7 +42,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // The card of monster parts turns into this monster. If `art` is null, the card does not turn.
+    // The monster into which the card turns, if the prize is parts of a new monster. Otherwise, `becomes.art`
+    // is null.
     Prize becomes{};
     // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;

@@ -52,7 +52,7 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // The wheel can stop only at a prize that still has to come into view.
+  // The wheel can only stop at a prize that still has to come into view. If there is none, ignore the tap.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);
@@ -65,7 +65,6 @@ void RewardWheelCeremonyMenu::update() {
     m_way += m_velocity * seconds;
     if (m_velocity == 0) {
       m_way += positionOf(m_chosen);
-      // The code that opened the menu has to give the player this prize.
       *m_shown.stoppedAt = int(m_chosen % std::max<size_t>(1, m_shown.rewards.size()));
       m_closes = clock().unscaledTime + 1.2;
       sound(data::AudioSourceType::SfxUi_RewardSlam);

@@ -4,7 +4,8 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Lets the player stop a moving row of prizes. Nothing in the game opens it yet.
+// Moves a row of prizes past the player until he stops the row. The caller has to give him the prize at
+// `stoppedAt`. Nothing in the game opens this menu yet.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
   static constexpr float speed = 1100;  // design pixels per second (a phone is 1242 wide)
@@ -30,7 +31,7 @@ class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
   COMPONENT(RewardWheelCeremonyMenu)
 };
 
-// Enlarges its child objects in turn, each for a few seconds.
+// Shows its child objects in a row, and enlarges another one every few seconds.
 class RewardCarousel : public Component {
  public:
   static constexpr float REVOLVE_ANIMATION_DURATION = 0.75f, PAUSE_BETWEEN_SHIFTS_SECONDS = 2,

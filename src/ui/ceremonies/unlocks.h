@@ -6,12 +6,13 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/progress_bar.h"
 
-// Screens for new ranks, items and rewards, and for the time while a city loads.
+// Screens for a new rank, a new item, several rewards at once, and for the time while a city loads.
 namespace PlayerView {
-// Returns a tip to raise the monsters' levels; empty while levels are locked.
+// Returns a tip that the player should also raise the levels of his monsters. Empty while levels are locked.
 std::string rankUpTip();
 
-// Fills a bar once for each rank that the player has gained.
+// Animates the ranks that the player has gained: a bar fills once for each, and ends at his present
+// experience.
 class LevelUpAnimator : public Component {
  public:
   Ref<Text> m_LevelText;
@@ -19,7 +20,8 @@ class LevelUpAnimator : public Component {
   Ref<AnimatedProgressBar> m_progressBar;
   FIELDS(m_LevelText, m_maxLevelToggle, m_progressBar)
 
-  // The bar fills in `duration` seconds for each of the gained ranks.
+  // `duration`: seconds in which the bar fills for one rank. `levelUpCount`: how many ranks the player has
+  // gained.
   void Initialise(double duration, int levelUpCount);
   void Animate() { start(m_counting, count()); }
 
@@ -31,7 +33,7 @@ class LevelUpAnimator : public Component {
   COMPONENT(LevelUpAnimator)
 };
 
-// Shows the player's new rank. Nothing in the game opens this menu yet.
+// Shows the player's new rank, and gives him a few gems. Nothing in the game opens it yet.
 class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
  public:
   static constexpr int diamonds = 5;
@@ -67,7 +69,9 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
   Ref<Text> LoadingText, DidYouKnowText;
-  Ref<SceneObject> HighlightsRoot;  // the large picture behind the texts
+  // Decoration: a large picture behind the texts. Hidden during a prestige, and if `menus::Travel` has a
+  // `CustomText`.
+  Ref<SceneObject> HighlightsRoot;
   Ref<Image> Fill;
   FIELDS(LoadingText, DidYouKnowText, HighlightsRoot, Fill)
 

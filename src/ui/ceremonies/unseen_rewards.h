@@ -13,24 +13,26 @@ class Player;
 }
 
 namespace PlayerView {
-// Shows rewards that the server keeps until the player has seen them.
+// Rewards that the server keeps until the player has seen them, so that none is lost. To show them, pass
+// functions that call hasPending() and open() to registerNews().
 class UnseenRewards : public Referable {
  public:
   using Claim = Routine<std::vector<GameLogic::Reward>> (*)();
-  // To have the rewards shown, also call registerNews() with hasPending() and open().
   UnseenRewards(bool (*areThere)(), Claim claim, App::ConfigUi::CeremonyEntries words)
       : m_areThere(areThere), m_claim(claim), m_words(words) {}
 
   // Whether there are rewards to show. False while open() is showing them.
   bool hasPending() const;
-  // Claims and shows the rewards. Call it with execute(), to outlive the caller.
+  // Claims the rewards and shows them. Call it with execute(), so that it goes on when its caller is
+  // destroyed.
   Routine<> open();
 
  private:
   bool (*m_areThere)();
   Claim m_claim;
   App::ConfigUi::CeremonyEntries m_words;
-  // The player to whom the server has refused his rewards.
+  // The player for whom the server has not granted the rewards. hasPending() is then false until his profile
+  // is loaded again.
   std::weak_ptr<GameLogic::Player> m_refused;
   Switch m_opens;
 };

@@ -28,7 +28,7 @@ bool isVideoAvailable() {
 }
 
 Routine<bool> watchVideo(data::AdCategory category) {
-  // A hunt that ends now would close all menus, also the video.
+  // Hold the fight: otherwise a hunt could end now, which would close all menus, also the video.
   const Token fightWaits = GameLogic::holdFight();
   const menus::Video video{.category = category};
   co_await showAboveUntilClosed(video);
@@ -49,7 +49,7 @@ Routine<> FullscreenAd::onShow() {
   co_return;
 }
 
-// Plays the video, and stores whether the player has earned the reward.
+// Plays the video on the phone, and stores in `watched` whether the player has earned the reward.
 Routine<> FullscreenAd::play() {
   const auto ads = Service::Binder::System<AdsSystem>;
   const std::string placement(nameOf(Service::GetPlacement(m_shown.category)));

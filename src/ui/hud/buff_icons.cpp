@@ -25,7 +25,7 @@ DEFINE_COMPONENT(GameplayBuffSystemUI)
 namespace {
 constexpr double outro = 1.25;  // seconds for which an icon blinks before it disappears
 
-// The icon and name of an effect. Without an icon, the effect is not shown.
+// Without an icon, the effect is not shown. Without a name, a tap on the icon does nothing.
 struct Look {
   std::string_view icon, name = "";
 };

@@ -14,15 +14,17 @@ struct BuffSign {
   // Identifies the icon from one frame to the next. Equal effects share one icon.
   std::string id;
   Sprite icon;
-  // The number of equal effects, such as "x2", or a strength such as "+20%".
+  // The number of equal effects, such as "x2", or the strength, such as "+20%"; can be empty.
   std::string text;
   // The text for a tap on the icon, such as "Attack +20%". Empty: a tap does nothing.
   std::string meaning;
-  float elapsed = 0;    // share of the effect's duration that has passed
-  float remaining = 0;  // seconds until the effect ends; 0: the icon shows no end
+  float elapsed = 0;  // share of the effect's duration that has passed
+  // Seconds until the effect ends. 0: the effect has no end, or the icon does not show when it ends.
+  float remaining = 0;
   bool hinders = false;
 };
-// Returns the effects on this character that have an icon.
+// Returns the signs for effects of skills, then those for buffs, then one each for being frozen, poisoned and
+// stunned.
 std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance&);
 
 // The icon of a BuffSign. A tap opens a tooltip with its meaning.
@@ -30,7 +32,7 @@ class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;
   Ref<Text> MultiplierText;
-  // An arrow on harmful effects, for players who cannot see the colour red.
+  // An arrow on effects that harm the monster, for players who cannot see the colour red.
   Ref<SceneObject> Hinders;
   FIELDS(IconActive, CoolDownImage, MultiplierText, Hinders)
 
@@ -45,7 +47,7 @@ class GameplayBuffIcon : public Component {
   COMPONENT(GameplayBuffIcon)
 };
 
-// Shows the effects on the active monster as icons.
+// Shows the BuffSigns of the active monster, at most as many as this object has children.
 class GameplayBuffSystemUI : public Component {
  public:
   FIELDS()

@@ -62,7 +62,8 @@ namespace {
 // Whether the number would be rounded to 0, and so is not shown.
 bool roundsToZero(double amount) { return amount < 0.5; }
 
-// Returns a short text such as "440 M", which can be read in half a second.
+// "440 M" instead of "440.35 M": a number is seen for half a second, and a longer one hides more of the
+// fight.
 std::string inThreeDigits(double amount) {
   constexpr double shortened = 1e6;  // numbers from here on have a suffix, such as M
   if (amount >= shortened) {
@@ -86,7 +87,8 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   }
 }
 
-// Returns a factor for the number's size; heavy and critical hits are larger.
+// Returns a factor for the size of a damage number. The number is larger for a critical hit, and if the
+// target loses much of its health.
 float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
@@ -94,12 +96,13 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  // Keep the numbers of a skill's further hits small: many large ones would hide the targets.
+  // If a skill hits several targets, only the first number is large: many large ones would hide the targets.
   if (isFurther) return readable;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
-// Returns a place for the number where a large target does not hide it.
+// Returns where a damage number appears: where the attack hits, or nearer to the attacker if a large target
+// could hide the number.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
@@ -115,7 +118,8 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   text.object().setActive(true);
   text.show(worldPos + COMBAT_TEXT_WORLD_OFFSET, look);
 
-  // Overlapping numbers cannot be read: show either the old ones or the new one.
+  // Replace the numbers that the new one would cover, because nobody can read overlapping numbers. If one of
+  // them has to stay, do not show the new one.
   const auto isCovered = [&](auto& other) { return other && text.covers(*other); };
   const auto covered = std::ranges::partition(m_activeIngameCombatTexts, std::not_fn(isCovered));
   if (std::ranges::any_of(covered, [&](auto& other) { return !other->canBeReplacedBy(text); }))
@@ -125,10 +129,10 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   m_activeIngameCombatTexts.push_back(text);
 }
 
+// Shows the damage of an attack, except in a super frenzy: the player has no time to read the numbers.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
-  // The damage to a character that blows itself up means nothing to the player.
+  // The damage that a character does to itself when it blows itself up means nothing to the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
-  // In a super frenzy, the player has no time to read numbers.
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
   // Hits of a skill within this many seconds count as one use.
   constexpr float atOnce = 0.25f;
@@ -144,9 +148,10 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(numberPlace(blow), look);
 }
 
+// Shows a word such as "Missed!" above the damage numbers. Shows at most one per half second, because a crowd
+// attacks many times a second.
 void CombatTextSystem::showWordCombatText(const GameLogic::CharacterInstance& whom, const std::string& word) {
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
-  // A crowd attacks many times a second, and its words would pile up.
   m_timeToNextWord = TimeBetweenWords;
   show(whom.position() + COMBAT_TEXT_WORLD_OFFSET,
        {.text = word,
@@ -166,8 +171,8 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
                   .yields = false});
 }
 
+// Shows healing with a heart: players who cannot see the colour green would take the number for damage.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
-  // Without the heart, players who cannot see green would read this as damage.
   show(character.position(), {.text = data::FormatIcon("stat_health_icon") + inThreeDigits(amount),
                               .colour = {0, 1, 0},
                               .size = 1.5f,

@@ -20,7 +20,7 @@ class CombatTextIngame : public Component {
     float stay = 0.05f;    // seconds before the text begins to fade
     float fadeOut = 0.2f;  // seconds in which the text fades and rises
     float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second
-    // If true, the text is not shown over another one that is as large.
+    // If true, the text is not shown where it would cover a larger or equal one that is not fading yet.
     bool yields = true;
   };
   Ref<Text> MainText;
@@ -40,7 +40,7 @@ class CombatTextIngame : public Component {
   Tween m_running;
 };
 
-// Shows damage, healing and short messages above the characters in the fight.
+// Shows numbers and words over the characters in the fight: damage, healing, dodged attacks.
 class CombatTextSystem {
  public:
   explicit CombatTextSystem(SceneObject& root) : m_root(root) {}
@@ -48,9 +48,9 @@ class CombatTextSystem {
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
   // Shows a word in place of a damage number, such as "Missed!".
   void showWordCombatText(const GameLogic::CharacterInstance&, const std::string&);
-  // Shows how much a character was healed, one number after the other.
+  // Shows healing. If much healing comes at once, the numbers are shown one after the other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
-  // Shows a short message at a point of the 3D world.
+  // Shows a short message at a point of the 3D world, such as "Healing fades!" over the monster.
   void ShowInfoCombatText(Vector3 worldPos, const std::string& text);
   void Update(float seconds);
   void OnGameplayEnded();
@@ -70,7 +70,8 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  // Seconds since the first hit of the last skill.
+  // Seconds since a skill has hit somebody. Further hits within a quarter of a second do not reset this: they
+  // belong to the same use of the skill.
   float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView

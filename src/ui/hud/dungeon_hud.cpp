@@ -56,7 +56,7 @@ constexpr int aboveMenus = 900, belowMenus = 90;
 
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
 
-// Whether the ribbon at the upper edge shows the character's health.
+// Whether the ribbon at the upper edge shows the character's health, so that it needs no bar over its head.
 bool hasLargeBar(const GameLogic::CharacterInstance& character) {
   const auto room = GameLogic::activeRoom();
   return character.IsBoss && !character.IsPlayerCharacter && !character.IsBossClone && room &&
@@ -121,13 +121,13 @@ void DungeonHud::onFloorProgression() {
   if (const auto run = GameLogic::activeRun()) FloorProgressionRibbon->Initialise(run->Floor);
 }
 
-// Removes health bars and combat texts.
+// Removes health bars and combat texts. The rest of the HUD stays for the next district.
 void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   m_combatTextSystem->OnGameplayEnded();
   hideHpBars();
 }
 
-// Hides the HUD while the street is hidden.
+// Hides the HUD while the street is hidden. Both change in the same frame, even if a menu is still closing.
 void DungeonHud::lateUpdate() {
   if (Binder::RoomView) object().find<Canvas>()->visible = !Binder::RoomView->IsHidden();
 }
@@ -142,7 +142,7 @@ void DungeonHud::update() {
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncingDistrict()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->endEarly();
-  // The player pays in sliding panels, and has to see his new coins there.
+  // The counters show new coins and gems also while a sliding panel is open, because the player pays there.
   const bool isPanelOnTop = menus && menus->IsInMenu() && isSlidingPanel(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     showPendingGainsLater();
@@ -177,7 +177,7 @@ void DungeonHud::refreshButtonHighlights() {
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew && isUnlocked(FeatureType::Campaign) &&
                                              GameLogic::PlayerCanPrestige(player));
-  // LastEventEntered() does not know hunts that were joined on another device.
+  // LastEventEntered() knows only hunts joined on this device. UserState also knows those of other devices.
   const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
                      hunt->UserState.State == online::EventParticipationState::Unentered;
   const bool invites = story && isNew && isUnlocked(FeatureType::BossHunt);
@@ -185,19 +185,20 @@ void DungeonHud::refreshButtonHighlights() {
   if (invites) data::preloadBody(data::prefabOf(hunt->Data.MonsterId));
 }
 
-// Adapts the HUD to the beginning or end of a frenzy.
+// Shows or hides the speed lines of a frenzy, and hides or shows the button that changes between story and
+// hunt.
 void DungeonHud::setFrenzyLook(bool rages) {
   m_berserkSpeedLines->setActive(rages);
-  // How many seconds the speed lines stay, and how many they take to fade.
+  // After `beginning` seconds, the speed lines fade for `fading` seconds, so that the street is seen better.
   constexpr double beginning = 5, fading = 4;
   constexpr float later = 0.3f;
   m_berserkSpeedLines->rect->alpha = 1;
   Tween& fade = m_slides[m_berserkSpeedLines.get()];
   fade.kill();
-  // Fade the speed lines, so that the street is seen better.
   if (rages)
     fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
-  // This button only becomes invisible, so that the other buttons do not move.
+  // This button leads into a hunt or, during one, back to the story. Only make it invisible: if it were gone,
+  // the other buttons would move under the player's thumb.
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;
@@ -205,7 +206,8 @@ void DungeonHud::setFrenzyLook(bool rages) {
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  // Remove the banner about defeated defenders: it would hide how the boss is defeated.
+  // Remove the banner about several defenders that were defeated together: the player has to see how the boss
+  // falls.
   if (room->MainBossSummoned) Floater->endEarly();
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }
@@ -322,7 +324,7 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
                         isCoin ? delay : 0);
 }
 
-// Lets the counters show the player's new coins and gems a little later.
+// The player owns the reward at once, but the counters show his new coins and gems a little later.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(arriving(reward, counter->Resource));
@@ -336,12 +338,11 @@ void DungeonHud::showPendingGains() {
 }
 void DungeonHud::resumeExperienceBar() { m_rankWaits.release(); }
 
-// Puts flying coins behind the menu that opens, so that they hide no text.
+// Puts coins that still fly from an earlier menu behind the menu that opens, because they would cover its
+// texts.
 void DungeonHud::onMenuOpens(const MenuPlace&) {
   m_menuResourceGainVisualizer->object().findAbove<Canvas>()->order = belowMenus;
 }
-
-// ---- Banners and the game's speed
 
 void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
   if (!isSlidingPanel(now.menu)) return;
@@ -358,7 +359,7 @@ void DungeonHud::onMultikill(int killCount, double coins) {
   flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false);
 }
 
-// For developers: doubles the game's speed; after 8, it is 1 again.
+// For developers: doubles the speed of the game. After speed 8, the next call sets speed 1 again.
 void DungeonHud::_ChangeSpeed() {
   const double now = clock().scale,
                next = now >= 1 && now < 8 ? std::exp2(std::floor(std::log2(now)) + 1) : 1;
@@ -409,8 +410,8 @@ void DungeonHud::onHealingFades() {
     m_combatTextSystem->ShowInfoCombatText(monster->position(), data::L("HEALING_FADES"));
 }
 
+// Healing numbers are only shown for visible characters: monsters that wait outside the fight are healed too.
 void DungeonHud::onHpGained(Character character, double, bool silent, double gained) {
-  // Monsters that wait outside the fight are healed, too.
   const bool isSeen = character->PhysicsBody->object().isSwitchedOn();
   if (!silent && isSeen) m_combatTextSystem->QueueHealingCombatText(gained, character);
 }
@@ -474,7 +475,7 @@ void DungeonHud::onActiveCharacterSwitched(Character character) {
   setCharacterHpIndicatorVisibility(character, true);
   const auto hasLeft = [](auto& button) { return !button->Character; };
   if (std::ranges::any_of(m_monsterButtons, hasLeft)) return RefreshMonsterHudButtons();
-  // If two monsters switch, the third one's button keeps its place, so that the player finds it.
+  // Only the buttons of the new and the old monster change places: the player knows where to find the third.
   const auto place = [](auto& button) { return button->object().siblingIndex(); };
   const auto comes = std::ranges::find_if(
       m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });

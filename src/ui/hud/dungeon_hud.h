@@ -29,7 +29,7 @@ enum class GameplayState : int;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// The display over the fight, with health bars, buttons and counters.
+// The display over the fight: health bars, buttons for monsters and skills, counters, and more.
 class DungeonHud : public Component {
  public:
   Ref<SceneObject> m_content;     // hidden until the first run begins
@@ -56,23 +56,24 @@ class DungeonHud : public Component {
   // Switches to the monster of this button, if that is possible now.
   void OnMonsterButtonClicked(size_t index);
 
-  // ---- Coins, gems and experience. Positions are shares of the screen
+  // ---- Coins and gems that fly to their counters. Positions are shares of the screen
   void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float delay = 0);
   // Lets the coins of the rewards fly to their counter, and then the gems.
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);
   void resetResourceBar();
-  // Lets the experience bar show new experience after a reward ceremony.
+  // Lets the experience bar show the current value again: after a reward, the bar waits for the ceremony.
   void resumeExperienceBar();
 
   // ---- Moving and hiding parts of the HUD
-  // Hides the menu buttons in a boss fight, to avoid taps by mistake.
+  // With true, hides the menu buttons, so that the player does not tap them by mistake in a boss fight.
   void SetBossFightMode(bool);
   Tween setElementVisibility(bool visible, bool instant = false);
   void openCloseTopPanel(bool open, double duration);
   void OpenCloseBottomPanel(bool open, double duration);
   void openCloseCutsceneBorders(bool open, double duration);
   Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
-  // Moves the HUD by this many design pixels (a phone is 1242 wide).
+  // Moves the HUD to the left by this many design pixels (a phone is 1242 wide), to make room for a panel on
+  // the right.
   void shiftRootPanelToLeft(float by);
   void shiftRootPanelToCenter();
 
@@ -119,10 +120,10 @@ class DungeonHud : public Component {
 
   // Hides coins, gems and experience until the first lesson is done.
   void applyTutorialRestrictions();
-  // Highlights the buttons for a possible prestige and for a new hunt.
+  // Highlights the prestige button if a prestige is possible, and the hunt button if there is a new hunt.
   void refreshButtonHighlights();
   void setFrenzyLook(bool);
-  // Puts the active monster's button nearest to the player's thumb.
+  // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
   void arrangeMonsterButtons();
   ResourceCounter* counterOf(data::ResourceType) const;
   void showPendingGainsLater();
@@ -135,7 +136,7 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  // When this timer ends, the counters show what the player has just won.
+  // When this timer ends, the counters of coins, gems and experience show what the player has just won.
   ManualTimer m_untold;
   Token m_rankWaits;
 };

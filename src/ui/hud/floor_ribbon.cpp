@@ -42,7 +42,6 @@ using GameLogic::player;
 float killProgressToBoss(int remaining, int required) {
   if (required <= 0) return 1;
   const float left = float(remaining) / float(required);
-  // As soon as one defender has fallen, the bar shows at least a tenth.
   return std::clamp(1 - left, left < 1 ? 0.1f : 0.f, 1.f);
 }
 
@@ -52,14 +51,17 @@ void FloorProgressionRibbon::enabled() {
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
     self->OnForfeit();
+    // `Hidden` means that the back key has been handled, and that no button sound is played.
     return App::BackKeyAnswer::Hidden;
   });
 }
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
+// Shows `floor` as the current district. Does nothing while the camera still shows a defeated boss: update()
+// calls this function again later.
 void FloorProgressionRibbon::Initialise(int floor) {
-  // The camera still shows the defeated boss: update() will try again later.
+  // In a frenzy, the next district can begin while the camera still shows the defeated boss.
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
   m_counterShown = -1;
@@ -82,7 +84,7 @@ void FloorProgressionRibbon::fillStops() {
   say(*District, "DISTRICT_NUMBER", m_floor + 1);
 }
 
-// Shows the boss's portrait or the district's number; past districts are empty.
+// Shows the boss's portrait or, without one, the district's number. For a past district, shows neither.
 void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
   const Sprite portrait =
       isPast ? Sprite() : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
@@ -95,7 +97,8 @@ void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast)
 
 void FloorProgressionRibbon::update() {
   if (!activeRun() || !activeRoom()) return;
-  // In a super frenzy, show the district that the monster is passing.
+  // In a super frenzy, the monster rushes through many districts in one run. Show the district that it is
+  // passing.
   const int floor = GameLogic::isSuperFrenzyActive() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
                                                      : activeRun()->Floor;
   if (floor != m_floor) Initialise(floor);
@@ -105,7 +108,7 @@ void FloorProgressionRibbon::update() {
   if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
-// Shows or hides the boss's health bar, and the buttons that concern the boss.
+// Shows the boss's health in a boss fight, otherwise the button that calls the boss, if that is possible.
 void FloorProgressionRibbon::refreshBossButtons() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;
@@ -129,7 +132,7 @@ void FloorProgressionRibbon::refreshBossButtons() {
   }
   BossBarRoot->setActive(bossFight);
   TimerButtonRoot->parent()->setActive(!bossFight);
-  // In a boss train, the squad fights one boss after another: there are no defenders to count.
+  // In a boss train, the squad fights only bosses: hide the number of remaining defenders.
   TimerButtonText->object().setActive(!player().progress.BossTrain.Active);
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   AutoSummonBossesRoot->setActive(autoSummon);
@@ -139,12 +142,13 @@ void FloorProgressionRibbon::refreshBossButtons() {
   Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 
-// Shrinks the button "Call the boss!", which covers the middle of the fight.
+// Shrinks the button "Call the boss!" after 3 seconds, because it covers the middle of the fight.
 void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
-    // Restart the delay: the player should still see the large button after he closes the menu.
+    // Do not shrink the button "Call the boss!" while a menu covers it: restart the delay, so that the player
+    // still sees the large button.
     m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
@@ -171,7 +175,7 @@ void FloorProgressionRibbon::refreshEnemyCounter() {
   m_counterShown = progress;
 }
 
-// Shows the health of all living bosses together.
+// Shows the health of all living bosses together. As long as one lives, the bar is not quite empty.
 void FloorProgressionRibbon::showBoss() {
   double left = 0, whole = 0;
   for (auto& one : activeRoom()->ActiveCharacters) {
@@ -179,7 +183,7 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  // While no boss lives, the health bar is full before the boss arrives, and empty after its defeat.
+  // If no boss is alive, the bar is full before the boss comes, and empty after its defeat.
   const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
   const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
   if (share == m_bossShown) return;
@@ -197,7 +201,7 @@ void FloorProgressionRibbon::refreshFrenzyTimer() {
   m_berserkDurationTimerText->text = MenuHelpers::frenzyTimeToString(left);
 }
 
-// Shows for two seconds what the switch AutoSummonBosses does now.
+// Shows for two seconds what the switch AutoSummonBosses does now, because the switch has no label.
 void FloorProgressionRibbon::showWhoCallsBosses() {
   SceneObject& words = AutoSummonBossesText->object();
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");

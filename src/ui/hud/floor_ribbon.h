@@ -12,10 +12,11 @@ struct DealtDamage;
 }
 
 namespace PlayerView {
-// Shows the districts and the boss at the upper edge of the screen.
+// Shows the progress of the run at the upper edge of the screen: the districts, the button that calls the
+// boss, and the boss's health.
 class FloorProgressionRibbon : public Component {
  public:
-  // The districts on the ribbon; `After` slides in when the ribbon moves.
+  // The previous, present and next district, and the one after that, which slides in when the ribbon moves.
   Ref<SceneObject> Before, Now, Next, After;
   Ref<SceneObject> TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot;
   Ref<Text> District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, AutoSummonBossesText;
@@ -32,7 +33,7 @@ class FloorProgressionRibbon : public Component {
   // If true, the button "Call the boss!" is hidden. Nothing sets this yet.
   bool BossSummoningLocked = false;
 
-  // Shows this district, counted from 0. Does nothing while the camera shows a dead boss.
+  // Shows this district, counted from 0. Does nothing while the camera shows the dead boss.
   void Initialise(int floor);
   void _OnDistrictProgressionFinished();
   void _BossBrawl();
@@ -56,7 +57,8 @@ class FloorProgressionRibbon : public Component {
   void refreshFrenzyTimer();
 
   int m_floor = -1;
-  // Start of the delay until the button "Call the boss!" shrinks, in real time; -1: it does not run.
+  // Since when the player sees the large button "Call the boss!", in real time. Below 0: the button is
+  // hidden, or small already.
   double m_callCame = -1;
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;
@@ -65,6 +67,6 @@ class FloorProgressionRibbon : public Component {
   COMPONENT(FloorProgressionRibbon)
 };
 
-// Returns how full the bar for the defeated defenders is, from 0 to 1.
+// Returns the share of the required defenders that have fallen. As soon as one has, it is at least a tenth.
 float killProgressToBoss(int remaining, int required);
 }  // namespace PlayerView

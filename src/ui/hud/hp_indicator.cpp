@@ -61,7 +61,8 @@ void HpIndicator::refresh(bool instant) {
                  .start(object(), RunsOn::GameTime);
 }
 
-// Returns the opacity of a banner that overlaps this health bar; 0 if none does.
+// Returns how much the banner for several defeated defenders hides this health bar: 0 is not at all, 1
+// completely.
 static float coveredByBanner(SceneObject& bar) {
   if (!Binder::DungeonHud) return 0;
   SceneObject& banner = Binder::DungeonHud->Floater->object();
@@ -72,7 +73,7 @@ static float coveredByBanner(SceneObject& bar) {
   return meet ? banner.rect->alpha : 0;
 }
 
-// Whether there is space for the health bar above the character's eyes.
+// Whether the bar fits above the character's head. Otherwise it would cover the eyes of a large monster.
 static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   constexpr float brow = 0.85f;  // height of the eyes, as a share of the character's height
   const Rect city = viewportOf(*bar.parent());
@@ -84,24 +85,26 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  constexpr float back = 0.3f,  // in a boss fight, the monster's health bar is at this share of its height
-      belly = 0.2f,             // height of the bar on a character that is too tall for one above its head
-      small = 0.7f;             // scale of the bar that the player's monster has in a boss fight
+  // How high the health bar lies on a character's body, from 0 (feet) to 1 (head). `back`: for the player's
+  // monster in a boss fight, whose bar also has the size `small`. `belly`: for characters too tall for a bar
+  // above their head.
+  constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   // The factor for the size of a machine's health bar.
   constexpr float large = 1.6f;
-  // Outside boss fights, the player's characters have a bar only below this health.
+  // Outside boss fights, the player's characters have a bar only below this share of full health, because
+  // their portraits show their health too.
   constexpr float low = 0.6f;
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,
              onBack = isPlayer && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
-  // In a boss fight, a bar above the head of the player's monster would cover the boss.
+  // In a boss fight, put the health bar of the player's monster on the monster's back: above its head, the
+  // bar would cover the boss.
   const Vector3 place = onBack                          ? lerp(feet, view.top(), back)
                         : hasSpaceAbove(view, object()) ? view.placeOfBar()
                                                         : lerp(feet, view.top(), belly);
   const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
-  // A healthy monster needs no bar: its portrait shows its health.
   const bool tells = onBack
                          ? GetNormalisedHP() < 1 && !room->CompletionTriggered
                          : !(isPlayer && (GetNormalisedHP() > low || GameLogic::IsSwapping() || showsFallen));

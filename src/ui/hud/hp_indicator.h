@@ -14,7 +14,8 @@ class HpIndicator : public Component {
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 
   void initialize(GameLogic::Fighter, bool floats);
-  // Moves the bar to the character's present health, at once if `instant` is true.
+  // Moves the bar to the present health, with an animation unless `instant` is true. A bar over a head calls
+  // this by itself.
   void refresh(bool instant);
   void cleanUpForReuse();
   float GetNormalisedHP() const;
@@ -26,8 +27,7 @@ class HpIndicator : public Component {
   void lateUpdate() override;
 
   GameLogic::Fighter m_characterAttached;
-  // The character in the fight that this bar follows. None: the bar is on a portrait button.
-  Ref<CharacterView> m_targetCharacterView;
+  Ref<CharacterView> m_targetCharacterView;  // the character over whose head the bar is; none in a portrait
   Ref<Image> m_activeProgressBar;
   float m_shown = 1;  // the share of full health that the bar shows when its animation has ended
   Tween m_moving;

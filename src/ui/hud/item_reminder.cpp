@@ -32,7 +32,7 @@ constexpr auto lastReminded = "ItemReminderLastRetirementCount";
 int ascensions() { return player().progress.PrestigeLevel; }
 }  // namespace
 
-// Returns the item that the HUD reminds the player to use.
+// Returns the item that the HUD reminds the player to use. Frenzy potions come before boss tickets.
 Reminder reminderFor(int frenzyPotions, int bossTickets) {
   if (frenzyPotions > ITEM_REMINDER_FRENZY_THRESHOLD) return Reminder::REMIND_FRENZY;
   return bossTickets > ITEM_REMINDER_BOSSTICKET_THRESHOLD ? Reminder::REMIND_BOSSTICKET : Reminder::NONE;
@@ -49,7 +49,8 @@ void ItemPromptController::enabled() {
 }
 
 void ItemPromptController::onGameStateInitialized() {
-  // On a new device, the player's earlier prestiges must not cause a reminder.
+  // On a new device, the profile may already contain prestiges. Remind the player only after his next
+  // prestige.
   if (!platform::storage().Contains(lastReminded)) platform::storage().SetValue(lastReminded, ascensions());
   const int last = platform::storage().TryGetValue<int32_t>(lastReminded).value_or(0);
   const bool isDue = ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < ascensions();
@@ -101,12 +102,11 @@ void ItemPromptController::hide() {
                  .start(object());
 }
 
-// Uses the item of which the player is reminded.
+// Uses the item. A frenzy potion is taken from the player in StartBerserk(), a boss ticket here.
 void ItemPromptController::press() {
   const Reminder what = std::exchange(m_shown, Reminder::NONE);
   if (what == Reminder::REMIND_FRENZY && GameLogic::Binder::BerserkSystem) {
     sound(data::AudioSourceType::SfxUi_UsePotion);
-    // Do not take the potion from the player here: StartBerserk() does that.
     GameLogic::Binder::BerserkSystem->StartBerserk();
   }
   if (what == Reminder::REMIND_BOSSTICKET && !player().progress.BossTrain.Active &&

@@ -8,11 +8,11 @@ enum class GameplayState : int;
 }
 
 namespace PlayerView {
-// The item that the HUD reminds the player to use.
+// Which item the player should be reminded of. `NONE`: he owns neither a frenzy potion nor a boss ticket.
 ENUM(Reminder, NONE, REMIND_FRENZY, REMIND_BOSSTICKET)
 Reminder reminderFor(int frenzyPotions, int bossTickets);
 
-// Reminds the player after a prestige to use his frenzy potions or boss tickets.
+// After each prestige but the first, reminds the player of unused frenzy potions or boss tickets.
 class ItemPromptController : public Component {
  public:
   Ref<SceneObject> REMINDER;
@@ -38,7 +38,8 @@ class ItemPromptController : public Component {
   void hide();
 
   State m_currentState = State::NONE;
-  int64_t m_endTimestamp = 0;  // when the state SHOULD_ACTIVATE or ACTIVE ends, in seconds of server time
+  // When `m_currentState` ends, in seconds of server time. Only SHOULD_ACTIVATE and ACTIVE end by themselves.
+  int64_t m_endTimestamp = 0;
   Reminder m_shown{};
   Tween m_moving;
   COMPONENT(ItemPromptController)

@@ -5,7 +5,8 @@
 #include "ui/hud/resource_flights.h"
 
 namespace PlayerView {
-// Shows the rank, energy, coins and gems. Nothing in the game uses it yet.
+// Shows the player's rank, energy, coins and gems in one row. Only the gallery uses this yet, in which
+// developers look at parts of screens.
 class MenuHudTop : public Component {
  public:
   Ref<Text> EnergyText, CoinsText, DiamondsText, LevelText;

@@ -13,10 +13,9 @@
 namespace PlayerView {
 DEFINE_COMPONENT(ModeToggleUI)
 
-// During a hunt, turns the prestige button into one that leads back to the story.
+// In a hunt, shows the prestige button as one that leads back to the story: there is no prestige in a hunt.
 void ModeToggleUI::enabled() {
   if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
-  // There is no prestige in a hunt, so this button leads back to the story.
   SceneObject& door = *object().findDescendant("m_prestigeButton");
   door.child("Icon")->find<Image>()->sprite = "campaign";
   say(*door.child("Text")->find<Text>(), "UI_PROMPT_GO_TO_STORY");
@@ -29,7 +28,8 @@ void ModeToggleUI::_OpenStory() {
                     : menus::Story{.tab = menus::Story::Adventure});
 }
 
-// Opens the menu of the present hunt, or shows when the next one begins.
+// Opens the menu of the player's hunt, or the one in which he can join a hunt. If there is no hunt, shows
+// when the next one begins.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())

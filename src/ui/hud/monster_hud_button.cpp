@@ -18,7 +18,8 @@ DEFINE_COMPONENT(MonsterHudButton)
 namespace {
 constexpr float lowHPTreshold = 0.4f;
 
-// Whether the player can switch monsters now.
+// Whether the player can switch monsters now. While the monster uses a skill, he can do so only in a boss
+// fight.
 bool canSwitch() {
   const auto run = GameLogic::activeRun();
   const auto room = GameLogic::activeRoom();

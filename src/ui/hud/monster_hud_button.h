@@ -8,7 +8,7 @@
 #include "ui/hud/hp_indicator.h"
 
 namespace PlayerView {
-// The portrait button that switches to one monster of the squad.
+// The portrait of one monster of the squad. A tap switches to that monster if it can fight now.
 class MonsterHudButton : public Component {
  public:
   Ref<Button> m_button;
@@ -32,6 +32,7 @@ class MonsterHudButton : public Component {
   void setSize(float);
   void playState(std::string_view state);
   std::string_view m_currentState;
-  float m_wholeRest = 0;  // length of the monster's present rest in seconds; 0 if it does not rest
+  // Length of the monster's current rest in seconds, from its start to its end; 0: the monster does not rest.
+  float m_wholeRest = 0;
 };
 }  // namespace PlayerView

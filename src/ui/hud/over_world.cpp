@@ -13,7 +13,7 @@ bool moveToWorldPoint(SceneObject& mark, Vector3 world) {
   if (!canvas || !Binder::RoomView) return false;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(world);
   if (seen.z <= 0) return false;
-  // Keep `mark` below the upper edge of its parent: above that edge, the HUD has important texts.
+  // Keep the mark below the upper edge of its parent, because the HUD has important texts above that edge.
   const Rect area = viewportOf(*mark.parent());
   const float highest = area.y + area.height;
   mark.setPosition(canvas->fromViewport({seen.x, std::min(seen.y, highest)}));

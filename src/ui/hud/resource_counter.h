@@ -6,7 +6,7 @@
 #include "ui/widgets/text_counter.h"
 
 namespace PlayerView {
-// Shows how much of a currency the player owns.
+// Shows how much the player owns of a currency. Leaves out amounts that still have to fly to the counter.
 class ResourceCounter : public Component {
  public:
   data::ResourceType Resource{};
@@ -15,7 +15,7 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  // Leaves this amount out of the shown number until it has flown to the counter.
+  // Does not show `amount` until it has flown to the counter, or showHiddenAmount() is called.
   void hideUntilArrived(double amount);
   // Shows at once the amount that hideUntilArrived() still hides.
   void showHiddenAmount();
@@ -24,11 +24,11 @@ class ResourceCounter : public Component {
                     Vector2 from,  // in shares of the screen
                     ResourceGainVisualizer&,
                     bool fromMenu = false,  // true: plays the arrival sound for menus, not that for fights
-                    float delay = 0);       // in seconds
+                    float delay = 0);
   void pulse();
   // Opens the store. If the store is still locked, says what the currency is for.
   void _OpenStore();
-  // Shows at once all that the player owns, also coins that are still in flight.
+  // Shows at once all that the player owns, including coins or gems that are still flying to the counter.
   void reset();
 
  private:
@@ -37,7 +37,7 @@ class ResourceCounter : public Component {
   void onLanded(double amount, bool fromMenu);
 
   double m_hidden = 0, m_inFlight = 0;
-  bool m_isShown = false;  // false: the next number appears at once, without counting up from 0
+  bool m_isShown = false;
   Tween m_pulse;
   CALLS(_OpenStore)
   COMPONENT(ResourceCounter)

@@ -58,7 +58,7 @@ void ResourceGainVisualizer::place(const Active& active, const Flying& one) {
 void ResourceGainVisualizer::update() {
   const auto seconds = static_cast<float>(clock().unscaledDelta);
   for (size_t i = m_flights.size(); i-- > 0;) {
-    // `whenLanded` may start another flight, and so change the list.
+    // Move the flight out of the list: `whenLanded` may start another one, which changes the list.
     Active active = std::move(m_flights[i]);
     move(active, seconds);
     if (i < m_flights.size()) m_flights[i] = std::move(active);

@@ -12,7 +12,9 @@ struct ResourceFlight {
   int count = 1;
   Vector2 from, to;
   float durationMin = 0.6f, durationMax = 0.6f;  // range of the random duration of a flight, in seconds
-  float bow = 40;     // how far a path can bend from the straight line, in design pixels
+  // How far the middle of a path can be from the straight line, to either side, in design pixels (a phone is
+  // 1242 wide).
+  float bow = 40;
   double amount = 0;  // how much all images together add to the counter
   float delay = 0;    // seconds before the images appear and begin to fly
 
@@ -20,18 +22,18 @@ struct ResourceFlight {
     int landed = 0, all = 0;
     double amount = 0;
   };
-  // Called each time that images reach the counter, or cannot be shown.
+  // Called each time that images reach the counter, or at once for images that cannot be shown.
   std::function<void(const Landing&)> whenLanded = {};
 };
 
-// Lets images, such as coins, fly to their counter.
+// Lets images, such as coins, fly to their counter. The object of this component has to fill the screen.
 class ResourceGainVisualizer : public Component {
  public:
   static constexpr int MAX_SPRITES_PER_ANIMATION_OBJECT = 48;
   FIELDS()
 
   void launch(ResourceFlight);
-  // Sets the amounts of all flying images to 0, because the counters already show everything.
+  // Sets the amounts of all flying images to 0. They fly on, but add nothing to the counter when they arrive.
   void emptyAllActiveAnimationResourceChunks();
   bool HasActiveAnimations() const { return !m_flights.empty(); }
   int NumActiveAnimations() const { return static_cast<int>(m_flights.size()); }

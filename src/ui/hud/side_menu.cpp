@@ -30,6 +30,8 @@ bool lessonNeedsMonsterScreens() {
   return lesson == "Enhance Monster 2" || lesson == "LVL Up Monster 2";
 }
 
+// Whether this is the button for the campaign during a hunt. It then leads back to the story, and is never
+// locked.
 bool MenuDoor::leadsBackToStory() const {
   return feature == data::FeatureType::Campaign && GameLogic::player().IsInBossHunt();
 }
@@ -88,12 +90,12 @@ void HamburgerUI::enabled() {
 }
 
 namespace {
-// Reads the templates of the menus behind these buttons, one in each frame.
+// Reads the templates of the menus behind these buttons, one in each frame. Otherwise, the first tap on a
+// button would cause a long frame. Resources::lines() keeps what it has read.
 Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
   for (const auto& button : buttons) {
     co_await nextFrame();
     if (button && button->isAvailable())
-      // Read the template in advance: lines() keeps it in memory for when the player opens the menu.
       resources().lines(GameLogic::database<data::MenuDatabase>().GetMenuResource(button->menu));
   }
   co_await nextFrame();
@@ -110,7 +112,6 @@ void HamburgerUI::_Open() {
   m_moving = Sequence()
                  .then(scaleTo(*m_menuContainer, 1, POPUP_TRANSITION_DURATION_IN, MENU_EASING_OUT))
                  .start(object());
-  // Read the templates of the menus now. Otherwise, the first tap on a button would cause a long frame.
   start(readScreensBehind(m_menuContainer->findAllBelow<MenuDoor>()));
 }
 
@@ -129,7 +130,7 @@ void HamburgerUI::closeUnlessContains(const SceneObject& target) {
 
 void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActive(shines); }
 
-// Closes the menu when the player touches something outside it.
+// Closes the menu when the player touches something outside it, except during lessons that need this menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
   // Do not close the menu for a touch of its own button: the click that follows would open it again.
   const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();

@@ -9,7 +9,8 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// A button of the HUD that opens a menu once the menu's feature is unlocked.
+// A button of the HUD that opens a menu. While its feature is locked, the button shows a padlock, and a tap
+// explains why.
 class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // feature to which the button leads; NONE: the button is never locked
@@ -19,7 +20,8 @@ class MenuDoor : public Component {
   Ref<Image> Icon;
   Ref<::Text> Text, District;
   Ref<SceneObject> Lock;
-  float makesRoom = 24;  // how far the label moves up to make space for a district's number
+  // How far the label moves up, to make space for the number of the district that unlocks the feature.
+  float makesRoom = 24;
   FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 
   bool isAvailable() const;
@@ -30,15 +32,16 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
   void showLockReason();
-  // Whether this is the campaign's button during a hunt. It then opens the page for leaving the hunt.
-  bool leadsBackToStory() const;
+  bool leadsBackToStory() const;  // whether this button takes the player out of his hunt
   COMPONENT(MenuDoor)
 };
 
-// Whether a lesson needs the side menu or the buttons over a monster's card. They must not close then.
+// Whether a lesson needs the side menu or the buttons over a monster's card. A tap beside them must not close
+// them.
 bool lessonNeedsMonsterScreens();
 
-// The small menu with the buttons for which the HUD's lowest row has no space.
+// A small menu that opens above its button. It has the buttons for which the lowest row of the HUD has no
+// space.
 class HamburgerUI : public Component {
  public:
   Ref<SceneObject> m_menuContainer, m_menuButton;
@@ -56,7 +59,8 @@ class HamburgerUI : public Component {
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
   void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
-    // A tooltip about one of the side menu's buttons must not close the side menu.
+    // Close the side menu when a screen opens, but not for a tooltip about one of its buttons. `NONE`: the
+    // last open menu has closed.
     if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
   bool m_active = false;

@@ -85,13 +85,13 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   m_isFresh = false;
 }
 
-// Shows the number of the district in which a lesson unlocks the skill.
+// Shows the number of the district in which a lesson unlocks the skill. Hides the lock from that district on,
+// because the lesson comes soon.
 void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findBelow<Text>(true);
   if (!when) return;
   const int district =
       GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
-  // Hide the lock once the player has reached `district`: the lesson that unlocks the skill comes soon.
   Lock->setActive(district > GameLogic::activeRun()->Floor);
   when->text = data::L("UI_MESSAGE_LOCKED", district + 1);
 }
@@ -105,7 +105,6 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
     playFXButton(FXType::Unlock, object(), *Binder::DungeonHud->VFXHolder, Colour::named("gold"));
     return animator()->play("ButtonFirstIntro");
   }
-  // A skill that is ready from the start makes no sound.
   m_readySoundDue = to == Cooldown || (m_readySoundDue && !m_isFresh);
   if (to == Ready && std::exchange(m_readySoundDue, false)) sound(AudioSourceType::SfxUi_SkillButton_Ready);
   updateMultiuseSound(to == Multiuse);
@@ -124,6 +123,7 @@ void MonsterSkillHUDButton::updateMultiuseSound(bool isMultiuse) {
     Binder::AudioSystem->PitchOutAudioSources(AudioSourceType::SfxUi_SkillButton_Multiuse, 0.55f);
 }
 
+// Mirrors the icon during the first, third, fifth … use of a skill in a row, and shows it normally otherwise.
 void MonsterSkillHUDButton::mirrorIconOnOddUses(int sequence) {
   const float side = sequence % 2 == 1 ? -1.f : 1.f;
   m_disabledIcon->object().setLocalScale({side, 1, 1});

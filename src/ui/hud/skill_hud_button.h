@@ -16,7 +16,8 @@ struct SkillLook {
   State state{};
   float cooldown = 0;  // the share of the cooldown that is left, from 1 to 0
   int seconds = 0;     // until the skill is ready, rounded up; 0 if it is not cooling down
-  int usesLeft = 0;    // uses that are left before the cooldown; 0 if the button shows no number
+  // How many uses are left before the skill cools down, as shown on the button. 0: no number.
+  int usesLeft = 0;
   int sequence = 0;
 };
 SkillLook lookOf(const GameLogic::CharacterInstance&, size_t slot);
@@ -52,9 +53,10 @@ class MonsterSkillHUDButton : public Button {
 
   GameLogic::Fighter m_monster;
   SkillLook m_look;
-  bool m_isFresh = true;  // whether the monster or the button has just appeared
+  // Whether the monster or the button has just appeared. A skill that is ready from the start makes no sound.
+  bool m_isFresh = true;
   bool m_isPressed = false;
-  // True from when the skill is locked until it is ready: the button then shows the unlocking effect.
+  // Whether the skill was locked and has not been ready since. An effect plays when it becomes ready.
   bool m_wasLocked = false;
   // True from a cooldown until the skill is ready again: a sound plays then.
   bool m_readySoundDue = false;

@@ -80,7 +80,7 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
   }
 }
 
-// Claims the waiting rewards from this source, such as a boss's chest, and shows them.
+// Claims the rewards of a chest and shows them. Until they are shown, no boss comes by itself.
 Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
                                          App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
@@ -90,7 +90,7 @@ Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
 }
 
 namespace {
-// Opens a screen to summon or enhance a monster; false if neither is possible.
+// Opens the screen in which the player can summon or enhance a monster. Returns false if neither is possible.
 bool openGrowingMonster() {
   GameLogic::Player& player = GameLogic::player();
   for (auto& monster : player.collection.MonsterCollection) {
@@ -199,7 +199,7 @@ void TaskPanel::update() {
   if (!m_sliding.running() && !m_rewardIntroSequence.running()) updateItems();
 }
 
-// Updates how many chests, missions, hunt rewards and gifts wait for the player.
+// Updates how many tasks of each type wait for the player. Types that are missing here are not shown yet.
 void TaskPanel::refreshTaskCounts() {
   const GameLogic::Player& player = GameLogic::player();
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
@@ -275,6 +275,7 @@ bool TaskPanel::shouldShow() const {
           !run->ActiveRoom->MainBossSummoned && !GameLogic::gameplayHolds().bossMustWait.on());
 }
 
+// Returns an offset downwards while a banner names the district, and to the right while the panel is hidden.
 Vector2 TaskPanel::wantedOffset() const {
   const auto stage = Binder::System<StageScreen>;
   return {shouldShow() ? 0.f : 320.f, stage && stage->isAnnouncingDistrict() ? -180.f : 0.f};
@@ -290,10 +291,11 @@ void TaskPanel::slideIfMoved() {
           .start(object());
 }
 
-// Lets the chest of a defeated boss fly from the screen's middle to the panel.
+// Shows the treasure chest of a defeated boss in the middle of the screen, and then moves it to the panel.
 void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
-  // After the last boss of a city, the squad moves on too soon for this animation.
+  // Do not animate the chest of a city's last boss: the squad moves on to the next city at once, and the
+  // panel shows the chest there.
   if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =

@@ -18,24 +18,28 @@ enum class GameplayState : int;
 }
 
 namespace PlayerView {
-// The column of icons for what waits for the player, such as chests and gifts.
+// The column of icons at the edge of the screen for what waits for the player during a fight, such as chests,
+// gifts and missions.
 class TaskPanel : public Component {
  public:
   Ref<SceneObject> m_taskPanelVerticalGroup;
-  Ref<Image> m_rewardIntroAnimationItem;  // the chest of a defeated boss, which flies to the panel
+  // The treasure chest of a defeated boss, which flies from the middle of the screen to the panel.
+  Ref<Image> m_rewardIntroAnimationItem;
   FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
 
-  // Sets how many tasks of this type wait for the player.
+  // Sets how many tasks of this type wait for the player. The panel shows the change after its animations.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
-  // Adds a task if an achievement can be claimed. Nothing in the game calls it yet.
+  // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
+  // claim any.
   void RefreshTaskPanelAchievements();
-  // Adds a task for the prize for completing all missions. Nothing calls it yet.
+  // Adds a task for the extra prize for completing all missions. Nothing in the game calls this yet: the last
+  // mission gives that prize.
   void refreshTaskPanelMissionsBigPrize();
-  // Shows the panel while the token lives, also in a boss fight.
+  // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
   void ToggleRaysEnabled(bool);  // shows or hides the rays behind the icon of a treasure chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
-  // Whether the player has tapped a reward that is not shown yet.
+  // Whether the player has tapped a chest or hunt reward whose ceremony has not opened yet.
   bool isOpeningChest() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
@@ -71,7 +75,8 @@ class TaskPanel : public Component {
   double m_nextCount = 0;
   bool m_raysEnabled = true;
   Switch m_isForced;
-  Vector2 m_aside;  // where the column has to be, as an offset from its usual place
+  // Offset of the column from its usual place. While the column slides: the offset at which it will stop.
+  Vector2 m_aside;
   Tween m_sliding, m_rewardIntroSequence;
   RoutineHandle m_opening;
   COMPONENT(TaskPanel)

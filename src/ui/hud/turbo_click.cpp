@@ -41,9 +41,9 @@ bool TurboClick::released(const Touch& touch) {
   m_dragging = false;
   return Button::released(touch);
 }
-// Ignores the click at the end of a long press that has used up the money.
+// Ignores the click at the end of a long press that has used up the player's money. The click would only show
+// him that he cannot pay.
 bool TurboClick::clicked(const Touch& touch) {
-  // If the money is used up, the click would only tell the player that he cannot pay.
   return (ClickCounter > 0 && !interactable) || Button::clicked(touch);
 }
 void TurboClick::entered(const Touch& touch) {
@@ -60,11 +60,12 @@ void TurboClick::disabled() {
   Button::disabled();
 }
 
-// While the button is held down, buys again after each interval.
+// Buys again each time that the interval is over while the button is held down, but at most once per frame.
 void TurboClick::update() {
   Button::update();
   const double now = clock().unscaledTime;
-  // Buy nothing while the player cannot pay. If he keeps holding the button, it buys again later.
+  // Buy nothing while the player cannot pay. If his finger stays on the button, buying goes on as soon as he
+  // can.
   if (m_dragging && !interactable) return stopHum();
   if (!m_dragging || m_nextTurboClickTime == 0 || now < m_nextTurboClickTime) return;
   if (Binder::AudioSystem)

@@ -2,17 +2,21 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// A button that buys again and again, ever faster, while it is held down.
+// A button that buys repeatedly, and faster and faster, while it is held down. In a template, write
+// `:TurboClick` in place of `:Button`.
 class TurboClick : public Button {
  public:
-  // Seconds before the first repeated purchase, and between the next ones, which come ever faster.
+  // Seconds between two purchases while the button is held down. Each purchase shortens the interval, down to
+  // CLICK_INTERVAL_MIN.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   FIELDS(click, spends, interactable, give)
 
-  // Raised for each purchase while the button is held down, not for a normal click.
+  // Raised for each repeated purchase while the button is held down. Not raised when the player releases the
+  // button: that is a normal click.
   Event<> OnClick;
-  // Whether the player holds the button down. Nothing listens to this event yet.
+  // Raised with true when the player begins to hold the button down, and with false when he stops. Nothing
+  // listens to it yet.
   Event<bool> TurboClickActivated;
   // Repeated purchases since the finger was last put on the button, or came back to it.
   int ClickCounter = 0;
@@ -29,7 +33,8 @@ class TurboClick : public Button {
   void begin();
   void pause();
   bool m_dragging = false;
-  double m_nextTurboClickTime = 0;  // when the button buys again, in real time; 0 if it is not held down
+  // When the button buys again if it is still held down, in real time; 0: the button is not held down.
+  double m_nextTurboClickTime = 0;
   COMPONENT(TurboClick)
 };
 }  // namespace PlayerView

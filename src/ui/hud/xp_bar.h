@@ -11,10 +11,12 @@ class PlayerXpBar : public Component {
   Ref<Text> Level;
   FIELDS(Bar, Level)
 
-  Switch keepsStill;                   // while this is on, the bar does not show new experience
+  // While this is on, the bar does not show new experience: the player has to see his reward first.
+  Switch keepsStill;
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress
-  // Opens the settings about the player, or a tooltip about his rank.
+  // Opens the page about the player in the settings or, while the settings are locked, a tooltip about his
+  // rank. Does nothing in a boss fight.
   void _OptionsAtPlayerInfo();
 
  private:

@@ -52,7 +52,7 @@ Routine<> SpeechBubbleMenu::hideRoutine(bool) {
   InstructionalBubble->CleanUp();
 }
 
-// ---- Showing a spoken line in the speech bubble, and ending it
+// ---- Showing a spoken line in the speech bubble
 
 void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump) {
   m_inputParams = line;
@@ -60,7 +60,7 @@ void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump)
   m_closeRoutine.stop();
   const bool isStory = line.Position == BubblePositionType::BottomFull;
   StoryBubble->object().setActive(isStory);
-  // Without the veil, the tap that ends this line would also reach the fight.
+  // The veil covers the fight. Without it, the tap that ends this line would also reach the fight.
   Veil->setActive(line.Progress == ProgressType::TapAnywhere);
   InstructionalBubble->object().setActive(!isStory);
   if (!isStory) {
@@ -100,7 +100,7 @@ void SpeechBubbleMenu::transition() {
   if (told) told(true);
 }
 
-// Waits until the bubble is fully open and no other menu is above it, and then closes it.
+// Closes the bubble, but first waits until it is open: a line can end while the bubble is still opening.
 Routine<> SpeechBubbleMenu::closeWhenTopmost() {
   const auto menus = Binder::System<MenuSystem>;
   co_await until(
@@ -110,7 +110,8 @@ Routine<> SpeechBubbleMenu::closeWhenTopmost() {
 
 // Keeps the small speech bubble above an open sliding panel of any height.
 void SpeechBubbleMenu::lateUpdate() {
-  constexpr float ribbon = 160;  // space for the title ribbon between the panel and the speech bubble
+  // Distance between the panel and the speech bubble, so that the panel's title ribbon stays visible.
+  constexpr float ribbon = 160;
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;
   float& risen = place.rect->aside.y;
@@ -120,7 +121,7 @@ void SpeechBubbleMenu::lateUpdate() {
   risen = std::max(0.f, (covered.y + covered.height) * screenHeight + ribbon - ownHeight);
 }
 
-// ---- Sounds of the speakers, and whether a speech bubble is open
+// ---- Sounds with which the speakers begin a line
 
 int GetRandomSoundIndex(Random& random, int previous, int max) {
   if (max < 1) return 0;

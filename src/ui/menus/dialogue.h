@@ -10,17 +10,14 @@
 #include "ui/widgets/speech_bubble.h"
 
 namespace PlayerView {
-// Where the speech bubble is.
-ENUM(BubblePositionType,
-     BottomFull,  // a wide bubble along the lower edge of the screen
-     Bottom, Middle, Top)
-// When a spoken line ends.
-ENUM(ProgressType,
-     Auto,          // the line ends one second after it appears
-     TapAnywhere,   // the line ends when the player taps the screen
-     ForcedAction)  // the line ends at once: the lesson does not wait for the player
+// Where the speech bubble is: a wide one along the lower edge of the screen, or a small one at one of three
+// heights.
+ENUM(BubblePositionType, BottomFull, Bottom, Middle, Top)
+// When a spoken line ends. `Auto`: one second after it appears. `TapAnywhere`: when the player taps.
+// `ForcedAction`: at once, but the bubble stays open while the lesson goes on.
+ENUM(ProgressType, Auto, TapAnywhere, ForcedAction)
 
-// Shows a character that says one line to the player.
+// Shows a character that says one line to the player: openAbove(SpeechBubbleMenu::InputParams{…});
 class SpeechBubbleMenu : public Menu {
  public:
   struct InputParams {
@@ -68,6 +65,6 @@ class SpeechBubbleMenu : public Menu {
 
 bool isSpeechBubbleOpen();
 
-// Returns a random index from 0 to `max` (included) that differs from `previous`.
+// Returns a random index from 0 to `max`, both included, that differs from `previous`; 0 if `max` is 0.
 int GetRandomSoundIndex(Random&, int previous, int max);
 }  // namespace PlayerView

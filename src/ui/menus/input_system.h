@@ -5,10 +5,10 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Decides whether touch input is on.
+// Decides whether touch input is on. Each `Layer` can switch it off or on with a token. If several do, the
+// first one in the enumeration decides.
 class InputSystem : public Component {
  public:
-  // If several layers switch input on or off, the one that comes first in this list decides.
   ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,
               MenuHeroNamingPopup, LocationEndTransition, GameplayTransition)
 

@@ -26,13 +26,13 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-// A closing panel slides down by its height plus this, because its title ribbon is above it.
+// Height of the title ribbon above a sliding panel. The ribbon has to leave the screen with the panel.
 constexpr float aboveSheet = 250;
 constexpr double stageFadeSeconds = 0.25;  // how long menus with MenuEntrance::Stage fade in and out
 
-// How a popup grows when it opens, and shrinks when it closes.
+// How a popup grows when it opens, and shrinks when it closes. Durations are in seconds.
 struct Growth {
-  float small, in, out;  // the popup's smallest scale; how long it grows and shrinks, in seconds
+  float small, in, out;
   Easing::Function leaving;
 };
 constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POPUP_TRANSITION_DURATION_OUT,
@@ -40,7 +40,7 @@ constexpr Growth popup{POPUP_TRANSITION_SCALE, POPUP_TRANSITION_DURATION_IN, POP
 constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_IN,
                          TOOLTIP_TRANSITION_DURATION_OUT, TOOLTIP_EASING_OUT};
 
-// Hides the screens below this one while the returned tokens live.
+// Hides all screens below this one, and the banners of the fight, while the tokens live.
 std::vector<Token> hideBelow(const Canvas& screen) {
   const auto stage = Binder::System<StageScreen>;
   std::vector<Token> hidden;
@@ -72,7 +72,7 @@ Routine<> MenuContent::closeWhenOnTop() {
 
 // Calls onRefresh() in the next frame, but only while the menu shows this content.
 void MenuContent::refreshSoon() {
-  // This content can be active before onPreShow() has filled it: do not refresh it then.
+  // The object can be active before onPreShow() has filled the content.
   if (!m_contentMenu || !m_contentMenu->shows(*this)) return;
   if (isEnabled() && !m_refresh.running()) start(m_refresh, refreshInNextFrame());
 }
@@ -171,7 +171,7 @@ Ref<ScreenTransitionEffect> Menu::transition() const {
                                          : Ref<ScreenTransitionEffect>();
 }
 
-// Plays the menu's opening or closing animation.
+// Plays the menu's opening or closing animation, in real time: game time can be slow or stopped meanwhile.
 Routine<> Menu::slide(bool in) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {
@@ -191,14 +191,13 @@ Routine<> Menu::slide(bool in) {
     const bool moves = std::exchange(LastClosingTriggeredFromSwipe, false);
     const float sheetWay = sizeOf(panel).y + aboveSheet;
     if (in) panel.rect->aside = {0, -sheetWay};
-    // After a swipe, the panel is already moving, and must not start slowly.
     way.then(slideToOffset(panel, {0, in ? 0 : -sheetWay},
                            in ? SLIDING_PANEL_ENTRY_DURATION : SLIDING_PANEL_EXIT_DURATION,
                            in || moves ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), in ? 1 : 0, popup.in));
   } else {
-    // Let the panel grow, but do not fade it: half transparent, its parts would show through each other.
+    // Scale the panel, but do not fade it: while half transparent, its parts would show through each other.
     const Growth& growth = entrance == MenuEntrance::Tooltip ? tooltip : popup;
     const float duration = in ? growth.in : growth.out;
     if (in) panel.setLocalScale({growth.small, growth.small, 1});
@@ -216,7 +215,7 @@ void Menu::onRefresh() {
   const auto content = activeContentObject();
   if (!content) return;
   content->onRefresh();
-  showTitleOf(*content);  // the player may have changed the language meanwhile
+  showTitleOf(*content);  // the language may have changed
 }
 
 bool Menu::ConsumeBackButton() {

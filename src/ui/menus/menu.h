@@ -16,7 +16,7 @@ namespace PlayerView {
 class Menu;
 class ScreenTransitionEffect;
 
-// The part of a menu inside its frame, such as a list or a question.
+// The content of a menu, without its frame. Each content is a template in Prefabs/UI/MenuContents/.
 class MenuContent : public Component {
  public:
   Ref<Menu> m_contentMenu;  // the menu that shows this content, or did so last
@@ -26,7 +26,7 @@ class MenuContent : public Component {
   virtual void receiveEntry(const MenuEntry&) {}
   virtual void onPreShow() {}                // called before the player sees the content
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
-  // Updates what is shown, for example when a menu above this one has closed.
+  // Updates what is shown. Called after the events of refreshAfter(), and when a menu above this one closes.
   virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
@@ -37,9 +37,8 @@ class MenuContent : public Component {
   virtual bool UnlockNotificationActive() const { return false; }
   virtual bool UpgradeNotificationActive() const { return false; }
 
-  // ---- Tabs of this content in a StackedPopupMenu
+  // ---- Tabs of this content, if a StackedPopupMenu shows it. A tab without a title is hidden
   virtual bool UsesTabs() const { return false; }
-  // A tab with an empty title is hidden.
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}
 
@@ -48,24 +47,28 @@ class MenuContent : public Component {
   virtual int ActiveTabIndex() const { return -1; }  // -1: there are no tabs
   virtual bool PauseGame() const { return false; }
   virtual bool AllowsClosingViaBackButton() const { return true; }
-  // Whether a tooltip stays open when the player taps it.
+  // Only for tooltips: whether the tooltip itself reacts to taps on it. If not, such a tap closes it.
   virtual bool CapturesInput() const { return true; }
   virtual bool onCloseButtonClicked() { return false; }
   virtual bool onBackgroundOverlayClicked() { return false; }
   virtual bool onBackButtonClicked() { return false; }
-  virtual bool onMainButtonClicked() { return false; }  // only called by a MiniPopupMenu
+  // Called when the player taps the main button of a MiniPopupMenu. If this returns false, the popup closes.
+  virtual bool onMainButtonClicked() { return false; }
   virtual void onInfoButtonClicked() {}
 
-  // Closes the topmost menu, even if it is not the one with this content.
+  // Closes the menu that shows this content, and a tooltip above it. If another menu is on top, that one
+  // closes instead.
   void _Close();
   bool isOnTop() const;        // whether nothing covers this menu, and no menu is opening or closing
   Routine<> closeWhenOnTop();  // closes the menu as soon as nothing covers it
   void releaseHolds();         // releases the tokens of holdWhileShown(), the last one first
 
  protected:
-  // Keeps the token until the content closes. Call this in onPreShow().
+  // Keeps the token until after onCleanup(). Call it in onPreShow():
+  //   holdWhileShown(GameLogic::holdFight());
   void holdWhileShown(Token held) { m_held.push_back(std::move(held)); }
-  // Calls onRefresh() after each of these events. Call this in enabled().
+  // Calls onRefresh() in the frame after any of these events, while the content is shown. Call this in
+  // enabled().
   template <class... Events>
   void refreshAfter(Events&... events) {
     m_heard.clear();
@@ -80,39 +83,45 @@ class MenuContent : public Component {
   RoutineHandle m_refresh;
 };
 
-// Base class of menu contents that are opened with parameters of type Record.
+// Base class of menu contents that get parameters when they open. Record is the type of the parameters, which
+// are in `m_shown`.
 template <class Record, class Base = MenuContent>
 class Shows : public Base {
  public:
   void receiveEntry(const MenuEntry& told) override { m_shown = told.as<Record>(); }
 
  protected:
-  Record m_shown;  // the parameters with which the menu was opened
+  Record m_shown;
 };
 
-// How a menu appears and disappears.
-ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip,
-     Message,  // appears at once
-     Stage)    // covers the fight at once, while a picture of the old screen fades away
+// How a menu appears and disappears. `Message`: appears at once. `Stage`: covers the fight at once, while a
+// picture of the old screen fades away.
+ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
-// The frame of a menu, such as the background, title and close button of a popup.
+// A menu without its content: for example the background, title and close button of a popup.
+//
+// Each menu is a template in Prefabs/UI/Menus/, named like its data::MenuType. In the template, `:Menu Popup`
+// adds a Menu whose `entrance` is Popup.
 class Menu : public Component {
  public:
   MenuEntrance entrance{};
-  bool hidesFight = false;  // true: nothing behind the open menu is drawn
+  // Set this for a menu that covers the whole screen. While the menu is open, nothing behind it is drawn.
+  bool hidesFight = false;
   // The part that moves or grows when the menu opens. None: the whole menu.
   Ref<SceneObject> m_panel;
-  Ref<SceneObject> m_contentArea;  // the parent of the content; none if the menu's own template contains it
+  // The object that receives the menu's content. None: the content is a part of the menu's own template.
+  Ref<SceneObject> m_contentArea;
   Ref<Text> m_titleText;
   Ref<SceneObject> m_closeButton;
   WORDS(entrance)
   FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton)
 
   data::MenuType MenuType{};
-  bool LastClosingTriggeredFromSwipe = false;  // whether the player has just swiped the panel away
+  // True: the player has swiped the panel away. It is moving already, so it starts to close at full speed.
+  bool LastClosingTriggeredFromSwipe = false;
   data::MenuContentType activeContentType() const;
   Ref<MenuContent> activeContentObject() const;
-  // Whether this content is open in this menu.
+  // Whether this content is open in this menu: true from the content's onPreShow() until its onCleanup().
   bool shows(const MenuContent&) const;
 
   // ---- Called by MenuSystem
@@ -132,7 +141,7 @@ class Menu : public Component {
 
  protected:
   Routine<> slide(bool in);
-  // Returns the effect that fades into this menu; null unless `entrance` is Stage.
+  // Returns the effect that fades the old image into the new one; null unless `entrance` is Stage.
   Ref<ScreenTransitionEffect> transition() const;
 
   // One of the pages that are open in this menu. Only the last one is visible.
@@ -147,7 +156,9 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  std::vector<Token> m_covers, m_hidesBelow;  // stop the cameras, and hide the screens below this menu
+  // Held while this menu is open, if it covers the screen. `m_covers` stops the cameras, and `m_hidesBelow`
+  // hides the screens below this menu.
+  std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };
 }  // namespace PlayerView

@@ -17,14 +17,15 @@ std::string templateOf(std::string_view body) { return "Prefabs/UI/MenuContents/
 }  // namespace
 
 MenuContentId menuContentNamed(const std::string& name) {
-  // A MenuContentId only points to its name, so these names are never freed.
+  // Names that are not in MenuContentType. They are kept for ever, because a MenuContentId only points to its
+  // name.
   static std::set<std::string> names;
   const auto type = enumValue(namesOf(data::MenuContentType{}), name);
   return type ? MenuContentId(data::MenuContentType(*type))
               : MenuContentId(names.insert(name).first->c_str());
 }
 
-// Creates a menu's content from its template; returns null if there is none.
+// Creates a menu's content from its template. Returns null if there is no template for it.
 SceneObject* MenuContentResources::make(const std::string& name) {
   const std::string path = templateOf(name);
   SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;

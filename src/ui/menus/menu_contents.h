@@ -5,19 +5,19 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Returns the id of the menu content with this name.
+// Returns the id of a menu content. `name` is a member of data::MenuContentType or the name of a template.
 MenuContentId menuContentNamed(const std::string&);
 
-// Creates the contents of menus, and keeps them for later menus.
+// Creates the contents of menus when they are first needed. Later menus reuse them, unless two menus show the
+// same content at once.
 class MenuContentResources : public Component {
  public:
-  // Puts the content into the frame and returns it; none if it has no template.
+  // Moves the content into the frame and returns it. Returns none if the content has no template.
   Ref<MenuContent> show(const MenuContentId&, SceneObject& frame);
   bool canBuild(const MenuContentId&);
 
  private:
   SceneObject* make(const std::string& name);
-  // The menu contents that have been created, keyed by the names of their templates.
-  std::multimap<std::string, Ref<SceneObject>> m_sharedMenuContents;
+  std::multimap<std::string, Ref<SceneObject>> m_sharedMenuContents;  // keyed by the names of their templates
 };
 }  // namespace PlayerView

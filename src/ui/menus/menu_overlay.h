@@ -4,7 +4,7 @@
 #include "ui/widgets/auto_scroll.h"
 
 namespace PlayerView {
-// Darkens what is behind a menu. Needs an Image on the same object.
+// Darkens what is behind a menu, also while the game is paused. Needs an Image on the same object.
 class MenuOverlay : public Component {
  public:
   FIELDS()
@@ -33,7 +33,7 @@ class MenuDragHandler : public ScreenPart {
   COMPONENT(MenuDragHandler)
 };
 
-// One layer of a MenuParallaxBackground. Nothing in the game uses it yet.
+// A layer that MenuParallaxBackground moves at its own speed. Nothing in the game uses it yet.
 class MenuParallaxLayer : public Component {
  public:
   float ParallaxFactor = 0.5f;  // 0.5: the layer moves half as far as the list
@@ -42,10 +42,11 @@ class MenuParallaxLayer : public Component {
   COMPONENT(MenuParallaxLayer)
 };
 
-// Moves its layers when a list is scrolled. Nothing in the game uses it yet.
+// Moves its MenuParallaxLayer children when a list is scrolled. Nothing in the game uses it yet.
 class MenuParallaxBackground : public Component {
  public:
-  Ref<CustomScrollRect> ScrollRect;  // the list that moves the layers; none: the list around this object
+  // The list whose scrolling moves the background. None: the list that contains this object.
+  Ref<CustomScrollRect> ScrollRect;
   FIELDS(ScrollRect)
   void reset();  // moves the layers back to where they started
 

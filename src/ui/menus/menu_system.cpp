@@ -34,12 +34,14 @@ namespace {
 // Drawing order of the lowest menu's canvas. It is above the HUD.
 constexpr int firstOrder = 100;
 
-double lastMade = -1;  // when a menu was last created, in real time
+// When a menu was last created, in real time. Creating one is enough work for one frame.
+double lastMade = -1;
 
-// Ignores taps that the player meant for what was there before the popup.
+// Ignores taps for a moment after a popup has opened, because the player meant them for what was there
+// before.
 Routine<> ignoreFirstTaps(bool isTappedFor) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
-  // If the popup has opened by itself, the player may still be tapping quickly in the fight.
+  // Wait longer if the popup has opened by itself: the player may be tapping quickly in the fight.
   co_await unscaledSeconds(isTappedFor ? 0.2 : 0.5);
 }
 }  // namespace
@@ -48,25 +50,26 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
-    // A menu has only just closed: the back key was meant for it, not for giving up the boss fight.
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
   });
 }
 
+// Keeps bosses from coming by themselves while a menu is open, and disables input during a purchase.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
-  // The screen that sells has to stay open, because it shows what was bought.
+  // During a purchase, the player has to stay on the screen that sells, because it shows what he gets.
   const bool buys = IsInMenu() && GameLogic::isPurchaseRunning();
   if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (!buys) m_input.release();
 }
 
-// Whether a menu was open less than half a second ago.
+// Whether a menu was open less than half a second ago. If the player presses the back key so soon, he wants
+// to close that menu, not to give up a boss fight.
 bool MenuSystem::hasJustClosed() const {
   constexpr double moment = 0.5;
   return clock().unscaledTime - m_lastOpen < moment;
@@ -113,7 +116,8 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   return menu.get();
 }
 
-// Whether the menu can be opened. Creates it if it does not exist yet.
+// Whether the menu can be opened with its content. Creates the menu if it does not exist yet. Returns false
+// if a template is missing, or if the menu would be empty.
 bool MenuSystem::canBuild(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::countAll()] {
@@ -196,7 +200,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = getOrCreateMenu(type);
   const MenuPlace source = placeOf(topmostActiveMenu());
-  // The drawing orders leave space for a lesson's dark overlay between two menus.
+  // Draw the menu above the topmost one. Do not count menus instead: one in the middle can have closed. Steps
+  // of 2 leave space for a lesson's dark overlay.
   target->object().find<Canvas>()->order =
       IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
   // Keep the menu invisible until it is ready.
@@ -207,7 +212,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   try {
     co_await target->preShowRoutine(entry);
     const bool isStage = target->entrance == MenuEntrance::Stage;
-    // Lay out a new screen only in the next frame: filling it has already made this one long.
+    // Lay out a new screen only in the next frame, because filling the screen has already made this frame
+    // long.
     if (isNew && (isStage || !Sheet::neverWaitsForImages)) co_await nextFrame();
     target->object().rect->alpha = 1;
     if (isStage)
@@ -260,9 +266,8 @@ Routine<> MenuSystem::popMenu(bool instant) {
 }
 
 namespace {
-// Frees the images of a closed menu after 5 seconds.
+// Frees the images of a closed menu after 5 seconds. Not at once, because the player may open it again.
 Routine<> freeImagesLater(Ref<Menu> closed) {
-  // Keep the images for a moment: the player may open the menu again soon.
   co_await unscaledSeconds(5);
   if (!closed || closed->object().isSwitchedOn()) co_return;
   for (const auto& graphic : closed->object().findAllBelow<Graphic>(true)) graphic->freeMesh();
@@ -277,7 +282,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
     logFailure(std::current_exception());
   }
   menu->object().setActive(false);
-  // On a device with little memory, destroy the menu. It is created again when the player opens it.
+  // Destroy the menu if the device has little memory. It is created again when the player opens it.
   if (platform::performance().LowMemoryMode() &&
       !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
     menu->object().destroyNow();
@@ -315,7 +320,7 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilNoTransition();
-  // While `goes` lives, no new menu opens: the loop below would close it, too.
+  // While `goes` lives, no new menu opens. The loop below would close that one, too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = placeOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);
@@ -326,7 +331,8 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
-  // Wait until transitions of the fight end: a menu would stop them, and input would stay disabled.
+  // Also wait for transitions of the fight that disable input: a menu would stop them, and input would stay
+  // disabled.
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
            !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);

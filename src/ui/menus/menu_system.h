@@ -16,12 +16,13 @@ enum class MenuType : int;
 namespace PlayerView {
 class Menu;
 
-// Opens, stacks and closes all menus, one change at a time.
+// Opens, stacks and closes all menus, one change at a time. While refusesTaps() is true, a second tap does
+// not open a second menu.
 class MenuSystem : public Component {
  public:
-  // ---- Opening and closing menus. A call that is refused returns an empty handle
+  // ---- Opening and closing menus. Each function returns its routine, or an empty handle if it does nothing
 
-  // Opens a menu. Does nothing while refusesTaps() is true.
+  // Opens a menu. Does nothing while refusesTaps() is true, or if the menu's screen does not exist.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
   // Closes this menu, even if other menus are open above it.
@@ -29,7 +30,8 @@ class MenuSystem : public Component {
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
-  // Opens the menu as soon as no other menu but a sliding panel is open.
+  // Waits until no other menu is open, and then opens this one: the player can read popups one after the
+  // other. A sliding panel may stay open.
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 
@@ -38,7 +40,8 @@ class MenuSystem : public Component {
   // ---- Which menus are open, opening or closing
   bool InTransition() const { return m_transition.on(); }
   Wait untilNoTransition();  // waits until no menu is opening or closing
-  // Whether a tap cannot open or close a menu now, because one is still moving.
+  // Whether transitionToMenu() and returnToPreviousMenu() do nothing now, because another menu is opening or
+  // closing.
   bool refusesTaps() const;
   bool hasQueuedMenu() const { return m_awaited.on(); }  // whether a menu is waiting to open
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }
@@ -46,7 +49,7 @@ class MenuSystem : public Component {
   data::MenuType topmostActiveMenuType() const;
   bool menuTypeInActiveStack(data::MenuType) const;
   bool menuContentTypeInActiveStack(data::MenuContentType) const;
-  // Returns the open panel below the fight; none if no such panel is open.
+  // Returns the open panel that covers the lower half of the fight; none if there is none.
   Ref<Menu> slidingMenu() const;
   bool CanReturnToPreviousMenu() const;
   // The menu from which another menu was last opened.
@@ -81,7 +84,8 @@ class MenuSystem : public Component {
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top
   Switch m_transition, m_awaited;
-  Switch m_goes;  // on while closeMenu() or instantCloseAllMenus() runs; new menus wait for it
+  // On while closeMenu() or instantCloseAllMenus() runs. A menu that is opened meanwhile appears afterwards.
+  Switch m_goes;
   Token m_input, m_bossWaits, m_backKey;
   double m_lastOpen = -1;  // when a menu was last visible, in real time
 };

@@ -28,15 +28,14 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// The numbers in the description of a perk.
+// The numbers of a perk, for its description. `bonus` is added to the number that the description shows.
+// `duration` is in seconds.
 struct PerkNumbers {
-  // The perk's description shows each number plus `bonus`. `duration` is in seconds.
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
-// Replaces a placeholder for a number, such as $ModifierPct$, in the text.
-std::string GetFormattedPerkString(std::string text, const PerkNumbers&,
-                                   bool showPrefix,   // shows a plus sign before a positive percentage
-                                   bool showPostfix,  // shows the unit of a duration
+// Replaces one placeholder, such as $ModifierPct$, by its number. `showPrefix` adds a sign, `showPostfix`
+// adds a unit, and `colors` highlights the number.
+std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
 std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance&, std::string_view pet);
@@ -48,24 +47,27 @@ std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
 std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2, bool shortSuffix = true,
                                 bool removeTrailingZeroes = true);
 
-// Returns the text of a tip; empty if it is about a statistic that is still 0.
+// Returns the text of a tip. A tip can show a value of the statistics: the result is empty while that value
+// is 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
 
-// Returns the time that is left of a frenzy as text; empty below one second.
+// Returns the time that is left of a frenzy as text; empty below one second. A frenzy whose time ends during
+// a boss fight goes on until the fight is over, and the screen shows no time meanwhile.
 std::string frenzyTimeToString(double seconds);
 // Returns the time left as text, or a dash at 0: the player then waits for the server.
 std::string waitingTimeToString(double seconds);
-// Returns a clock icon and the time left until `moment`, in server time.
+// Returns the icon of a clock and the time left until `moment`, which is in server time.
 std::string timeUntil(double moment);
-// Returns a clock icon and the time left, or a dash if there is no timer.
+// Returns the icon of a clock and the time left of the timer, or only a dash if there is no timer.
 std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
-// Returns a text that says whether the phone or the server is offline.
+// Returns a text that says why something could not be loaded: the phone is offline, or the server cannot be
+// reached.
 std::string connectionErrorText();
 
 // ---- Rows of stars that show a rank or rarity
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
 // Shows all stars of the row, those above `starRank` in grey. Nothing uses it yet.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
-// Shows `starRank` stars, centred in the space of the whole row.
+// Shows `starRank` stars, centred in the space of the whole row. If `stars` has fewer images, shows no stars.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
 }  // namespace PlayerView::MenuHelpers

@@ -103,7 +103,8 @@ void OutOfMaterialsMiniPopupContent::onPreShow() {
       slots.push_back(
           {picture == pictures.end() ? Sprite() : picture->second, data::NumberToString(amount, 0)});
   }
-  int gems = 0;  // the price of the missing items, one gem each; missing currencies are not included
+  // The price of the missing items: one gem each. Missing resources, such as coins, do not raise the price.
+  int gems = 0;
   for (const auto& [id, count] : m_shown.MissingItems) {
     if (count < 1) continue;
     gems += count;

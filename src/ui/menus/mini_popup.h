@@ -17,10 +17,10 @@ struct MiniPopupEntry {
   bool ShowAdditionalShopButton = false, HideCloseButton = false;
 };
 
-// A small popup with a text, a few prizes and a main button.
+// A small popup with a text, prizes, a main button and a button that leads to the store.
 class MiniPopupMenu : public Menu {
  public:
-  // The icon, text and price of the main button.
+  // The icon and text of the main button, and the texts about its price, which are shown beside the button.
   struct MainButtonContents {
     Sprite OverrideButtonSprite;
     std::string OverrideButtonText, OldPriceText, PriceStickerText;
@@ -62,7 +62,7 @@ class OutOfEnergyMiniPopupContent : public MenuContent {
   COMPONENT(OutOfEnergyMiniPopupContent)
 };
 
-// Shows which currencies and items the player lacks for something.
+// Shows which currencies and items the player lacks for something, and how many gems the missing items cost.
 class OutOfMaterialsMiniPopupContent : public Shows<menus::MissingMaterials> {
  public:
   std::vector<Ref<IconWithText>> Materials;
@@ -74,7 +74,7 @@ class OutOfMaterialsMiniPopupContent : public Shows<menus::MissingMaterials> {
   COMPONENT(OutOfMaterialsMiniPopupContent)
 };
 
-// Lets the player quit the paused fight. Nothing in the game opens it yet.
+// Pauses the fight. The player can go on, or quit, which ends the run. Nothing in the game opens it yet.
 class PauseMiniPopupContent : public MenuContent {
  public:
   Ref<Button> QuitButton;
@@ -90,7 +90,7 @@ class PauseMiniPopupContent : public MenuContent {
   COMPONENT(PauseMiniPopupContent)
 };
 
-// Says what is new in this version. Nothing in the game opens it yet.
+// Shows a text about what is new in this version of the game. Nothing in the game opens it yet.
 class VersionUpgradeInfoMiniPopup : public Shows<menus::VersionNews> {
  public:
   Ref<::Text> Text;

@@ -25,7 +25,8 @@ class PopupContent : public Shows<menus::Info> {
   COMPONENT(PopupContent)
 };
 
-// Asks a question with two answers.
+// A question with two answers. If the player closes the popup without an answer, `Question::answer` does not
+// change.
 class ConfirmationPopupContent : public Shows<menus::Question> {
  public:
   Ref<Text> m_question, m_yesText, m_noText;

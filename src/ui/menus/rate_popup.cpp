@@ -38,8 +38,9 @@ std::string supportUrl(const Clock& clock) {
 
 std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAME_TITLE"); }
 
+// Stops the fight while the popup is open, so that no monster is defeated while the player thinks about his
+// answer.
 void RatePopupContent::onPreShow() {
-  // The player must not lose a monster while he thinks about his answer.
   holdWhileShown(GameLogic::holdFight());
   show(*InitialState);
   SendAnalytics(Impression, "HavingFun", "RateGame");

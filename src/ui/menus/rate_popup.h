@@ -3,10 +3,10 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Returns the URL of customer support, with facts about player and device.
+// Returns the URL of customer support, with the facts about player and device that support needs.
 std::string supportUrl(const Clock&);
 
-// Asks whether the player likes the game, and then for a rating or a message.
+// Asks whether the player likes the game, and then for a rating or for a message to customer support.
 class RatePopupContent : public MenuContent {
  public:
   Ref<SceneObject> InitialState, PositiveState, NegativeState;

@@ -2,7 +2,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Shows the number of the present district. Nothing opens this menu yet.
+// Shows the number of the present district, counted from 0. Nothing opens this menu yet.
 class RoomStartMenu : public Menu {
  public:
   Ref<Text> Dungeon, Battle;

@@ -23,7 +23,7 @@ void PopupTab::open(bool isOpen) {
 namespace {
 constexpr const char* rememberedTab = "CheatTab";
 
-// Excludes a covered content from touches and from the layout.
+// If `isCovered` is true, the content no longer receives touches or takes up space. Otherwise it does again.
 void cover(MenuContent& content, bool isCovered) {
   RectTransform& rect = *content.object().rect;
   rect.free = isCovered;

@@ -15,16 +15,17 @@ class PopupTab : public IconWithText {
   COMPONENT(PopupTab)
 };
 
-// A popup with a stack of contents, of which only the top one is visible.
+// A popup whose contents lie on each other like cards. The back key removes the topmost one.
 class StackedPopupMenu : public Menu {
  public:
   Ref<SceneObject> BackButtonRoot, TabsRoot;
   std::vector<Ref<PopupTab>> TabButtons;
   FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, BackButtonRoot, TabsRoot, TabButtons)
 
-  // Adds a content on top of the others. Does nothing while Animating().
+  // Adds a content on top of the others, with a fade. Does nothing while another fade runs.
   void pushContent(const MenuEntry&);
-  // Removes the top content, but not the last one. Does nothing while Animating().
+  // Removes the topmost content, with a fade. Does nothing while another fade runs, or if it is the only
+  // content.
   void popContent();
   bool Animating() const { return m_change.running(); }
 
@@ -49,7 +50,8 @@ class StackedPopupMenu : public Menu {
   COMPONENT(StackedPopupMenu)
 };
 
-// A popup with several tabs, opened with menus::Tabs.
+// A popup with several tabs, opened with menus::Tabs. A change of the tab calls onCleanup() of the old
+// content and onPreShow() of the new one.
 class TabbedPopupMenu : public Menu {
  public:
   Ref<SceneObject> TabsRoot;

@@ -95,7 +95,8 @@ TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size,
           below};
 }
 
-// Closes the tooltip when the player taps. Some stay open if he taps the tooltip itself.
+// Closes the tooltip when the player taps elsewhere. A button under his finger gets the same tap, so that he
+// need not tap twice.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;
@@ -112,7 +113,7 @@ void TooltipMenu::update() {
   if (menus->topmostActiveMenuType() == MenuType) menus->returnToPreviousMenu(false);
 }
 
-// ---- Contents of tooltips, and the button that opens a tooltip
+// ---- Contents of tooltips
 
 void TooltipContent::show(const std::string& title, const std::string& text) {
   Title->object().setActive(!title.empty());

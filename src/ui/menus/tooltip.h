@@ -12,7 +12,8 @@ class Room;
 namespace PlayerView {
 class MenuOverlay;
 
-// Explains in a few words what the player has tapped.
+// Explains in a few words what the player has tapped. Closes when he taps elsewhere, and when the fight is
+// over.
 class TooltipMenu : public Menu {
  public:
   Ref<MenuOverlay> BackgroundOverlay;
@@ -41,7 +42,8 @@ class PreDungeonMenu : public TooltipMenu {
 };
 
 struct TooltipPlace {
-  Vector2 at;  // centre of the tooltip, relative to the centre of its area
+  // The centre of the tooltip, relative to the centre of the area in which tooltips can be.
+  Vector2 at;
   // Whether the tooltip is below its target, because the target is near the upper edge.
   bool below;
 };
@@ -54,7 +56,8 @@ class TooltipContent : public MenuContent {
   Ref<::Text> Title, Text;
   FIELDS(Arrow, Title, Text)
 
-  // Turns the arrow to a target that is `x` to the right of the tooltip's centre.
+  // Turns the arrow to a target above or below the tooltip. `x`: how far the target is to the right of the
+  // tooltip's centre.
   void pointTo(float x, bool above);
 
  protected:
@@ -99,7 +102,8 @@ class DungeonTooltip : public Shows<menus::DistrictHint, TooltipContent> {
   COMPONENT(DungeonTooltip)
 };
 
-// Opens a tooltip when the player taps the Button on the same object.
+// Opens a tooltip when the player taps the Button on the same object. Templates write, for example:
+//   :TooltipButton ResourceTooltip Coin
 class TooltipButton : public Component {
  public:
   data::MenuContentType content = data::MenuContentType::InfoTooltip;

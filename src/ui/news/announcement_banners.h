@@ -6,7 +6,7 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Shows one to three lines across the fight for a few seconds. A tap closes the banner early.
+// Shows one to three lines across the fight for two seconds. A tap closes it early.
 class AnnouncementBanner : public Component {
  public:
   Ref<SceneObject> Bg, m_skipButton;
@@ -16,10 +16,12 @@ class AnnouncementBanner : public Component {
 
   struct Lines {
     std::string text1, text2, text3 = {};
-    bool slam = false;  // lets `text1` and `text2` fall onto the banner; `text3` is not shown
+    // If true, `text1` and `text2` fall onto the banner and shake the camera, and `text3` is not shown.
+    bool slam = false;
     double durationMultiplier = 1;
     int number = 0;
-    std::string category = {};  // the family of monsters that gives the banner its colour; may be empty
+    // A family of monsters, which gives the banner its colour. Empty: the banner keeps its colour.
+    std::string category = {};
   };
   void show(Lines);  // replaces the lines that are shown now
   void SkipBanner();

@@ -80,7 +80,7 @@ bool AnnouncementSystem::HasPending(News news) const {
 
 void AnnouncementSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::reopenMissionsOnNewDay);
-  // The app may have been in the background overnight.
+  // Also look at the date when the player returns: the app may have been in the background overnight.
   on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::reopenMissionsOnNewDay);
 }
 
@@ -111,7 +111,8 @@ void AnnouncementSystem::reopenMissionsOnNewDay() {
   m_hasOpenedMissions = false;
 }
 
-// Whether the missions should open by themselves, which they do once a day.
+// Whether the missions should open by themselves: at most once a day, and only if the player can still
+// complete one or claim a prize.
 bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
@@ -128,9 +129,8 @@ bool AnnouncementSystem::hasSeenMissionsToday() {
   return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
 }
 namespace {
-// Opens the missions, and waits until they are closed.
+// Opens the missions without a tap of the player. The fight stops, so that he loses no monster meanwhile.
 Routine<> showMissions() {
-  // The player did not open this screen himself, and must not lose a monster.
   const Token fightWaits = GameLogic::holdFight();
   co_await showAboveUntilClosed(menus::Missions{});
 }
@@ -211,7 +211,7 @@ data::FeatureType featureOf(DeeplinkAction action) {
 }
 }  // namespace
 
-// Opens the screen of a tapped notification, but not during a boss fight.
+// Opens the screen to which a tapped notification leads. During a boss fight, drops the notification.
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
   if (!action || GameLogic::activeRoom()->MainBossSummoned || !isUnlocked(featureOf(*action))) return false;
@@ -224,12 +224,12 @@ bool AnnouncementSystem::followDeeplink() {
   return true;
 }
 
-// Opens the screen of a tapped notification above a sliding panel.
+// Opens the screen that belongs to a tapped notification of the phone. In any menu but a sliding panel the
+// player is busy, and the notification is dropped.
 void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
   if (!isSlidingPanel(menus->topmostActiveMenuType()))
-    // Drop the notification: in a menu that is not a sliding panel, the player is busy.
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();
@@ -239,7 +239,7 @@ bool AnnouncementSystem::openNextNews() {
   if (GameLogic::activeRun()->CurrentGameplayState == GameplayState::START_CEREMONY_STEP1) return false;
   const auto next = std::ranges::find_if(*m_sources, [](const Source& one) { return one.isPending(); });
   if (next == m_sources->end()) return false;
-  // After the results of a hunt, do not open the missions: the player has read enough.
+  // Do not open the missions after the results of a hunt: the player has read enough before the fight.
   if (next->news == News::EventRewards) m_hasOpenedMissions = true;
   m_lastTold = clock().time;
   // Copy the function, because it may remove itself from the list while it runs.
@@ -248,7 +248,8 @@ bool AnnouncementSystem::openNextNews() {
   return true;
 }
 
-// Shows a banner if the player has a new rank. Returns false if it shows none.
+// Shows the banner of a new rank. Returns false, and shows nothing, if there is no new rank or the banner
+// would disturb.
 bool AnnouncementSystem::showRankUpBanner() {
   const auto& hud = Binder::DungeonHud;
   const auto room = GameLogic::activeRoom();

@@ -12,13 +12,14 @@ namespace PlayerView {
 // News that open a screen of their own, the most important first.
 ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions)
 
-// What can open by itself; a `ForcedOffer` closes all open menus first.
+// What can open without a tap of the player. `ForcedOffer`: an offer that closes all open menus first.
 ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 
 // Screens that a notification of the phone can open.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
-// Registers news for the AnnouncementSystem. Call this when the program starts.
+// Registers news. Call this when the program starts. `open` is called when `isPending` returns true and
+// nothing else needs the player's attention.
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
 // Shows news one at a time, while nothing else needs the player's attention.
@@ -26,25 +27,24 @@ class AnnouncementSystem : public Component {
  public:
   // Registers the news of a system. The news can open while the system holds the token.
   [[nodiscard]] Token addNewsSource(News, std::function<bool()> isPending, std::function<void()> open);
-  // Opens the popup as soon as possible, unless one with this id is waiting.
+  // Opens a popup once nothing else needs the player's attention, unless one with this id waits already.
   void queuePopup(const std::string& id, std::function<void()> open);
-  // Keeps the missions from opening by themselves again today.
+  // Call it when the player has seen the missions: they do not open by themselves again today.
   void keepMissionsClosedToday();
   static bool hasSeenMissionsToday();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
-  // Whether the fight has to wait until the player has seen news or a reward.
-  bool PendingBlockingAnnouncements() const {
-    // During a lesson, the fight must not wait: the lesson may wait for the fight.
-    return (m_isPending || rewardShowing.on()) && !silent.on();
-  }
+  // Whether the fight in a new district has to wait until the player has seen news or a reward. Always false
+  // during a lesson, because the lesson itself may wait for the fight.
+  bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
-  // Whether news, an offer or a lesson may open now.
+  // Whether news, an offer or a lesson may open now. For offers, see also OfferSystem::mayOpenOffer().
   bool mayOpenNow(Speaker) const;
 
-  Switch rewardShowing;  // on while the player is about to see a reward: no news, offers or lessons open
-  // On while a lesson runs. News and ordinary offers do not open then.
+  // While this is on, no news, offers or lessons open: the player is about to see a reward.
+  Switch rewardShowing;
+  // On while a lesson runs. No news or offers open then, except a Speaker::ForcedOffer.
   Switch silent;
   Switch noWelcomeBack;  // while this is on, the screen with offline earnings does not open
 

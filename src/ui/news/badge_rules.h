@@ -9,11 +9,13 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// Base class of the rules that decide which buttons have a badge.
+// Base class of the rules that decide which buttons have a badge, such as "new". The file of each subclass
+// registers it with registerBadgeRules().
 class BadgeRules : public Component {
  protected:
   // ---- Refreshing the badges
-  virtual void refresh() {}  // updates the badges, for example when the player is loaded
+  // Updates this class's badges. Called when the player is loaded, and after the events of refreshAfter().
+  virtual void refresh() {}
   template <class... Events>
   void refreshAfter(Events&... events) {
     (m_heard.push_back(events.connect([this](const auto&...) { refresh(); })), ...);
@@ -21,18 +23,18 @@ class BadgeRules : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }
 
-  // ---- Callbacks for menus and their tabs
+  // ---- Menus that the player opens and closes
   virtual void onLeft(const MenuPlace&) {}  // called when the menu has closed, or when another one covers it
   virtual void onEntered(const MenuPlace&) {}
   virtual void onAllMenusClosed() {}  // called when all menus are closed
   virtual void onTab(data::MenuContentType, int /*current*/, int /*previous*/) {}
 
-  // ---- Single badges, and numbers that the rules store
+  // ---- Reading and changing single badges
   static BadgeState& badge(std::string_view id);
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);
   static void markUnseen(std::string_view id) { badge(id).Seen = false; }
-  // Restores the badge's saved state, but as unseen unless `keepsSeen` is true.
+  // Sets the badge to its saved state. Without `keepsSeen`, the badge becomes unseen again.
   static void load(std::string_view id, bool keepsSeen);
   static void saveNumber(const std::string& key, int64_t number);
   static int64_t loadNumber(const std::string& key, int64_t fallback);
@@ -47,7 +49,6 @@ using MakeBadges = void (*)(SceneObject&);
 std::vector<MakeBadges>& allBadgeRules();
 void makeBadgeRules(SceneObject& where);
 
-// Call this once in the source file of each class of badge rules.
 template <class Rules>
 bool registerBadgeRules() {
   allBadgeRules().push_back([](SceneObject& where) { Binder::System<Rules> = where.add<Rules>(); });

@@ -8,12 +8,13 @@
 #include "ui/widgets/badge_ids.h"
 
 namespace PlayerView {
-// The state of one badge, shared by its rules and by the buttons that show it.
+// The state of one badge. The rules that set it and the buttons that show it use the same object.
 struct BadgeState : Referable {
   int BadgeID = 0;  // stableHash of the badge's id, which badge_ids.h lists
   BadgeTypes BadgeType{};
-  std::string Text;   // a text key, only for BadgeTypes::Custom
-  int Priority = 0;   // a badge with a lower priority replaces this one only with `overridePriority`
+  std::string Text;  // a text key, only for BadgeTypes::Custom
+  // A badge with a lower priority replaces this one only if BadgeChange::overridePriority is set.
+  int Priority = 0;
   bool Seen = false;  // the player has opened the screen to which the badge points
 
   bool IsNone() const { return BadgeType == BadgeTypes::None; }
@@ -29,11 +30,12 @@ struct BadgeChange {
   bool seen = false;
 };
 
-// Holds the state of all badges until the game ends.
+// Holds the state of all badges. A badge's state is lost when the game ends, unless BadgeState::SaveState()
+// was called.
 class BadgeSystem : public Component {
  public:
   Event<const BadgeState&> BadgeStateUpdated;  // raised when the type or the priority may have changed
-  // Raised when EnableBadging(), which nothing calls yet, hides or shows all badges.
+  // Raised when a lesson hides all badges (false) or shows them again (true). No lesson does so yet.
   Event<bool> BadgingEnabled;
 
   BadgeState& GetBadgeState(std::string_view id);
@@ -47,14 +49,16 @@ class BadgeSystem : public Component {
   bool m_nufDisableBadges = false;
 };
 
-// Shows the first badge in `ids` that is set. Needs a Badge or a SuperButton.
+// Marks a button with the first badge in `ids` that is set in BadgeSystem. The button's object needs a Badge
+// or SuperButton, which draws the badge.
 class ZQTBadge : public Component {
  public:
   std::vector<FreeText> ids;
   WORDS(ids)
   FIELDS(ids)
 
-  // Makes this button show a badge of `panel`, because a closed panel hides its own badges.
+  // Shows on this button the first badge that is set for any button in `panel`, because a closed panel hides
+  // its badges.
   void showFirstBadgeOf(const SceneObject& panel);
 
  private:

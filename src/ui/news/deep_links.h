@@ -5,15 +5,15 @@
 #include "ui/news/announcement_system.h"
 
 namespace PlayerView {
-// The screen that a URL opens in the game.
+// What a URL opens in the game: "ironpace://open/Missions_7" opens the missions, with "7" as `extraData`.
 struct Destination {
   DeeplinkAction action{};
-  std::string extraData;  // for example "7" in "ironpace://open/Missions_7"
+  std::string extraData;
 };
 // Returns the target of the URL; none if it leads to no screen.
 std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url);
 
-// Opens a screen when the player has followed a URL that leads to the game.
+// Opens a screen when the player has followed a URL that leads to the game. Waits until the game has started.
 class DeepLinkNotificationsManager : public Component {
   void enabled() override;
   void onBootFlowComplete();

@@ -6,18 +6,21 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Parameters with which openAbove() opens ceremonies, gifts and videos.
+// Parameters of screens with ceremonies, gifts and videos. To open a screen, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows prizes one after the other, and then gives them to the player.
+// Shows the prizes one after the other, and then gives them to the player. If `granted` is set, he has them
+// already, and they are only shown.
 struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
   std::vector<GameLogic::Reward> rewards;
   App::ConfigUi::CeremonyEntries words{};  // chooses the standard texts above the prizes
-  bool granted = false;       // true: the player has these prizes already, and they are only shown
-  std::string title, header;  // the texts above the prizes; without a title, standard texts
+  // The player has these prizes already, for example because the server has granted them.
+  bool granted = false;
+  // The texts above the prizes. If `title` is empty, the ceremony shows standard texts in their place.
+  std::string title, header;
 };
 struct RewardWheel {
   static constexpr auto menu = MenuType::RewardWheelCeremonyMenu;
@@ -49,7 +52,7 @@ struct Video {
   data::AdCategory category{};
   std::shared_ptr<bool> watched = std::make_shared<bool>(false);
 };
-// Offers the player a gift, for which he may have to watch a video.
+// Offers a gift. The player has to watch a video for it, unless its category is CoinBonus.
 struct GameBonus {
   static constexpr auto menu = MenuType::GameBonusPopupMenu;
   MenuContentType content = MenuContentType::SingleBonusPopupContent;
@@ -64,6 +67,7 @@ struct WelcomeBack {
 }  // namespace PlayerView::menus
 
 namespace PlayerView {
-// Shows rewards that the player has already, and waits until he has seen them.
+// Shows rewards that the player has already, and waits until he has seen them. Shows nothing if there are
+// none.
 Routine<> showGrantedRewards(std::vector<GameLogic::Reward>, App::ConfigUi::CeremonyEntries words = {});
 }  // namespace PlayerView

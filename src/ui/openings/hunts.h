@@ -6,7 +6,7 @@
 #include "online/game/event_list.h"
 #include "ui/openings/opening.h"
 
-// Parameters with which openAbove() opens the screens for hunts.
+// Each record holds the parameters of a screen for hunts. Pass it to openAbove() to open that screen.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -24,6 +24,6 @@ struct BossHuntEnd {
   static constexpr auto menu = MenuType::BossHuntEndPopup;
   static constexpr auto content = MenuContentType::NONE;
   online::EventListModel::Hunt BossEvent;
-  std::function<void()> OnPopupEnd = {};  // called when the popup closes
+  std::function<void()> OnPopupEnd = {};  // called when the player has closed the popup
 };
 }  // namespace PlayerView::menus

@@ -6,7 +6,7 @@
 #include "logic/items/item_instance.h"
 #include "ui/openings/popups.h"
 
-// Parameters with which openAbove() opens the screens for the squad's items.
+// Parameters of screens and tooltips for the squad's items. Pass them to openAbove() or openTooltip().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -26,14 +26,14 @@ struct Items {
 struct ItemInfo {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = "ItemInfo";
-  Ref<GameLogic::ItemInstance> item;  // none: the player's item with the highest level
+  Ref<GameLogic::ItemInstance> item;  // none: the best item that the player owns
 };
 
 // ---- Tooltips, which openTooltip() opens
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  // ItemInfoTooltip also shows the item's stars; WeaponItemTooltip and NonWeaponItemTooltip do not.
+  // WeaponItemTooltip and NonWeaponItemTooltip show the item's name without its stars.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
   GameLogic::Item item;  // empty: the player cannot know yet which item he will get
 };

@@ -4,7 +4,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// Parameters with which openAbove() opens the screens for monsters.
+// Parameters of screens for the squad and its monsters. To open a screen, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -18,15 +18,17 @@ struct MonsterProfile {
   static constexpr auto menu = MenuType::MonsterProfile;
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
-  bool ShouldAutoEnhance = false;  // true: the monster evolves as soon as the screen opens
+  // True if the player has just bought materials for this monster. It then evolves as soon as the screen
+  // opens.
+  bool ShouldAutoEnhance = false;
 };
-// Opens the workshop, where the player makes materials for this monster.
+// Opens the workshop, where the player makes materials for this monster, above the monster's profile.
 struct MonsterCraft {
   static constexpr auto menu = MenuType::MonsterCraft;
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
 };
-// Opens the panel for squad stats, squad perks and the frenzy potion.
+// Opens the panel in which the player raises squad stats, buys squad perks and uses potions.
 struct Squad {
   static constexpr auto menu = MenuType::SlidingInventoryMenu;
   static constexpr auto content = MenuContentType::SquadBuffsContent;

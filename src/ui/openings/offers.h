@@ -10,13 +10,15 @@ namespace App {
 class Offer;
 }
 
-// Parameters with which openAbove() opens the screen of an offer.
+// Each record holds the parameters of a screen that shows an offer. Pass it to openAbove() to open that
+// screen.
 namespace PlayerView::menus {
 // Shows an offer that is only valid for a limited time.
 struct LimitedTimeOffer {
   static constexpr auto menu = MenuType::LimitedTimeOffer;
   std::shared_ptr<App::Offer> offer;
-  std::string OfferContext;  // for statistics: "icon" if the player has opened the offer, else "initial"
+  // "icon" if the player has opened the offer himself, "initial" if it has opened by itself. For statistics.
+  std::string OfferContext;
   // PetFirstTimeLTOContent for the offer of the first pet, NONE for all other offers.
   MenuContentType content = MenuContentType::NONE;
 };

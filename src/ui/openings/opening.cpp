@@ -43,7 +43,8 @@ bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBu
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // Let a menu without content, such as Rewards, wait: it would replace an open one of the same type.
+  // A menu without `content`, such as Rewards, may be open already. Wait until the player has closed it:
+  // openAbove() would replace what he still reads.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

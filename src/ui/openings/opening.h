@@ -15,9 +15,11 @@ enum class MenuType : int;
 
 class SceneObject;
 
-// Opens menus and tooltips, for example with openAbove(menus::Store{}).
+// Opens screens: openAbove(menus::Store{.tab = menus::Store::Summons});
+//
+// The headers in this folder have a record with parameters for each screen.
 namespace PlayerView {
-// Identifies a menu's content by its MenuContentType or its template's name.
+// Identifies the content of a menu, by a data::MenuContentType or by the name of its template.
 class MenuContentId {
  public:
   constexpr MenuContentId(data::MenuContentType type = {}) : m_type(type) {}
@@ -31,14 +33,16 @@ class MenuContentId {
   std::string_view m_name;
 };
 
-// The menu to open and its parameters. Records in `menus::` convert to this.
+// Says which menu to open, and with which parameters. All records in `menus::` convert to this.
 struct MenuEntry {
   data::MenuType menu{};
   MenuContentId content;
-  std::any Parameter;       // the record with the screen's parameters; empty: their default values
+  // The record with the screen's parameters. Empty: the screen uses their default values.
+  std::any Parameter;
   int tab = -1;             // the tab to open; -1: the screen decides
   Ref<SceneObject> beside;  // the object that a tooltip explains
-  // The close button of a MiniPopupMenu calls this, and does not close the menu.
+  // Only for a MiniPopupMenu: called by its close button, in place of closing the menu. The function has to
+  // close it.
   std::function<void()> CloseCallback = {};
 
   MenuEntry() = default;
@@ -72,17 +76,20 @@ struct MenuEntry {
   void logWrongType(const std::type_info& expected) const;
 };
 
-// Opens a menu above all open ones. Does nothing while another menu opens.
+// Opens a menu above all open ones. Does nothing while another menu opens, so that a double tap opens only
+// one.
 RoutineHandle openAbove(MenuEntry);
 // Like openAbove(), but closes the topmost menu first.
 RoutineHandle replaceTopMenu(MenuEntry);
-// Like openAbove(), but closes the sliding panel if it is open already.
+// Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
 RoutineHandle openOrClose(MenuEntry);
 
-// Opens the menu as soon as no other menu but a sliding panel is open.
+// Opens the menu as soon as no other menu is open. A sliding panel may stay open. For menus that open by
+// themselves.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
-// Opens a tooltip beside the target. A tap outside the tooltip closes it.
+// Opens a tooltip beside the target, until the player taps elsewhere:
+//   openTooltip(object(), menus::Hint{.text = L("…")});
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 
 // Whether the menu can be opened. False if one of its templates is missing.

@@ -14,7 +14,8 @@ namespace data {
 enum class ResourceType : int;
 }
 
-// Popups and tooltips that many parts of the game use.
+// Popups and tooltips that many parts of the game use. To open one, pass its record to openAbove() or
+// openTooltip().
 namespace PlayerView {
 namespace menus {
 using data::MenuType, data::MenuContentType;
@@ -29,7 +30,7 @@ struct Info {
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
   bool hideCloseButton = false;                  // true: the player has to tap `button` to close the popup
 };
-// Asks a question; `yes` and `no` are the labels of the two answers.
+// Asks a question with two answers. `yes` is the label of the answer that most players want.
 struct Question {
   MenuType menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ConfirmationPopupContent;
@@ -102,7 +103,8 @@ struct Hint {
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  // The disabled button that `text` explains. The tooltip closes early if the button becomes enabled.
+  // The disabled button that the text explains. If `autoCloseDuration` is set, the tooltip also closes when
+  // the button is enabled.
   Ref<Selectable> refused = {};
 };
 struct ResourceHint {
@@ -112,10 +114,13 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Explains beside a disabled button what the player lacks. `item` is a text key.
+// Explains beside a disabled button what the player lacks, such as "Coins needed". `item` is the text key of
+// what he lacks.
 void showMissingItem(Selectable& refused, std::string_view item);
 
-// Asks the player a question, and returns whether he has answered yes.
+// Asks the player a question above all open menus, and returns whether he has answered yes. Closing the popup
+// means no.
+//   if (!co_await askPlayer({.title = …, .text = …, .yes = …, .no = …})) co_return;
 Routine<bool> askPlayer(menus::Question);
 
 // Opens a menu above all open ones, and waits until it is closed.

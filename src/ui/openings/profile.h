@@ -6,7 +6,7 @@
 #include "online/records/account.h"
 #include "ui/openings/opening.h"
 
-// Parameters with which openAbove() opens popups about the player's account.
+// Parameters of popups about the player's name or account. To open a popup, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -20,10 +20,10 @@ struct CloudConflict {
   static constexpr auto menu = MenuType::CloudConflictMenu;
   static constexpr auto content = MenuContentType::ProfileConflictContent;
   online::RemoteUserCloudData server, local;
-  // Called when the player has chosen one of the two profiles.
+  // Called when the player has chosen between the profile in the phone's cloud and that of this device.
   std::function<void(bool isFromCloud)> whenChosen = {};
 };
-// Says that the game connects with Facebook. Nothing in the game opens it yet.
+// Shows the progress while the caller connects the game with Facebook. Nothing opens this popup yet.
 struct Connecting {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::FacebookConnectPopupContent;

@@ -4,7 +4,7 @@
 #include "logic/player/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
-// Parameters with which openAbove() opens the screens for a monster's skills.
+// Parameters of screens for a monster's skills. To open a screen, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

@@ -9,16 +9,18 @@
 #include "logic/rewards/price.h"
 #include "ui/openings/popups.h"
 
-// Parameters with which openAbove() opens the store and its popups.
+// Each record holds the parameters of the store or one of its popups. Pass it to openAbove() to open that
+// screen.
 namespace PlayerView::menus {
 struct Store {
   static constexpr int Goods = 0, Summons = 1;
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VendorPopupContent;
   int tab = -1;  // -1: the store decides
-  // First scroll position of the list of goods, from 0 (bottom) to 1 (top).
+  // The scroll position at which the list of goods opens, from 0 (bottom) to 1 (top). None: the store
+  // decides.
   std::optional<float> LandingScrollOverride = {};
-  // Called when the player taps the store's close button, before the store closes.
+  // Called when the player taps the store's close button. The function need not close the store.
   std::function<void()> CloseCallback = {};
   bool ForceRefreshFOMO = false, ForceRefreshGacha = false;
 };
@@ -29,21 +31,23 @@ struct Purchase {
   std::string title = {}, text, name, picture, overlay = {};
   double amount = 1;
   GameLogic::Price price = {};
-  int commonBuffs = 0, epicBuffs = 0;  // how many buffs a pack for a hunt contains; 0 for other goods
+  // How many common and epic buffs the player gets if he buys a pack of buffs for a hunt. 0 for other goods.
+  int commonBuffs = 0, epicBuffs = 0;
   // Returns whether the goods can still be bought. If not, the popup closes.
   std::function<bool()> isOnSale = [] { return true; };
-  // Returns a text that says how long the goods can still be used.
+  // Returns a text that says how long the goods can still be used. None for goods that do not expire.
   std::function<std::string()> lasts = {};
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
 // Shows how many common and epic buffs are in a pack that is sold during a hunt.
 struct HuntPackOdds {
-  // Must differ from Purchase::menu, because that popup stays open below.
+  // Must differ from the menu type of Purchase, which stays open below: each type can be open only once.
   static constexpr auto menu = MenuType::InfoPopupMenu;
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;
 };
-// Tells the player that he can earn gems by trying other apps.
+// Says that the player can earn gems by trying other apps. The caller then opens the offerwall: an
+// advertising company's list of such apps.
 struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;
@@ -54,11 +58,10 @@ struct TooDear {
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
   GameLogic::Price price;
 };
-// Offers to revive a defeated squad.
+// Offers to revive a defeated squad. The caller has to revive it when `UsageCallback` reports `didUse`.
 struct Revive {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::FomoMiniPopupContent;
-  // If `didUse` is true, the player has accepted the offer, and the caller has to revive the squad.
   std::function<void(bool didUse, bool isFree)> UsageCallback;
 };
 }  // namespace PlayerView::menus

@@ -3,7 +3,7 @@
 #include "data/enums/menu_type.h"
 #include "ui/openings/opening.h"
 
-// Parameters with which openAbove() opens screens of the campaign.
+// Parameters of screens for the campaign and its missions. To open a screen, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -12,7 +12,9 @@ struct Story {
   static constexpr auto menu = MenuType::Story;
   // BossHuntContent: the panel shows hunts in place of the campaign.
   MenuContentType content = MenuContentType::CampaignContent;
-  int tab = -1;  // the preferred tab; -1: the one that was open last
+  // The tab to open; -1: the tab that was open last. If the player can start a prestige or buy a boost, the
+  // panel opens the tab for that instead.
+  int tab = -1;
 };
 // Shows what the player gets for a prestige, and asks whether to start it.
 struct Prestige {
@@ -34,10 +36,10 @@ struct Map {
   static constexpr auto content = MenuContentType::NONE;
 };
 
-// A tooltip that shows the number and boss of a district.
+// A tooltip that shows the number and boss of a district. `district` is counted from 0.
 struct DistrictHint {
   static constexpr auto menu = MenuType::PreDungeonMenu;
   static constexpr auto content = MenuContentType::DungeonTooltip;
-  int district = 0;  // counted from 0
+  int district = 0;
 };
 }  // namespace PlayerView::menus

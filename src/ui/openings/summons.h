@@ -9,15 +9,15 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Parameters with which openAbove() opens screens for summons.
+// Each record holds the parameters of a screen for summons. Pass it to openAbove() to open that screen.
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows summoned monsters or parts one after the other.
+// Shows summoned monsters or parts one after the other. Each reward must be one monster, or parts of one.
 struct SummonCeremony {
   static constexpr auto menu = MenuType::GachaCeremony;
   static constexpr auto content = MenuContentType::NONE;
-  std::vector<GameLogic::Reward> rewards;  // each is one monster, or parts of one
+  std::vector<GameLogic::Reward> rewards;
 };
 // Shows how the player's first monster arrives.
 struct FirstMonster {

@@ -16,7 +16,7 @@ void EventModeTransitionEffect::begin(App::GameLoadType type) {
   m_loadingText->text = data::L(leavesCity ? "LOADING_EVENT_MODE" : "LOADING_STORY_MODE");
   m_spinnerImage->object().rect->alpha = 0;
   start(m_spinner, showSpinner(m_spinnerImage->object(), m_spinnerFadeInDelayTime, m_spinnerFadeInTime));
-  // The old mode stays visible for a moment, but must not react to touches.
+  // Disable input: the old mode stays visible until the screen is covered, but must not react to touches.
   if (const auto input = Binder::System<InputSystem>)
     m_handsOff = input->disable(InputSystem::Layer::GameplayTransition);
 }

@@ -19,13 +19,14 @@ void ScreenTransitionEffect::freezeScreen() {
   Still->object().setActive(true);
 }
 
-// Fades out the image that freezeScreen() shows.
+// Fades out the image that freezeScreen() shows. Also waits for `duration` if there is no image, as with
+// `--headless`: runs with the same seed must not differ.
 RoutineHandle ScreenTransitionEffect::unfreezeScreen(double duration) {
   start(m_blend, fadeOutFrozenScreen(duration));
   return m_blend;
 }
 
-// Fades the old image out once the new screen is drawn, or after 0.6 seconds.
+// Fades the old image out once the new screen is drawn completely, or after 0.6 seconds.
 Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
   constexpr double longest = 0.6;
   if (!Still->object().isSwitchedOn()) co_return;
@@ -33,7 +34,6 @@ Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();
   while (picture && !picture->isComplete() && clock().unscaledTime < patience);
-  // With `--headless` there is no image, but the game must take the same course.
   for (double time = 0; time < duration; time += clock().unscaledDelta) {
     Still->alpha = 1 - Easing::Apply(float(time / duration), Easing::Function::SMOOTHSTEP);
     co_await nextFrame();

@@ -3,7 +3,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Fades the whole screen to a colour and back, or from one screen to the next.
+// Fades the whole screen to a colour and back, or from an image of the old screen to the new one.
 class ScreenTransitionEffect : public Component {
  public:
   Ref<Image> FadeToBlack, Still;

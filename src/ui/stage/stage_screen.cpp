@@ -25,7 +25,8 @@ DEFINE_COMPONENT(StageScreen)
 using data::L;
 
 namespace {
-// Returns the name of the city or hunt that begins here, or else the district's number.
+// Returns the title for a district: the name of the city if the city begins there, otherwise the district's
+// number.
 std::string nameOfPlace(int floor) {
   const GameLogic::Player& player = GameLogic::player();
   const auto hunt = GameLogic::huntOf(player);

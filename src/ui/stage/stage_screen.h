@@ -7,7 +7,7 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Shows the large announcements of a run, such as a new district or a boss.
+// Shows what happens in a run in large letters: a new district, a boss, a monster that is knocked out.
 class StageScreen : public Component {
  public:
   struct Banner {
@@ -18,12 +18,14 @@ class StageScreen : public Component {
   Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText;
 
   void announceDistrict(int floor);
-  // Shows a title and a line below it, in the colours of this monster family.
+  // Shows a banner with a title and a line below it. `family`: the monster family whose colours the banner
+  // has; empty: teal.
   void showBanner(const std::string& title, const std::string& below, std::string_view family = {});
   // Shows a banner with the name and portrait of the boss with this id.
   void announceBoss(const std::string& id, bool duringFrenzy);
-  void endBossBanner();      // ends the boss's banner early, because it covers the skills
-  void endDistrictBanner();  // ends the district's banner early, because it covers the monster
+  void endBossBanner();  // ends the boss's banner early, because it covers the skills
+  // Ends the banner with the district's name early, so that it does not hide the monster.
+  void endDistrictBanner();
   // Shows that the monster is knocked out, while the token lives.
   [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }
   void showKnockOutTimeLeft(int seconds);
@@ -44,6 +46,7 @@ class StageScreen : public Component {
   RoutineHandle m_district, m_boss;
 };
 
-// Whether a transition or a banner hides the street.
+// Whether the street is hidden by a transition, or by the banner of a district, an announcement or a new
+// rank.
 bool isCurtainOrBannerShown();
 }  // namespace PlayerView

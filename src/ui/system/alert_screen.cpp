@@ -15,7 +15,7 @@ void AlertScreen::enabled() {
 
 void AlertScreen::show() {
   const platform::AlertView* alert = platform::visibleAlert();
-  // A double tap could answer two alerts if the buttons did not disappear first.
+  // Switch the buttons off and on. They then ignore taps for a moment: a double tap answers only one alert.
   m_content->setActive(false);
   m_content->setActive(alert);
   if (!alert) return;

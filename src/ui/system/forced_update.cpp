@@ -23,9 +23,8 @@ bool RequiredClientUpdateContent::onBackButtonClicked() {
   return true;
 }
 
-// Opens the page of the new version.
+// Opens the page of the new version. The page's address comes from a server, so only https:// is allowed.
 void RequiredClientUpdateContent::onUpdateNowButtonClicked() {
-  // The address comes from a server, so only https:// is allowed.
   if (m_shown.DownloadUrl.starts_with("https://")) platform::openUrl(m_shown.DownloadUrl);
 }
 }  // namespace PlayerView

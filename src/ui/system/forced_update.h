@@ -3,7 +3,7 @@
 #include "ui/openings/popups.h"
 
 namespace PlayerView {
-// Asks the player to update the game. Nothing in the game opens it yet.
+// Tells the player that this version of the game is too old. Nothing in the game opens it yet.
 class RequiredClientUpdateContent : public Shows<menus::ForcedUpdate> {
  public:
   Ref<Text> Description, UpdateNowButtonText;

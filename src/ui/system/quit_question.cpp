@@ -22,7 +22,7 @@ Routine<bool> confirmQuit() {
     co_return answer.get() != 0;
   }
   const auto stays = std::make_shared<bool>(true);
-  // The question opens above all menus, because some of them cannot be closed.
+  // Open the question above all menus. It must not wait until they are closed: some cannot be closed.
   const RoutineHandle asked = openAbove(menus::Question{.menu = data::MenuType::ThinPopupMenu,
                                                         .title = L("UI_PROMPT_QUIT"),
                                                         .text = L("UI_PROMPT_QUIT_DESCRIPTION"),

@@ -10,7 +10,7 @@ DEFINE_COMPONENT(RequestDarkenator)
 
 void RequestDarkenator::created() { m_content->setActive(Text::showsSamples); }
 
-// Shows the hourglass while the busy overlay is on and no error is shown.
+// Shows the hourglass while `online::busyOverlay()` is on, unless the error popup is open.
 void RequestDarkenator::update() {
   const bool waits = online::busyOverlay().on() && !online::serverErrorPopup().IsOpen();
   if (waits != m_content->isSwitchedOn() && !Text::showsSamples) {

@@ -3,7 +3,8 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Shows the busy overlay, an hourglass that blocks all touches.
+// The busy overlay: an hourglass that covers the screen and blocks all touches while the game waits for the
+// server.
 class RequestDarkenator : public Component {
  public:
   Ref<SceneObject> m_content, m_sign;
@@ -14,7 +15,7 @@ class RequestDarkenator : public Component {
   void update() override;
 
   Token m_backKey;
-  double m_shownFor = 0;  // seconds of real time since the hourglass appeared
+  double m_shownFor = 0;  // seconds of real time
   COMPONENT(RequestDarkenator)
 };
 }  // namespace PlayerView

@@ -28,7 +28,7 @@ bool isClosed(const online::ServerErrorPopup& popup) {
 bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
 }
-// Whether the error is that the game cannot write to the disk.
+// Whether the game cannot write to the disk. A restart would lose what the local server could not save.
 bool cannotSave(const online::ServerErrorPopup& popup) {
   return !isClosed(popup) && !isPlayedElsewhere(popup) && !isHomeWritable();
 }
@@ -42,8 +42,9 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (cannotSave(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
+  // An error with the HTTP status 200 (OK) means that the server has answered, but refused the request. The
+  // popup must not blame the connection then.
   constexpr int httpOk = 200;
-  // The server has answered, so the popup must not blame the connection.
   if (popup.isRetryable() && popup.status().HttpStatusCode == httpOk)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};
   if (popup.isRetryable())
@@ -64,7 +65,7 @@ void ServerErrorScreen::show() {
   m_content->setActive(popup.IsOpen());
   m_input.release();
   if (!popup.IsOpen()) return;
-  // Enable input: the code that has disabled it may be waiting for the player's answer to this popup.
+  // Enable input even if other code has disabled it: that code may be waiting for the player's answer here.
   if (const auto input = Binder::System<InputSystem>) m_input = input->enable(InputSystem::Layer::TechPopup);
 
   const Words words = wordsFor(popup);
@@ -85,7 +86,6 @@ void ServerErrorScreen::show() {
 void ServerErrorScreen::_ButtonPress() {
   auto& popup = online::serverErrorPopup();
   if (isClosed(popup) && hasSupportSite()) return platform::openUrl(platform::projectConfig().SupportSite);
-  // A restart would lose what the local server could not save.
   if (popup.isRetryable() || cannotSave(popup)) return popup.Retry();
   popup.Close();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);

@@ -3,14 +3,14 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Tells the player why the game cannot go on, such as a lost connection.
+// Tells the player why the game cannot go on, such as a lost connection. Works before the menus exist.
 class ServerErrorScreen : public Component {
  public:
   Ref<SceneObject> m_content, m_wifiIcon;
   Ref<Text> m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID;
   FIELDS(m_content, m_wifiIcon, m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID)
 
-  // Sends the request again, restarts the game or opens the support page, as the error requires.
+  // Sends the request again, restarts the game, or opens the page of customer support.
   void _ButtonPress();
   CALLS(_ButtonPress)
 

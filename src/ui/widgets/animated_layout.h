@@ -6,9 +6,10 @@
 #include "engine/screens/layout.h"
 #include "engine/screens/scroll.h"
 
-// Animations of menus, which run in real time.
+// Animations of menus: rows that open and close, lists that scroll, objects with two states. They run in real
+// time.
 namespace PlayerView {
-// Animates the minimum height of a LayoutElement. The game does not use it yet.
+// Animates the minimum height of the LayoutElement on the same object. Nothing in the game uses it yet.
 class AnimatedLayoutElement : public Component {
  public:
   float ExpandAnimationDuration = 0.15f, CollapseAnimationDuration = 0.08f;
@@ -16,10 +17,11 @@ class AnimatedLayoutElement : public Component {
 
   using Callback = std::function<void()>;
   bool isCollapsed() const { return height() == 0; }
-  // expand() and collapse() do nothing while the object is hidden, unless `instant` is true.
+  // While the object is hidden, only calls with `instant` have an effect.
   Tween expand(float targetHeight, Callback atStart = {}, bool instant = false);
   Tween collapse(Callback atEnd = {}, bool instant = false);
-  // Collapses the object, calls `between`, and expands the object again.
+  // Collapses the object, calls `between`, which can change the content, and expands the object again. Does
+  // nothing while the object is switched off.
   Tween collapseAndExpand(float targetHeight, Callback between = {}, bool instant = false);
 
  private:
@@ -30,7 +32,7 @@ class AnimatedLayoutElement : public Component {
   COMPONENT(AnimatedLayoutElement)
 };
 
-// Scrolls a ScrollRect with an animation. The game does not use it yet.
+// Scrolls the ScrollRect on the same object with an animation. Nothing in the game uses it yet.
 class AnimatedScrollRect : public Component {
  public:
   ENUM_MEMBER(ScrollDirection, Horizontal, Vertical)
@@ -52,7 +54,8 @@ class AnimatedScrollRect : public Component {
   COMPONENT(AnimatedScrollRect)
 };
 
-// Switches an object between the animation states Active and Inactive. The game does not use it yet.
+// Plays the state Active or Inactive of the animation graph on the same object. Nothing in the game uses this
+// class yet.
 class AnimatedMenuObject : public Component {
  public:
   FIELDS()

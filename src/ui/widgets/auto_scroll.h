@@ -7,12 +7,12 @@ namespace PlayerView {
 class AutoScroll : public ScreenPart {
  public:
   float m_scrollSpeed = 90;  // design pixels per second; a phone is 1242 wide
-  // How far the child moves on above the upper edge, out of sight, before it starts again from below.
+  // How far the child moves on after it has left at the top, before it starts again from below.
   float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 
   void ResetScroll() { SetScroll(GetResetPosition()); }
-  // Returns how far the child's top is above this object's. Nothing calls it yet.
+  // Returns how far the child's upper edge is above that of this object. Nothing uses it yet.
   float GetCurrentPosition() const { return m_position; }
   void SetScroll(float);
   float GetResetPosition() const { return -size().y; }
@@ -24,10 +24,11 @@ class AutoScroll : public ScreenPart {
   COMPONENT(AutoScroll)
 };
 
-// A ScrollRect that raises an event when it has scrolled.
+// A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  // How much the scroll position (0 bottom, 1 top) has changed, times the height of this object.
+  // Raised when the list has scrolled. The value is above 0 if it has scrolled towards its top. All values
+  // from one end to the other add up to the height of this object.
   Event<float> OnScrolled;
 
  private:
@@ -37,10 +38,11 @@ class CustomScrollRect : public ScrollRect {
   COMPONENT(CustomScrollRect)
 };
 
-// Moves the repeating image on the same object. The game does not use it yet.
+// Moves the repeating image on the same object, such as clouds, rays or water. Nothing in the game uses it
+// yet.
 class RawImageScroller : public Component {
  public:
-  Vector2 m_scrollSpeeds;  // in widths and heights of the image per second
+  Vector2 m_scrollSpeeds;  // per second; 1 is the width or height of the image
   FIELDS(m_scrollSpeeds)
 
  private:
@@ -48,10 +50,11 @@ class RawImageScroller : public Component {
   COMPONENT(RawImageScroller)
 };
 
-// Scrolls the repeating image on its object. The game does not use it yet.
+// Scrolls the repeating image on the same object without end. Nothing in the game uses it yet.
 class ScrollUV : public Component {
  public:
-  // Speed per second and present offset, in widths and heights of the image.
+  // `uvAnimationRate`: the speed per second. `uvOffset`: the present offset. 1 is the width or height of the
+  // image.
   Vector2 uvAnimationRate{1, 0}, uvOffset;
   FIELDS(uvAnimationRate, uvOffset)
 
@@ -60,13 +63,13 @@ class ScrollUV : public Component {
   COMPONENT(ScrollUV)
 };
 
-// Shows a repeating image in four moving layers. The game does not use it yet.
+// Shows one repeating image in four layers that move at different speeds. Nothing in the game uses it yet.
 class ScrollingBubbles : public Component {
  public:
   struct Layer {
     Vector2 tiles{1, 1};  // how often the image is repeated in each direction
     Vector2 shift;        // offset of the image; 1 is its width or height
-    Vector2 speed;        // in widths and heights of the image per second
+    Vector2 speed;        // per second; 1 is the width or height of the image
     WORDS(tiles, shift, speed)
     FIELDS(tiles, shift, speed)
   };
@@ -81,7 +84,8 @@ class ScrollingBubbles : public Component {
   COMPONENT(ScrollingBubbles)
 };
 
-// Recolours the image on its object with one of several palettes. The game does not use it yet.
+// Sets the colours of the palette that this object's image uses. All images in the game with the same palette
+// change too. Nothing in the game uses this class yet.
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {
@@ -92,7 +96,7 @@ class UIColourPaletteImage : public Component {
   std::vector<Palette> m_texturePalettes;
   LINES(m_texturePalettes)
   FIELDS(m_texturePalettes)
-  void SetTexturePalette(int index);  // recolours this image and all others that use the same palette
+  void SetTexturePalette(int index);
 
  private:
   void firstFrame() override { SetTexturePalette(0); }

@@ -2,7 +2,8 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// Makes a whole object react to touches like the button inside it.
+// Makes the whole object react like a button inside it. `:ButtonBody Price` in a template passes all taps to
+// the button `Price`.
 class ButtonBody : public ScreenPart {
  public:
   Ref<Button> button;

@@ -15,7 +15,8 @@ class SuperButtonCost : public Component {
          m_socialColour)
 
   void SetCost(const GameLogic::Price&);
-  void SetTextColours(int look);  // `look`: the button's ButtonState, or 0 for a disabled button
+  // Sets the colour of the price. `look` is the button's ButtonState, or 0 for a disabled button.
+  void SetTextColours(int look);
 
  private:
   COMPONENT(SuperButtonCost)

@@ -47,8 +47,8 @@ void SuperButtonGraphicElement::UpdateState(Press state) {
                       .start(object());
 }
 
+// Makes the container opaque again: when it was last used, Hide() may have faded it out.
 void SuperButtonTextContainer::enabled() {
-  // Show the texts again: Hide() may have faded them out before they returned to the pool.
   m_isShown = true;
   object().rect->alpha = 1;
 }

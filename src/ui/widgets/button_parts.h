@@ -6,11 +6,11 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 
-// Components for the background, the texts and the images of a SuperButton.
+// The parts of a SuperButton: a background for each of its states, and the texts on it.
 namespace PlayerView {
 ENUM(Press, Normal, Pressed, Highlighted)
 
-// The background of a button in one of its states.
+// The background of a button in one of its states. A new background fades in above the old one.
 class SuperButtonState : public Component {
  public:
   float m_fadeDuration = 0.25f;
@@ -43,7 +43,7 @@ class SuperButtonGraphicElement : public Component {
   COMPONENT(SuperButtonGraphicElement)
 };
 
-// Additional texts and images of a button, if its template has places for them.
+// Additional texts and images of a button. Those for which its template has no place are not shown.
 struct ComplexContent {
   std::vector<std::string> Texts;
   std::vector<Sprite> Sprites;

@@ -17,7 +17,7 @@ class ButtonClickSfx : public Component {
   COMPONENT(ButtonClickSfx)
 };
 
-// Plays a sound when the SuperButton on the same object is clicked.
+// Plays the sound in `m_audioSourceType` when the SuperButton on the same object is clicked.
 class ButtonSfx : public Component {
  public:
   data::AudioSourceType m_audioSourceType = data::AudioSourceType::SfxUi_ButtonGeneric;

@@ -14,8 +14,7 @@ struct CellLook {
   CellButtonType type;
   State state;
   bool interactable = true;
-  // The text key of the button's label. If empty, the label is an amount, such as a price.
-  std::string_view label = {};
+  std::string_view label = {};  // key of the text on the button; empty: it shows an amount, such as a price
 };
 constexpr CellLook looks[] = {
     {CellButtonType::Upgrade, State::CTS},

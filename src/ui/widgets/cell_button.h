@@ -1,26 +1,26 @@
 #pragma once
 #include "ui/widgets/super_button.h"
 
-// Buttons in the cells of lists and grids, and the button that opens a list.
+// Buttons in the cells of lists and grids.
 namespace PlayerView {
 ENUM(CellButtonType, NONE, Upgrade, UpgradeDisabled, Unlock, UnlockDisabled, UnlockLocked, Selected,
      SelectedDisabled, Select, Evolve, Drink, DrinkDisabled, Get, MaxedOut)
 
-// Shows on the SuperButton of a cell what the player can do with the item.
+// Shows what the player can do with the item in a cell. Needs a SuperButton on the same object.
 class CellButton : public Component {
  public:
   Ref<SceneObject> MaxLevelToggle;  // replaces the button when the item has its highest level
   FIELDS(MaxLevelToggle)
 
   CellButtonType ActiveType{};  // what the button does now, such as Upgrade or Select
-  // Sets the button's look. Types without a text of their own show `amount`.
+  // Sets the button's text, colour and state. `amount` is shown unless the type has a text of its own.
   void setCellButtonStyle(CellButtonType, const std::string& amount = {});
 
  private:
   COMPONENT(CellButton)
 };
 
-// One of several options to choose from. The game does not use it yet.
+// One of several options from which the player chooses. Nothing in the game uses it yet.
 class BasicSelectionButton : public Component {
  public:
   Ref<Image> Bg, Icon;
@@ -29,7 +29,7 @@ class BasicSelectionButton : public Component {
   FIELDS(Bg, Icon, Highlight, NotifierRoot, Label)
 
   struct InputParameters {
-    std::string ActiveContent;  // the id of the option that the player chooses with this button
+    std::string ActiveContent;  // the id of the option that this button selects
     std::function<void(BasicSelectionButton&)> ClickCallback;
     Sprite Icon;
     std::string Text;
@@ -46,7 +46,7 @@ class BasicSelectionButton : public Component {
   COMPONENT(BasicSelectionButton)
 };
 
-// Changes a button's image while its list is open. The game does not use it yet.
+// Gives a button another image while the list that it opens is open. Nothing in the game uses it yet.
 class DropdownToggleButton : public Component {
  public:
   Sprite m_toggledOnSprite, m_toggledOffSprite;

@@ -3,7 +3,8 @@
 
 // Drag and drop for images.
 namespace PlayerView {
-// Lets the player drag a copy of an image. The game does not use it yet.
+// Lets the player drag the image on the same object: a copy of the image follows his finger. Nothing in the
+// game uses this class yet.
 class DragDropSource : public ScreenPart {
  public:
   Event<const Touch&> OnDragStarted, OnDragEnded;

@@ -3,12 +3,12 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Fades an object and its children in real time.
+// Fades an object and its children in real time. Touches pass through the object while it is transparent.
 class CanvasGroupAlphaFading : public Component {
  public:
   FIELDS()
   void setTransparent(bool);
-  // Fades the object out. Does nothing if the object is inactive.
+  // Fades with an animation, until the returned routine ends. Does nothing if the object is inactive.
   RoutineHandle animateToTransparent(float duration, float delay = 0) {
     return animateToAlpha(0, duration, delay);
   }
@@ -19,7 +19,7 @@ class CanvasGroupAlphaFading : public Component {
 
   bool IsAnimating() const { return m_animationRoutine.running(); }
   bool IsTransparent() const;
-  // Returns the seconds until the fade starts or, after that, until it ends.
+  // Before a fade starts, the seconds until it starts. During the fade, the seconds until it ends.
   float TimeRemaining() const { return m_timer.timeRemaining(); }
 
  private:

@@ -8,25 +8,26 @@ struct CategoryBonus {
   float Attack = 0, Skill = 0, Health = 0;
   FIELDS(HasEventBonus, Attack, Skill, Health)
 };
-// Returns the current hunt's bonus for a family, or else the family's own.
+// Returns the bonus that the current hunt gives to a family, or if it gives none, the family's own bonus.
 CategoryBonus bonusOfFamily(std::string_view category);
 
 namespace CategoryUtils {
 std::string FormatBonusAsString(float bonus);  // 0.15 becomes "+0.15"
 }
 
-// Opens a tooltip that says to which stat each bonus belongs.
+// Opens a tooltip beside `figures`, which says to which stat of the squad each bonus belongs.
 void explainSquadBonus(SceneObject& figures, std::string title, const Text& attack, const Text& skill,
                        const Text& health);
 
-// Shows the bonuses of a monster family.
+// Shows the bonuses of a monster family. Their colour tells whether the city or a hunt favours the family.
 class CategoryVisualFields : public Component {
  public:
   Ref<Text> Attack, Skill, Health;
   bool OverrideColours = true;  // false: the texts keep the colours of their template
   FIELDS(Attack, Skill, Health, OverrideColours)
 
-  // Shows the bonuses, multiplied by `cityFactor`: it is 1 unless the city favours the family.
+  // Shows the bonuses of a family, multiplied by `cityFactor`. This factor is 1 unless the city favours the
+  // family.
   void Initialise(float cityFactor, const CategoryBonus&);
   bool HasCityBonus = false, HasEventBonus = false;
   COMPONENT(CategoryVisualFields)

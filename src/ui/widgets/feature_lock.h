@@ -11,24 +11,25 @@ namespace PlayerView {
 class SuperButton;
 
 bool isUnlocked(data::FeatureType);  // whether the player can use the feature; true for NONE
-// Whether the feature is unlocked now, or will be by the end of the current district.
+// Whether the feature is unlocked, or will be in the current district.
 bool isUnlockedByEndOfDistrict(data::FeatureType);
-// Whether the player unlocks the feature by reaching a district.
+// Whether the player unlocks the feature by reaching a district. Always false for Pet_Collection.
 bool hasUnlockingDistrict(data::FeatureType);
 // Returns "District 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictText(data::FeatureType);
-// Returns a text such as "Opens in district 12".
+// Returns "Opens in district 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictHint(data::FeatureType);
 
 // Opens a tooltip at the locked button `door`. It says which district unlocks the feature.
 void showRequiredDistrict(SceneObject& door, std::string_view textKey, data::FeatureType);
 
 namespace NUFUtils {
-// Disables the button while its feature is locked. Nothing calls this yet.
+// Disables the button while its feature is locked. Never enables a button with a price: the caller decides
+// whether the player can pay. Nothing uses it yet.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 
-// Shows whether a button's feature is locked. The game does not use it yet.
+// Changes the look of a button while its feature is locked. Nothing in the game uses it yet.
 class NUFVisualUnlockable : public Component {
  public:
   Ref<Button> m_button;
@@ -39,7 +40,7 @@ class NUFVisualUnlockable : public Component {
   void SetState(data::FeatureType);
   // Shows or hides both UnlockedToggle and DisabledToggle.
   void SetActive(bool);
-  void SetButtonState(bool);  // shows or hides `m_button`
+  void SetButtonState(bool);  // shows or hides the button
   COMPONENT(NUFVisualUnlockable)
 };
 
@@ -66,7 +67,7 @@ class GenericTabButton : public Component {
   COMPONENT(GenericTabButton)
 };
 
-// A toggle that recolours the images and texts inside it. The game does not use it yet.
+// A toggle that changes the colour of all images and texts below it. Nothing in the game uses it yet.
 class MultiImageToggle : public Toggle {
  public:
   Colour normalColour, pressedColour{0.78f, 0.78f, 0.78f, 1};

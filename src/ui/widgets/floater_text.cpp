@@ -18,7 +18,7 @@ using namespace App::ConfigUi;
 
 static constexpr float smallestBanner = 0.75f;  // scale of the text for three defenders killed at once
 
-// Returns the scale of the banner's words for this number of defeated defenders.
+// Returns how large the banner's words are when this many defenders were defeated at once.
 static float bannerScale(int count) {
   constexpr int few = 3, many = 10, crowd = 20;
   constexpr float large = 1.25f, huge = 1.5f;
@@ -27,11 +27,11 @@ static float bannerScale(int count) {
 }
 
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
-  // Each number of defeated defenders from `first` to `last` has a caption of its own.
+  // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
   constexpr int first = 3, last = 10;
-  // For this many seconds of game time after a banner, the next one needs more defeated defenders.
+  // After a banner, another one appears within this many seconds of game time only if more defenders were
+  // defeated at once.
   constexpr double pause = 20;
-  // Strong squads would otherwise see a banner every second.
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;
   m_pausesUntil = clock().time + pause;
@@ -61,7 +61,8 @@ void FloaterText::endEarly() {
 
 // Scales the words of the banner, but never beyond the width of the screen.
 void FloaterText::scaleWords(float size) {
-  // Space at the edges of the screen, and between text and coins, in design pixels.
+  // In design pixels (a phone is 1242 wide). `margin`: free space at both edges of the screen. `gap`: space
+  // between the banner's text and the coins or points beside it.
   constexpr float margin = 36, gap = 26;
   const float wide =
       std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);
@@ -71,15 +72,14 @@ void FloaterText::scaleWords(float size) {
   Words->setLocalScale({size, size, 1});
   // Keep the upper edge of the words in place, because the icons of buffs are above it.
   Words->rect->aside = {0, (1 - size) * sizeOf(*Words).y / 2};
-  // Undo the shrinking for the text below the caption: it must stay readable on small phones.
+  // Shrink only the caption: the text below must stay readable on small phones.
   const float line = std::max(size, std::min(1.f, largest)) / size;
   Line->object().parent()->setLocalScale({line, line, 1});
 }
 
-// Shows the banner with words of this size, which soon shrink if they are large.
+// Shows the banner with words of this size. Large words soon shrink: they cover the head of a large monster.
 void FloaterText::showBanner(float size) {
   constexpr double staysLarge = 0.5, shrinks = 0.25;  // in seconds
-  // Shrink large words soon: they cover the head of a large monster.
   const auto shrink = [self = Ref(this), size](float share) {
     if (self) self->scaleWords(lerp(size, std::min(size, smallestBanner), share));
   };

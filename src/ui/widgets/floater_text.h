@@ -4,14 +4,15 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A banner that appears when several defenders are defeated at once.
+// A banner that appears when several defenders are defeated at once, and disappears by itself.
 class FloaterText : public Component {
  public:
   Ref<Text> Caption, Line, ResourceAmount;
   Ref<SceneObject> Words;  // parent of all words of the banner
   FIELDS(Caption, Line, ResourceAmount, Words)
 
-  // Shows how many defenders were defeated at once, but not too often.
+  // Shows how many defenders were defeated at once, and the coins for that. For some seconds after a banner,
+  // only a higher number is shown: strong squads defeat ten at once every second.
   void showOrRefreshMultikill(int multikillCount, double coins);
   // Announces a defeated boss of a hunt. Nothing calls this yet.
   void showTournamentBossKill(double pointsGained);
@@ -22,7 +23,8 @@ class FloaterText : public Component {
   void showBanner(float size);
   void scaleWords(float size);
   int m_lastKillCount = 0;
-  // Until this game time, a new banner needs more defeated defenders than the last one.
+  // Until this game time, a new multikill banner appears only if it reports more defeated defenders than the
+  // last one.
   double m_pausesUntil = 0;
   Tween m_life;
   COMPONENT(FloaterText)

@@ -2,13 +2,13 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Makes a part of the HUD smaller on slim screens. Only tests use it.
+// Makes a part of the HUD smaller on screens that are slimmer than 9:16. Only tests use it.
 class HudScaler : public Component {
  public:
   struct Scales {
-    // On screens with `DefaultRatio` (width to height) or wider, the scale is `DefaultScale`.
+    // The scale on screens with this ratio of width to height, and on wider ones.
     float DefaultRatio = 1242 / 2208.f, DefaultScale = 1;
-    // On screens with `MinimalRatio` (width to height) or slimmer, the scale is `MinimalScale`.
+    // The scale on screens with this ratio of width to height, and on slimmer ones.
     float MinimalRatio = 1242 / 2553.f, MinimalScale = 0.85f;
     FIELDS(DefaultRatio, DefaultScale, MinimalRatio, MinimalScale)
 
@@ -18,7 +18,7 @@ class HudScaler : public Component {
     float GetScale() const;
   };
   Scales Override;
-  // How far the object is moved on the slimmest screens. On others it moves less, or not at all.
+  // How far the object moves on the slimmest screen.
   Vector2 MinimalRatioPositionOffset;
   FIELDS(Override, MinimalRatioPositionOffset)
 

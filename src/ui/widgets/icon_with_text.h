@@ -12,8 +12,7 @@ class IconWithText : public Component {
   Ref<::Text> Text;
   FIELDS(Background, Icon, Text)
 
-  // Shows the icon and the text, but hides either of them if it is empty.
-  void show(const ::Sprite& icon, const std::string& text);
+  void show(const ::Sprite& icon, const std::string& text);  // shows both, but hides one that is empty
   COMPONENT(IconWithText)
 };
 
@@ -21,6 +20,6 @@ struct IconAndText {
   Sprite icon;
   std::string text;
 };
-// Shows each entry in a slot, and hides the slots that are left over.
+// Shows one entry in each slot. Hides slots that are left over; ignores entries for which there is no slot.
 void fillSlots(std::span<const Ref<IconWithText>> slots, std::span<const IconAndText>);
 }  // namespace PlayerView

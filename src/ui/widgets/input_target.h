@@ -2,7 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// An object at which the finger of a lesson can point.
+// An object at which a lesson's finger can point. In a template, `:TutorialInputTarget BossButton` gives the
+// object the id "BossButton".
 class TutorialInputTarget : public Component {
  public:
   FreeText m_targetId;
@@ -24,6 +25,7 @@ class TutorialInputTarget : public Component {
   COMPONENT(TutorialInputTarget)
 };
 
-// Returns the first registered target with this id, which can be hidden; null if there is none.
+// Returns the target with this id, or null. Of several with the same id, only the one that was enabled first
+// is found.
 Ref<TutorialInputTarget> inputTarget(std::string_view id);
 }  // namespace PlayerView

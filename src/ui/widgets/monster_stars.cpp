@@ -16,8 +16,8 @@ DEFINE_COMPONENT(MonsterEvoLvlStats)
 
 namespace {
 constexpr int armsOfStar = 5;
-constexpr int armsAtStart = 4;  // filled arms of the first star before the first step of evolution
-constexpr float small = 0.56f;  // scale of a star's arm if the player can pay for its step of evolution
+constexpr int armsAtStart = 4;
+constexpr float small = 0.56f;
 // The scale at which a new arm of a star appears, before the arm shrinks to 1.
 constexpr float large = 3;
 
@@ -30,12 +30,13 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int affordable) {
+  // This star has `step + offset` filled arms, but at least 0 and at most 5: each star begins to fill when
+  // the one before it is full.
   int offset = armsAtStart;
   for (auto& star : stars) {
     const int filled = std::clamp(step + offset, 0, armsOfStar);
     star->FillPips(filled, std::clamp(step + affordable + offset, 0, armsOfStar) - filled);
     if (setDefault) star->SetDefault();
-    // The next star is filled by the steps that are left when this one is full.
     offset -= armsOfStar;
   }
 }

@@ -9,14 +9,15 @@ namespace GameLogic {
 class MonsterInstanceData;
 }
 
-// Widgets for a monster's level and evolution: each tier is a star, each step one of its arms.
+// Widgets for a monster's level and evolution. Each tier of evolution is a star, each step an arm of a star.
 namespace PlayerView {
 class EVOTier : public Component {
  public:
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
-  // The children of this object are the star's arms, in the order in which they are filled.
+  // The children are the arms of this star, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // An image that points to the star's next empty arm, and grows and fades when the star is full.
+  // An image for two effects: it points to the arm of this star that is filled next, and it grows and fades
+  // away when the star is complete.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
@@ -52,7 +53,7 @@ class MonsterEvoTierContainer : public Component {
   void SetLevel(int step, int affordable = 0);
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
-  // Fills the stars' arms one by one up to `step`. `isEvo`: the monster reaches the next tier.
+  // Fills the arms of the stars one after the other up to `step`. `isEvo`: the monster reaches the next tier.
   RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);
   void SetEvoTierHoldersToDefault();
   FIELDS()

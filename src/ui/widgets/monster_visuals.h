@@ -8,9 +8,10 @@
 
 class Text;
 
-// Names, images and colours of monsters, pets, families and materials.
+// Names, images and colours of monsters, pets, families and materials. An image is the name of a sprite; for
+// an unknown monster it is empty.
 namespace PlayerView::MonsterVisualUtils {
-// ---- Images of monsters and bosses, empty or null for an unknown id
+// ---- Images of monsters
 std::string_view GetMonsterProfilePortraitSprite(std::string_view monsterId);
 std::string_view GetMonsterFullSprite(std::string_view monsterId);
 // Returns the background of the monster's card.
@@ -25,8 +26,8 @@ std::string GetMonsterNameFromID(std::string_view id, bool localise = true);
 std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
-std::string FormatCategory(std::string_view category);                 // the text key of a family's name
-// Writes the monster's name in its colour.
+std::string FormatCategory(std::string_view category);                 // returns a text key
+// Writes the monster's name in its colour. `sign` should be a copy of the template UI/Name (`like=UI/Name`).
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);
 

@@ -72,7 +72,7 @@ data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
   }
 }
 
-// Returns the buff from a hunt's milestone; empty if the reward has none.
+// Returns the buff that a milestone of the current hunt gives; nothing if the reward contains no buff.
 std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
   const auto hunt = GameLogic::runningHunt();
   const auto* milestone = hunt ? hunt->milestone(reward.Hash) : nullptr;
@@ -90,7 +90,7 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
            .isCommon = card->Rarity <= data::BuffRarity::Common}};
 }
 
-// Returns a prize for each currency and potion of which the amount is above 0, except experience.
+// Returns a prize for each amount above 0, except experience, sorted by RewardPart::namePriority.
 std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::namePriority);
@@ -154,7 +154,6 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     else
       add(itself, 1, itself);
   }
-  // Experience comes last, so that a new rank is announced after all other prizes.
   if (const double experience = reward.total(ResourceType::Xp); experience > 0)
     prizes.push_back({looks.GetResourceForCurrency(ResourceType::Xp), experience, true});
   return prizes;
@@ -169,6 +168,7 @@ std::string amountsAsText(const GameLogic::Reward& reward, std::string_view betw
   return words;
 }
 
+// Shows the picture of the prize on its card. For parts of a monster, also shows that monster's icon.
 void showPicture(SceneObject& card, const Prize& prize) {
   SceneObject& picture = *card.child("ItemImageHandler");
   picture.find<Image>()->sprite = prize.art->LargeSprite;

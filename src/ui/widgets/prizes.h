@@ -18,32 +18,35 @@ struct Prize {
   double quantity = 0;  // 0: shown without a number, for example because the prize is a monster
   bool isExperience = false;
   data::AudioSourceType sound = data::AudioSourceType::SfxUi_RewardSlam;
-  // An additional sound for large packs of gems. The default value means none.
+  // An additional sound for large packs. The default value means none.
   data::AudioSourceType fanfare{};
   // Whether `quantity` is a bonus to a stat, which is shown as a percentage.
   bool isShare = false;
   // Only for buffs of a hunt. true: a common buff; false: an epic one.
   bool isCommon = false;
-  std::string owner = {};  // for materials of a monster: the id of that monster
+  std::string owner = {};  // the id of the monster to which these materials belong
   // Whether the player gets the prize in the story, not in the hunt that he is playing now.
   bool isPaidToStoryProfile = false;
 
-  std::string amount() const;  // returns the amount as text, such as "+3" or "+15%"
-  std::string words() const;   // returns the name and the amount, such as "Snacks x3"
+  // Returns the amount as text, such as "+3", or "+15%" for a bonus. Empty if `quantity` is 0, as for a whole
+  // monster.
+  std::string amount() const;
+  std::string words() const;  // returns the name and the amount, such as "Snacks x3"
 };
-// Returns the items of a reward, as screens show them.
+// Returns the prizes of a reward that have an image. Experience comes last: it may lead to a new rank.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// If the reward brings materials for a new monster, returns it and their total; else an empty Prize.
+// For parts of a monster that the player does not own yet, returns the monster and how many parts he has.
+// Otherwise `art` is null.
 Prize monsterAssembledFrom(const GameLogic::Reward&);
-// Shows the prize's image on a card that is built like the template UI/Prize.
+// Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);
 // Shows each prize in a cell of its own.
 void showPrizes(SceneObject& cells, const std::vector<Prize>&);
 // Shows each prize as an IconWithText.
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);
-// Returns the price's currencies and potions as screens show them, but not the materials of monsters.
+// Returns a price as images and amounts. Leaves out materials of monsters.
 std::vector<Prize> prizesOf(const GameLogic::Price&);
 std::string amountsAsText(const GameLogic::Price&);  // icons and numbers, such as the icon of gems and "300"
 }  // namespace PlayerView

@@ -5,7 +5,8 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// A progress bar that moves to new values with an animation.
+// A progress bar that moves to new values with an animation. A file in content/ adds one to a screen with
+// `like=UI/Bar :AnimatedProgressBar`.
 class AnimatedProgressBar : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_CUBIC;
@@ -14,15 +15,16 @@ class AnimatedProgressBar : public Component {
 
   struct Way {
     double duration;
-    std::optional<float> from = {};  // where the bar starts; none: at its current value
+    std::optional<float> from = {};  // none: starts at the current value
     std::optional<Easing::Function> easing = {};
-    std::function<void()> whenDone = {};  // not called if the bar is hidden or moved again before the end
+    // Called at the end of the animation. Not called if the bar is hidden, or if it is moved again before the
+    // end.
+    std::function<void()> whenDone = {};
     double delay = 0;
   };
   float getNormalizedValue() const { return Fill->fill; }
-  void setNormalizedValue(float);  // sets the bar without an animation
-  // Moves the bar with an animation, or at once if it is hidden.
-  void animateToNormalizedValue(float to, Way);
+  void setNormalizedValue(float);                // without an animation
+  void animateToNormalizedValue(float to, Way);  // moves with an animation, or at once if the bar is hidden
   bool Animating() const { return m_moving.running(); }
 
  private:
@@ -31,7 +33,8 @@ class AnimatedProgressBar : public Component {
   COMPONENT(AnimatedProgressBar)
 };
 
-// A bar that uncovers an image as its Slider moves. The game does not use it yet.
+// A progress bar that uncovers an image when the Slider on the same object moves. Nothing in the game uses it
+// yet.
 class MaskedProgressBar : public Component {
  public:
   Ref<SceneObject> Background, ForegroundMask, Foreground;  // `Foreground` is a child of `ForegroundMask`

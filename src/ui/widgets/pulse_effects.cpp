@@ -44,7 +44,7 @@ void PulsatingGraphic::play() {
   }
 }
 
-// Lets one copy of the image or text grow and fade away.
+// Lets a copy of the image or text grow and fade away like a ring, once or again and again.
 Routine<> PulsatingGraphic::pulse(size_t ring) {
   const Ref<SceneObject> copy = m_duplicates[ring];
   do {

@@ -7,7 +7,7 @@
 
 // Effects that draw attention to an image or a text. They run in real time.
 namespace PlayerView {
-// Lets copies of an image grow and fade away. The game does not use it yet.
+// Shows up to three copies of an image or text that grow and fade away. Nothing in the game uses it yet.
 class PulsatingGraphic : public Component {
  public:
   static constexpr size_t MAX_NUM_SIMULTANEOUS_PULSES = 3;
@@ -16,7 +16,8 @@ class PulsatingGraphic : public Component {
   bool LOOPING = true, PLAY_ON_AWAKE = true;
   FIELDS(MAX_SCALE, ANIMATION_DURATION, WAIT_BETWEEN_CYCLES, EASING, LOOPING, PLAY_ON_AWAKE)
 
-  // Starts a pulse, unless three pulses are running.
+  // Starts a pulse: a copy of the image or text grows and fades away. Does nothing if three pulses are
+  // running.
   void play();
 
  private:
@@ -36,7 +37,7 @@ class ScalePulse : public Component {
   FIELDS(MAX_SCALE, ANIMATION_DURATION, WAIT_BETWEEN_CYCLES, LOOPING, PLAY_ON_AWAKE)
 
   void play();
-  void stop() { m_enabled = false; }  // lets the current pulse end, but starts no more
+  void stop() { m_enabled = false; }  // stops after the current pulse
 
  private:
   void enabled() override;
@@ -66,7 +67,7 @@ class ImageFlashEffect : public Component {
   COMPONENT(ImageFlashEffect)
 };
 
-// Shows the scratch of a claw and fades it out. The game does not use it yet.
+// Shows the scratch of a claw, at a random angle, and fades it out. Nothing in the game uses it yet.
 class ScratchEffect : public Component {
  public:
   float EntryDuration = 0.2f, StayDuration = 0.5f, ExitDuration = 0.3f;

@@ -18,7 +18,7 @@ void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInD
   m_fadeInDuration = fadeInDuration;
   m_picture = findSprite(sprite);
   m_isLoading = bool(m_picture);
-  // The first image fades in only if it still has to be loaded, whatever `m_fadeMode` says.
+  // If no image was shown before, a loaded image appears at once. One that still has to be loaded fades in.
   m_currentFadeMode = object().find<Image>()->sprite.empty() ? FadeMode::OnlyResourcedImage : m_fadeMode;
   if (m_isLoading && m_picture->sheet->isLoadedOrStartLoading()) show(m_currentFadeMode == FadeMode::Always);
 }

@@ -3,18 +3,20 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Loads an image when it is to be shown, and frees it when another one replaces it.
+// Shows an image that is only loaded when needed, and freed afterwards. Needs an Image on the same object.
 class ResourceImageHandler : public Component {
  public:
   static constexpr float FADE_DURATION = 0.25f;
-  // Which images fade in. `OnlyResourcedImage`: those that have to be loaded first.
+  // Which images fade in. `OnlyResourcedImage`: those that are not loaded yet.
   ENUM_MEMBER(FadeMode, Never, OnlyResourcedImage, Always)
-  bool m_useImageAlpha = true;  // false: the image becomes opaque, even if the template makes it transparent
+  bool m_useImageAlpha = true;  // false: the image becomes opaque, even if its template is transparent
   FadeMode m_fadeMode = FadeMode::OnlyResourcedImage;
-  bool LeaveImageUntilLoaded = false;  // true: keeps the template's image until another one is loaded
+  // If true, the image of the template stays visible until the first image from SetResourceObject() is
+  // loaded.
+  bool LeaveImageUntilLoaded = false;
   FIELDS(m_useImageAlpha, m_fadeMode, LeaveImageUntilLoaded)
 
-  // Hides the last sprite, and shows the new one as soon as it is loaded. The new one can be empty.
+  // Shows the sprite as soon as it is loaded. An empty sprite hides the last one.
   void SetResourceObject(const Sprite&, float fadeInDuration = FADE_DURATION);
   const Sprite& ResourcesObject() const { return m_resourcesObject; }
   void SetColor(Colour);
@@ -29,7 +31,9 @@ class ResourceImageHandler : public Component {
   // Keeps the image in memory until another one replaces it.
   std::shared_ptr<const SheetRegion> m_picture;
   bool m_isLoading = false;
-  FadeMode m_currentFadeMode{};  // `m_fadeMode`, but `OnlyResourcedImage` for the first image
+  // Whether the current image fades in. Usually the same as `m_fadeMode`, but the first image fades only if
+  // it still has to be loaded.
+  FadeMode m_currentFadeMode{};
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;
   COMPONENT(ResourceImageHandler)

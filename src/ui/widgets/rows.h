@@ -7,10 +7,10 @@
 #include "engine/scene/scene_object.h"
 
 namespace PlayerView {
-// Shows `count` rows, copied from the first one, and calls `fill` for each.
+// Shows `count` rows of the list, and calls `fill` for each. Copies the first row if the list has too few.
 void showRows(SceneObject& list, size_t count, const std::function<void(SceneObject& row, size_t)>& fill);
 
-// Shows `count` rows of the list, and creates missing ones from a template.
+// Shows `count` rows in the list. The caller keeps `rows` and fills them; new ones are copies of a template.
 template <class Row>
 void makeRows(std::vector<Ref<Row>>& rows, size_t count, SceneObject& list, std::string_view path) {
   while (rows.size() < count) rows.push_back(resources().instantiate(path, list)->template find<Row>());

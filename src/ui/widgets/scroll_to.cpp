@@ -10,7 +10,7 @@ DEFINE_COMPONENT(ScrollRectCenterer)
 DEFINE_COMPONENT(Hitbox)
 
 namespace {
-// Returns the distance from the content's upper edge to the object's centre.
+// Returns the distance from the upper edge of the scrolled content to the centre of one of its objects.
 float depthOf(const SceneObject& target, SceneObject& content) {
   const Rect whole = rectOf(content);
   const float middle = rectOf(target).centre().y * target.local().scale.y;

@@ -3,9 +3,11 @@
 #include "engine/screens/scroll.h"
 
 namespace PlayerView {
-// Returns the scroll position at which the point `targetCenterPos` below the top is in the middle.
+// Returns the scroll position, from 1 (top) to 0 (end), that brings a point of a list to the middle of the
+// view. `targetCenterPos`: the point's distance from the list's top.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position that brings a row to the top. Rows are counted from the bottom, from 1.
+// Returns the scroll position, from 1 (top) to 0 (end), that brings a row to the upper edge of the view.
+// `targetIndex` counts from the end of the list: the last row is 1.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls to an object with an animation. Needs a ScrollRect on the same object.
@@ -13,12 +15,13 @@ class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
-  // Scrolls a row of a vertical list to the top, counting rows from the bottom. Nothing calls this yet.
+  // Scrolls a row to the upper edge of the view. `targetIndex` counts upwards from the last row, which is 1.
+  // Nothing uses it yet.
   void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)
 };
 
-// Keeps a row of a list visible. The game does not use it yet.
+// Keeps a row of a list visible. Needs a ScrollRect on the same object. Nothing in the game uses it yet.
 class ScrollRectCenterer : public Component {
  public:
   Ref<SceneObject> TargetRectTm;  // the row that is kept visible; null: no row
@@ -29,7 +32,8 @@ class ScrollRectCenterer : public Component {
   COMPONENT(ScrollRectCenterer)
 };
 
-// Receives touches for its parent, so that a small button is easier to hit.
+// Receives touches for its parent, so that a small button is easier to hit. In a template:
+//   Touch at=centre size=*+50,*+50 :Hitbox
 class Hitbox : public Image {
  public:
   FIELDS()

@@ -25,7 +25,7 @@ void SpeechBubble::SetState(State state) {
     m_tapToContinueText->object().rect->alpha = state == State::FadeIn ? 1.f : 0.f;
 }
 
-// Shows one more letter every tenth of a second.
+// Shows one more letter every tenth of a second. After the last letter, the text begins again.
 void Typewriter::update() {
   const auto text = object().find<Text>();
   m_timer += clock().delta;

@@ -11,14 +11,15 @@ struct SpeechLine {
   bool TapToContinue = true;
 };
 
-// Shows a speaker's picture, name and text.
+// Shows a speaker's picture, name and text. For a speaker on the right, the objects in `m_mirrored` are
+// mirrored.
 class SpeechBubble : public Component {
  public:
   ENUM_MEMBER(State, Off, FadeIn, Idle)
   Ref<Text> m_dialogText;
   Ref<Text> m_nameText, m_tapToContinueText;  // the small bubble has no `m_tapToContinueText`
   Ref<ResourceImageHandler> m_characterImage;
-  std::vector<Ref<SceneObject>> m_mirrored;  // parts that are mirrored while the speaker is on the right
+  std::vector<Ref<SceneObject>> m_mirrored;
   FIELDS(m_nameText, m_dialogText, m_tapToContinueText, m_characterImage, m_mirrored)
 
   void Initialise(const SpeechLine&);
@@ -30,7 +31,7 @@ class SpeechBubble : public Component {
   COMPONENT(SpeechBubble)
 };
 
-// Shows a text letter by letter, again and again. The game does not use it yet.
+// Shows the text on its object letter by letter, again and again. Nothing in the game uses it yet.
 class Typewriter : public Component {
  public:
   FIELDS()

@@ -38,7 +38,7 @@ void despawn(const Ref<Component>& visual, double delay = 0) {
     pool.Despawn(visual->object());
 }
 
-// Whether the object or one above it is fully transparent.
+// Whether the object or one above it has alpha 0, as a screen has while it is being prepared.
 bool isUnseen(const SceneObject& object) {
   for (const SceneObject* one = &object; one; one = one->parent()) {
     if (one->rect && one->rect->alpha == 0) return true;
@@ -60,7 +60,7 @@ void SuperButton::enabled() {
   UpdateCostLabel();
 }
 
-// Returns the button's parts to the pool.
+// Returns the button's parts to the pool, so that other buttons can use them while this one is hidden.
 void SuperButton::disabled() {
   Button::disabled();
   if (!m_visualContainer || !SpawnPool::Exists()) return;
@@ -117,12 +117,12 @@ void SuperButton::setExtraContent(ComplexContent content) {
   UpdateLabel();
 }
 void SuperButton::SetCost(GameLogic::Price cost) {
-  // Compare only gems: prices in other currencies may rise while the player goes on tapping.
   const auto gems = [](const GameLogic::Price& price) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
     return found == price.resources.end() ? 0 : found->second;
   };
-  // Ignore taps for a moment: the player may still mean the old price in gems.
+  // Ignore taps for a moment: the player may have meant the old price. Only gems count: other prices rise
+  // with each purchase, and the player may go on tapping.
   if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) markActionChanged();
   m_costData = std::move(cost);
   UpdateCostLabel();
@@ -189,7 +189,7 @@ void SuperButton::UpdateState(bool instant) {
   UpdateBadge();
   m_press = Press::Normal;
   m_activeState->UpdateState(m_press);
-  // Reset the colours of the texts, which come from a pool: their last button may have been pressed.
+  // Reset the look of the texts: they come from a pool, and another button may have left them pressed.
   m_content->UpdateState(m_press);
   UpdateLabel();
   if (m_costLabel) m_costLabel->SetTextColours(look);
@@ -222,9 +222,9 @@ void SuperButton::UpdateCostLabel() {
 
 // Places the label above the price. Without a label, the price takes the whole button.
 void SuperButton::placeLabelAndPrice() {
-  constexpr float rims = 44;  // upper plus lower margin in the template of the price
+  constexpr float rims = 44;  // upper and lower margin of the price's template, added up
   const bool hasBoth = m_costLabel && !m_text.empty();
-  // Leave room on both sides of the label, so that a badge does not cover it.
+  // Leave room on both sides, so that the badge covers no letters.
   const float beside = m_badgeType == BadgeTypes::None ? 0 : 44;
   if (m_content) {
     m_content->object().rect->offsetMin = {beside, hasBoth ? m_labelVerticalOffset : 0};

@@ -23,10 +23,11 @@ struct SuperButtonConfig {
   void checkContent() const;
 };
 
-// A button for menus, with a label, a price and a badge.
+// A button for menus, with a label, a price and a badge. If `interactable` is false, the button is grey, and
+// a tap raises onClickRefused.
 class SuperButton : public Button, public IBadge {
  public:
-  // `CTA` is for the step that matters most, `CTS` for buying something.
+  // How the button looks. `CTA`: for the step that matters most. `CTS`: for buying something.
   ENUM_MEMBER(ButtonState, Standard = 1, Loading, CTA, CTS, Social)
 
   ResourcePath m_config;  // path of a SuperButtonConfig; empty: the config for menus and popups
@@ -48,9 +49,9 @@ class SuperButton : public Button, public IBadge {
   void SetState(ButtonState);
   const std::string& Label() const { return m_text; }
   void setLabel(std::string, bool meansTheSame = false);
-  // Sets the label, and calls `words` again when the language changes.
+  // Sets the label to the text that the function returns, now and whenever the language changes.
   void setTranslatedText(std::function<std::string()> words);
-  void setExtraContent(ComplexContent);  // sets the button's additional texts and images
+  void setExtraContent(ComplexContent);  // additional texts and images
   void SetCost(GameLogic::Price);  // shows the price below the label, or in the middle if the label is empty
   void hideCost();
   void SetConfigAndForceReset(const ResourcePath&);
@@ -82,7 +83,8 @@ class SuperButton : public Button, public IBadge {
   const SuperButtonConfig* m_looks = nullptr;
   int m_lastState = -1;  // the index in StateData that is shown; -1: none yet
   Press m_press{};
-  bool m_isFirstFrame = true;  // until the button is visible, its changes are not animated
+  // True from enabled() until the button has become visible. Until then, its changes are not animated.
+  bool m_isFirstFrame = true;
   Ref<SceneObject> m_visualContainer;
   Ref<SuperButtonState> m_activeState;
   Ref<SuperButtonTextContainer> m_content;
@@ -91,7 +93,7 @@ class SuperButton : public Button, public IBadge {
   COMPONENT(SuperButton)
 };
 
-// Gives a button the size of its text. The game does not use it yet.
+// Gives the button the size of its text, if it is in a row, column or grid. Nothing in the game uses it yet.
 class SuperButtonLayoutFitter : public ScreenPart {
  public:
   FIELDS()

@@ -2,12 +2,12 @@
 #include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
-// A row of tabs; each child of it needs a GenericTabButton.
+// A row of tabs, one of which is open. Each child of the row needs a GenericTabButton, as UI/ContentTab has.
 class Tabs : public Component {
  public:
   // The page that each tab shows. Empty if other code shows the pages.
   std::vector<Ref<SceneObject>> pages;
-  int sample = 0;  // index of the tab that is open if the option `--show` displays only this screen
+  int sample = 0;  // index of the tab that is open if `--show` displays only this screen
   FIELDS(pages, sample)
 
   Event<int> chosen;  // raised with the index of the tab that the player has opened

@@ -13,9 +13,9 @@ class AnimatedTextCounter : public Component {
   FreeText m_counterPrefix;
   FIELDS(DefaultEasing, AnimationDuration, m_counterPrefix)
 
-  // Lets the number count up by this amount, after any count that already runs.
+  // Adds an amount to the number. Amounts that arrive while it counts are added together and counted next.
   void queue(double amount);
-  // Shows this value at once. If `clearQueue` is false, queued amounts are added afterwards.
+  // Shows this value at once. If `clearQueue` is false, amounts that still wait are added afterwards.
   void set(double value, bool clearQueue = true);
   bool isAnimating() const { return m_waiting != 0 || !m_timer.Idle(); }
   double value() const { return m_currentValue; }

@@ -4,7 +4,8 @@
 #include "data/localisation/texts.h"
 
 namespace PlayerView {
-// Shows the text with this key, and translates it when the language changes.
+// Writes a text on a Text or SuperButton, and translates it again when the language changes:
+//   say(*District, "DISTRICT_NUMBER", floor + 1);
 template <class Label, class... Arguments>
 void say(Label& label, std::string key, Arguments... arguments) {
   static_assert((!std::is_same_v<Arguments, std::string_view> && ...), "it may be gone by then");

@@ -5,6 +5,7 @@ class CharacterInstance;
 }
 
 namespace PlayerView {
-// Lets a soldier or machine shout now and then.
+// Plays a shout for a soldier or machine that has found a target or attacks. Most of them shout only now and
+// then, by chance.
 void playAggro(const GameLogic::CharacterInstance&);
 }  // namespace PlayerView

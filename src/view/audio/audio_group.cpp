@@ -16,7 +16,8 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// Shuffles the sounds so that another one comes first. Two or fewer keep their order.
+// Shuffles the sounds. The sound that was first before does not become first again. Does nothing if there are
+// fewer than three sounds.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

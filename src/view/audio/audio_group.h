@@ -9,7 +9,7 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// Interchangeable sounds that are played in turn.
+// Interchangeable sounds that are played in turn. Three or more get a new random order after each round.
 class AudioGroup {
  public:
   AudioGroup(std::vector<data::AudioSourceType> sounds, Random& chance);

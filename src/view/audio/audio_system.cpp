@@ -27,7 +27,7 @@ using data::AudioCategoryType, data::AudioSourceType;
 namespace {
 constexpr float nearby = 16;    // metres from the camera; nearer sounds get no louder
 constexpr float farAway = 120;  // metres from the camera; more distant sounds get no softer
-// Decibels by which sound effects are softer while no boss is in the fight.
+// Decibels by which all sounds except music are softer while no boss is in the fight.
 constexpr float softerWithoutBoss = 5;
 
 bool isSoundOn() {
@@ -169,7 +169,7 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
                                       bool byPitch) {
   float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
   const float from = value;
-  // If `play` has changed, the source plays another sound, which must go on.
+  // If `source->play` has changed, the source plays another sound by now, which must not be stopped.
   for (float passed = 0; source && source->play == play && source->AudioSource->isPlaying();) {
     const float share = duration > 0 ? std::min(passed / duration, 1.f) : 1;
     value = from * (1 - (byPitch ? Easing::Apply(share, Easing::Function::OUT_QUAD) : share));
@@ -180,7 +180,7 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
   }
 }
 
-// Returns false if the recording started just now, or if too many like it play.
+// Whether this recording may start now: not again too soon, and not too many times at once.
 bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundLevel& level,
                                      double start) const {
   if (const auto last = m_starts.find(recording.name);
@@ -197,7 +197,8 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // Some sounds get higher with each start. After this pause, in seconds, they begin low again.
+  // Some sounds get higher each time they are played in quick succession. After a pause of this many seconds,
+  // they begin with the lowest variant again.
   constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
@@ -206,7 +207,7 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   return data::clipNameOfTake(recording, starts.inRow % recording.takes);
 }
 
-// Returns a source that the caller has to play; null if the sound may not start.
+// Prepares a source from the pool, which the caller plays. Returns null if the sound may not start now.
 PoolableAudioSource* AudioSystem::takePreparedSource(AudioSourceType sound, std::string clip,
                                                      const PlaybackParameters& how) {
   static const data::SoundLevel plain;
@@ -245,7 +246,7 @@ PoolableAudioSource* AudioSystem::takePreparedSource(AudioSourceType sound, std:
   return &source;
 }
 
-// Plays the recording that a cue names, for example in a cutscene.
+// Plays a sound for an animation graph or cutscene. Its cue names a recording, not a type of sound.
 void AudioSystem::onCue(const Cue& cue) {
   if (!isSoundOn()) return;
   const bool isOnScreen = !cue.object || cue.object->rect;

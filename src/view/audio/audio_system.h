@@ -17,19 +17,22 @@ enum class AudioSourceType : int;
 class Mixer;
 
 namespace PlayerView {
-// Options for playing a sound. Those that are not set have no effect.
+// Changes how a sound is played. Values that are not set change nothing.
 struct PlaybackParameters {
   float DelayMin = 0, DelayMax = 0;  // seconds until the sound starts: a random value between both
   float PitchMin = 0, PitchMax = 0;  // range of the random pitch, as factors; 0: as recorded
   // Range of the random volume, 0 to 1, which replaces the usual volume. 0: not set.
   float VolumeMin = 0, VolumeMax = 0;
-  float VolumeMultiplier = 0;  // factor for the usual volume, used in place of a random volume; 0: not set
+  // Factor for the sound's usual volume. If this is set, `VolumeMin` and `VolumeMax` are ignored. 0: not set.
+  float VolumeMultiplier = 0;
   // Position of the sound in the world; none: equally loud everywhere.
   std::optional<Vector3> FixedWorldPt = {};
-  std::optional<float> PitchIn = {};  // seconds in which the pitch rises from 0; no effect if a delay is set
+  // Seconds in which the pitch rises from 0, like that of a machine that starts. Ignored if `DelayMin` or
+  // `DelayMax` is set.
+  std::optional<float> PitchIn = {};
 };
 
-// The mixer's settings for moments such as a boss fight.
+// The mixer's settings for moments such as a boss fight. content/Sounds/Snapshots.txt has the volumes.
 ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted, Boss, Clip)
 
 // Plays sounds by their type, plays the music, and controls the mixer.
@@ -41,10 +44,10 @@ class AudioSystem : public Component {
   // Decibels by which an ambient sound lowers the music.
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
-  // ---- Sound effects
-  // Plays a sound, unless sounds are off or too many of its kind play already.
+  // ---- Playing sounds
+  // Plays a sound, unless too many of its kind play already. A looping sound goes on only while
+  // playSfxIfNotAlreadyPlaying() is called in each frame.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
-  // Call this in each frame for a looping sound, which would otherwise fade out.
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
   // Plays the next sound of the group. AudioGroup decides which one is next.
   void playSfxGrp(data::AudioGroupType, const PlaybackParameters& = {});
@@ -61,7 +64,7 @@ class AudioSystem : public Component {
   // Lowers the pitch of all sounds of this type to 0 in `duration` seconds, then stops them.
   void PitchOutAudioSources(data::AudioSourceType, float duration);
 
-  // ---- Music. A new piece waits until the current cross-fade has ended
+  // ---- Music. One piece plays at a time. A new one waits until the current cross-fade has ended
   void playMusic(data::AudioSourceType music) { m_targetMusic = music; }
   void stopMusic() { playMusic({}); }  // nothing uses it yet
   Routine<> playMusicDelayed(data::AudioSourceType, float delay);
@@ -69,7 +72,7 @@ class AudioSystem : public Component {
   data::AudioSourceType GetTargetMusic() const { return m_targetMusic; }
   Ref<AudioSource> GetActiveMusicSource() const { return m_playing; }
 
-  // ---- Ambient sounds, which are repeated after random pauses
+  // ---- Ambient sounds. Each is repeated after random pauses, and lowers the music while it plays
   void PlayAmbient(data::AudioSourceType, float minDelay, float maxDelay);
   // Stops repeating the sound. If it is playing now, it plays to its end.
   void StopAmbient(data::AudioSourceType ambient) { m_ambient.erase(ambient); }
@@ -80,7 +83,9 @@ class AudioSystem : public Component {
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
   bool isInBackground() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
-  Switch AdPlays;  // while a video holds this, the game is not muted in the background
+  // Held while a video plays. If the app goes into the background then, the sound is muted only after the
+  // video.
+  Switch AdPlays;
 
  private:
   void created() override;
@@ -128,22 +133,26 @@ class AudioSystem : public Component {
   std::map<data::AudioGroupType, AudioGroup> m_audioGroups;
   struct Starts {
     double last = -1e9;
-    int inRow = 0;  // number of starts, from which the recording's next variant is chosen
+    int inRow = 0;
   };
-  std::map<std::string_view, Starts> m_starts;  // the last starts of each recording, by its name
-  Random m_chance;                              // not gameRandom(): sounds must not change the fight
+  // For each recording, by its name: when it last started, and how often it has started in quick succession.
+  std::map<std::string_view, Starts> m_starts;
+  // Random numbers for sounds. Using gameRandom() for them would change the course of the fight.
+  Random m_chance;
 
-  // The audio sources that play music, by the name of the recording.
+  // Sources of the music, by the name of the recording.
   std::map<std::string, Ref<AudioSource>> m_musicAudioSources;
   data::AudioSourceType m_targetMusic{};
-  Ref<AudioSource> m_playing, m_walk;  // the current music, and the street music that played last
+  // `m_playing` is the music that plays now. `m_walk` is the street music that played last, and can be silent
+  // now.
+  Ref<AudioSource> m_playing, m_walk;
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;
 
   AudioMixerSnapshotType m_activeSnapshot{}, m_snapshotPriorToPause{};
 };
 
-// Plays a sound if there is an AudioSystem.
+// Plays a sound if there is an AudioSystem: sound(data::AudioSourceType::SfxUi_ButtonGeneric)
 void sound(data::AudioSourceType, const PlaybackParameters& = {});
 void sound(data::AudioGroupType, const PlaybackParameters& = {});
 }  // namespace PlayerView

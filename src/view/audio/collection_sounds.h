@@ -4,7 +4,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Plays the sounds for new levels, perks, boosts and claimed achievements.
+// Plays the sounds for new levels of monsters and skills, purchases of perks and boosts, and claimed
+// achievements, on every screen.
 class CollectionSounds : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }

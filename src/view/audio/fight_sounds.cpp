@@ -30,13 +30,14 @@ bool isMachine(CharacterPrefab prefab) {
 }
 bool isSoldier(CharacterPrefab prefab) { return data::characterClassName(prefab) == "Soldier"; }
 bool isMonster(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Monster; }
-// Whether the character is a boss machine or another large machine.
+// Whether the character is a boss machine, or one of the large machines of later districts.
 bool isHeavy(CharacterPrefab prefab) {
   return isBossMech(prefab) ||
          isBetween(CharacterPrefab::mech_v1_s3_01, prefab, CharacterPrefab::mech_v3_s5_03);
 }
 
-// The sounds of a defender's gun, if it has one.
+// The sounds of a defender's gun: its shots, and where they hit. Both are UNSPECIFIED if the defender has no
+// gun.
 struct Gun {
   AudioGroupType fire{}, hit{};
 };
@@ -115,7 +116,7 @@ void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Coll
   sound(gunOf(owner.Prefab()).hit, there);
 }
 
-// Lets the monster cry out at a strong hit, but at most every few seconds.
+// Lets the monster cry out at a strong hit, but at most every few seconds, not at every bullet.
 void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
   constexpr double hurts = 0.02;  // a hit makes the monster cry if it takes this share of its full health
   constexpr double pause = 2.5;   // seconds until the monster can cry out again

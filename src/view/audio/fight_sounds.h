@@ -21,14 +21,14 @@ class FightSounds : public Component {
   void onPreBlink(GameLogic::Fighter);
   void onSkillActivated(const GameLogic::SkillUse&);
   void onAnimationEvent(AnimationEventIdentifier);
-  // Plays the sound of the rabbit's third skill for each of its four hops.
+  // Plays the sound of the rabbit's third skill for each of its four landings, a second apart.
   Routine<> playRabbitHops(GameLogic::Fighter rabbit);
 
   double m_hurtsAgain = 0;  // game time from which the monster may cry out at a hit again
 };
 
-// Play the sound of a house that is hit, cracks or collapses.
-void onBuildingHit(int size, Vector3 at);  // `size`: height of the house, from 1 (low) to 3 (high)
+// Play the sound of a house that is hit, cracks or collapses. `size`: from 1 (low) to 3 (high).
+void onBuildingHit(int size, Vector3 at);
 void onBuildingDamage(int size, Vector3 at);
 void onBuildingDestroy(int size, Vector3 at);
 }  // namespace PlayerView

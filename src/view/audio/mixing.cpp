@@ -24,7 +24,7 @@ Routine<> AudioSystem::pause(bool away) {
   if (away) {
     m_snapshotPriorToPause = m_activeSnapshot;
     transitionToSnapshot(AudioMixerSnapshotType::Muted, 0);
-    soundOf(scene()).present();  // apply the muting now: no frame runs while the app is in the background
+    soundOf(scene()).present();  // mute at once: no frame runs while the app is in the background
   } else {
     transitionToSnapshot(std::exchange(m_snapshotPriorToPause, {}), FADE_DURATION_AGGRESSIVE);
   }

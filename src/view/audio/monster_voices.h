@@ -8,9 +8,9 @@ namespace data {
 enum class AudioSourceType : int;
 }  // namespace data
 
-// Plays the sounds of monsters.
+// Plays the sounds of monsters. A sound's name contains that of its monster, such as SfxGameplay_RabbitHit.
 namespace PlayerView {
-// Returns the monster's sound for an event such as "Hit"; UNSPECIFIED if none.
+// Returns the monster's sound for `what`, such as "Hit" or "Skill_01"; UNSPECIFIED if there is none.
 data::AudioSourceType monsterSound(data::CharacterPrefab, std::string_view what);
 
 void PlayMonsterSfxVox(const std::string& monsterId);  // the roar on the monster's profile screen

@@ -15,7 +15,7 @@
 namespace PlayerView {
 using data::AudioSourceType;
 
-// Returns the recording for this type of music; `clip` is empty for silence.
+// Returns the recording for this type of music. Its `clip` is empty if no music should play.
 AudioSystem::Track AudioSystem::musicTrackFor(AudioSourceType music) const {
   const auto& player = GameLogic::Binder::GameState.Player;
   if (!player || !player->settings.MusicEnabled) return {};
@@ -23,7 +23,7 @@ AudioSystem::Track AudioSystem::musicTrackFor(AudioSourceType music) const {
   if (clips.empty()) return {};
   if (music != AudioSourceType::Music_Gameplay) return {clips.front()};
   if (const data::SoundPlace* place = soundsOfRun()) return {place->music, true};
-  // Between two runs, the last street music goes on.
+  // There is no street music for this moment, for example between two runs: go on with the last one.
   return {m_walk ? std::string(m_walk->clip) : std::string(clips.front()), true};
 }
 
@@ -61,7 +61,8 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));
   trace("Music", {{"clip", track.clip}});
   const bool leavesWalk = from && from == m_walk;
-  // Begin at the second that the last piece has reached: all street music has the same chords there.
+  // Start street music at the second that the last piece has reached: all pieces have the same chords at the
+  // same second.
   if (to && track.isWalk && m_walk) {
     to->playFrom(m_walk->time());
   } else if (to) {
@@ -100,9 +101,11 @@ void AudioSystem::playDueAmbientSounds() {
   }
 }
 
-// Lowers the music while an important sound plays.
+// Lowers the music quickly while an important sound plays, and raises it slowly afterwards.
 void AudioSystem::updateMusicDucking() {
-  constexpr float stepsBack = 0.05f, comesBack = 0.5f;  // roughly the seconds to lower and to raise the music
+  // `stepsBack`: seconds in which the music becomes softer. `comesBack`: seconds in which it becomes louder
+  // again.
+  constexpr float stepsBack = 0.05f, comesBack = 0.5f;
   float wanted = 0;
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->recording || !source->AudioSource->isPlaying()) continue;

@@ -17,7 +17,8 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSourceType = {};
   source.recording = nullptr;
   source.unasked = 0;
-  // A fade of the last sound would otherwise change the next one.
+  // A fade ends when this number changes. So fades that were started for the last sound do not change the
+  // next one.
   ++source.play;
   source.object().setActive(false);
 }

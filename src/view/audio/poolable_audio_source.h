@@ -17,7 +17,9 @@ class PoolableAudioSource : public Component {
   const data::Recording* recording = nullptr;  // null if the clip is in no list of recordings
   float OrigVolume = 1;                        // the usual volume, before PlaybackParameters change it
   float unasked = 0;                           // seconds since a looping sound was last requested
-  uint64_t play = 0;                           // number of the current sound; when it changes, fades end
+  // This number changes when the source returns to the pool. A fade that still runs for the old sound then
+  // stops.
+  uint64_t play = 0;
 };
 
 class PoolableAudioSourceProvider : public IInstanceProvider<PoolableAudioSource> {

@@ -48,7 +48,7 @@ void RunSounds::onGameplayStateChanged(GameplayState, GameplayState to) {
 void RunSounds::onBannerHidden() { audio().playSfx(AudioSourceType::SfxUI_BannerAnnounceFloorClose); }
 void RunSounds::onClickRefused() { audio().playSfx(AudioSourceType::SfxUi_SkillButton_Negative); }
 void RunSounds::onRewardCollected() { audio().playSfx(AudioSourceType::SfxUi_CollectButton); }
-// Plays the cheer of each monster in the squad. Nothing raises this event yet.
+// Plays the cheer of each monster in the squad. Never called yet: nothing raises CharacterVictory.
 void RunSounds::onVictory(GameLogic::Fighter) {
   for (const auto& monster : player().squad.CharacterInstances) {
     if (monster) PlayMonsterVictory(monster->Prefab());

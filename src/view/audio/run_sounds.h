@@ -4,7 +4,7 @@
 #include "logic/events/gameplay_events.h"
 
 namespace PlayerView {
-// Plays sounds for events such as the arrival of a boss or a refused tap.
+// Plays sounds for events of a run and its screens, such as the arrival of a boss or a refused tap.
 class RunSounds : public Component {
   void enabled() override;
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);

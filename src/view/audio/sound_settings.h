@@ -3,7 +3,7 @@
 #include "engine/sound/mixer.h"
 
 namespace PlayerView {
-// Sound settings of this device, which replace those in the player's profile.
+// Sound and music settings of this device. They are used in place of those in the player's profile.
 class SoundSettings : public Component {
  public:
   // Converts the position of a volume slider, 0 to 1, to decibels.

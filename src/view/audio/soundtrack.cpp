@@ -28,24 +28,25 @@ AudioSourceType musicFor(const SoundSituation& now) {
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
 }
 
-// Returns the mixer's snapshot for this situation.
+// Returns the mixer's snapshot for this situation, such as `Menu`, in which the fight is softer.
 Mix mixFor(const SoundSituation& now) {
   if (now.menu.menu == MenuType::FullscreenAdMenu) return Mix::Clip;
   if (now.fight == Fight::NotBegun) return Mix::Startup;
   if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
   // The fanfare after a boss must be heard until the reward ceremony opens.
   const bool isFanfare = now.fight == Fight::BossFell && now.menu.menu != MenuType::RewardCeremonyMenu;
-  // In the settings, the fight must be heard while the player changes its volume.
+  // The fight stays loud while the player watches a monster evolve in the 3D world (`worldIsNear`), or sets
+  // the volume.
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;
   return now.fight == Fight::Boss && !now.rages ? Mix::Boss : Mix::Gameplay;
 }
 
-// ---- Music and mix for the current situation
+// ---- Current situation of the fight, for the choice of music
 
 namespace {
-// Returns the phase of the fight; none between two runs.
+// Returns the phase of the fight. Returns none between two runs: the music of the last phase then goes on.
 std::optional<Fight> fightNow() {
   using GameLogic::GameplayState, GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();
@@ -61,7 +62,7 @@ std::optional<Fight> fightNow() {
     case RoomEndCondition::FAIL: return Fight::SquadLies;
     case RoomEndCondition::BOSS_FORFEIT: return Fight::BossStays;
     case RoomEndCondition::NORMAL_COMPLETION:
-      return Fight::BossFell;  // also after the victory fanfare, until the next district begins
+      return Fight::BossFell;  // the fight stays in this phase until the next district begins
     case RoomEndCondition::BERSERK_COMPLETION: break;
   }
   return Fight::Street;
@@ -73,10 +74,10 @@ SoundSituation Soundtrack::now() {
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
-  // Play street music if a menu delays the next district: there would be a long silence otherwise.
+  // Play the street music while a menu delays the next district. Otherwise there would be a long silence.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
   if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
-  // If sounds are off, no jingle plays, so music must fill these moments.
+  // If sounds are off, no jingle plays, so the music need not be silent for it.
   if (player && !player->settings.SoundEnabled) {
     if (moment.fight == Fight::BossComes) moment.fight = Fight::Boss;
     if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;
@@ -116,7 +117,8 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::playVictoryFanfare() {
-  constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;  // seconds after the start of the fanfare
+  // Seconds from the start of the fanfare until the monster cheers, and until the fanfare is over.
+  constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;
   const Token alone = m_fanfare.hold();
   sound(AudioSourceType::Music_JingleVictory);
   co_await seconds(monsterCheersAt);

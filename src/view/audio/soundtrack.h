@@ -21,7 +21,7 @@ struct SoundSituation {
 data::AudioSourceType musicFor(const SoundSituation&);
 AudioMixerSnapshotType mixFor(const SoundSituation&);
 
-// Chooses the music and the mix in each frame.
+// Chooses the music and the mix in each frame. Screens need not restore the music that played before them.
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
@@ -48,6 +48,7 @@ class Soundtrack : public Component {
   AudioMixerSnapshotType m_mix{};
 };
 
-// Plays this music for a screen while the token lives. Without a type, no music plays.
+// Plays a screen's own music while the token lives. Without a type there is silence, such as before a
+// ceremony.
 [[nodiscard]] Token playScreenMusic(data::AudioSourceType = {});
 }  // namespace PlayerView

@@ -13,7 +13,8 @@
 
 namespace PlayerView {
 namespace {
-// Seconds that a cross-fade takes, and that pass between two single sounds such as a bark.
+// Seconds. `fade`: how long one background sound takes to replace another. The pauses are those between
+// single sounds, such as a bell.
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 

@@ -7,10 +7,11 @@
 #include "engine/system/random.h"
 
 namespace PlayerView {
-// Returns the music and sounds for the mood of the current street; null if there are none.
+// Returns the music and background sounds that fit the light and sky of the current street; null if there are
+// none, as between two runs.
 const data::SoundPlace* soundsOfRun();
 
-// Plays the background sounds of the city.
+// Plays the background sounds of the city, and now and then a single sound, such as a dog or a bell.
 class StreetSounds : public Component {
   struct Bed {
     Ref<AudioSource> source, last;  // `source` plays now, `last` fades out

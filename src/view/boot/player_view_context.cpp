@@ -41,7 +41,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// From now on, each change of menu or tab makes the game ask its server for new data sooner.
+// Requests new data from the game server soon after the player has opened another menu or tab.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();
@@ -51,7 +51,8 @@ void PlayerViewContext::enabled() {
 }
 
 namespace {
-// Preloads the models of the squad on another thread.
+// Starts to load the models of the player's monsters early, on another thread, so that the first fight can
+// begin sooner.
 void preloadSquadModels() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
   if (!servers) return;

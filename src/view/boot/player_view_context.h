@@ -2,7 +2,7 @@
 #include "core/root/context.h"
 
 namespace PlayerView {
-// The layer that shows the game and plays its sounds.
+// The layer that shows the game and plays its sounds. It also runs when there is no window.
 class PlayerViewContext : public App::Context {
  public:
   struct Plan {

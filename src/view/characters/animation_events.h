@@ -2,7 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Raises ViewEvents::AnimationEvent at moments of a monster's animation.
+// Raises ViewEvents::AnimationEvent at certain moments of a monster's animation. The animation graph calls
+// the functions: `call=MonsterFootStep`.
 class MonsterAnimationEventReceiver : public Component {
  public:
   void MonsterDeathFinished();
@@ -20,7 +21,8 @@ class MonsterAnimationEventReceiver : public Component {
   COMPONENT(MonsterAnimationEventReceiver)
 };
 
-// Raises ViewEvents::AnimationEvent for pets. No template has this component yet.
+// Raises ViewEvents::AnimationEvent at certain moments of a pet's animation. No template has this component
+// yet.
 class PetAnimationEventReceiver : public Component {
  public:
   void PetDeathFinished();

@@ -5,10 +5,10 @@
 namespace PlayerView {
 class CharacterView;
 
-// What a character does; animation graphs use the number, not the name.
+// What a character does until something else happens. The animation graph gets it as a number.
 ENUM(CharacterAnimationState, IDLE, RUN, ATTACKING, IDLE_MENU, TUTORIAL_STAY)
 
-// Triggers of animation graphs; both attacks are called "Attack" there.
+// Triggers of animation graphs, by name. ATTACK_MELEE and ATTACK_RANGED are both called "Attack" there.
 ENUM(CharacterAnimationTrigger, NONE, ATTACK_MELEE, ATTACK_RANGED, HIT, DEATH, SKILL0, SKILL1, SKILL_BEARD,
      SKILL_TIGER, SKILL_BLAST, SKILL2, SPIKES_IN, FLY_UP, SPLASH, CHEER, TUTORIAL_ENTER, IDLE_ACT,
      ROUNDHOUSE_KICK, ROUNDHOUSE_KICK_COPTER, DESCENT_START, DESCENT_END, ASCENT_START,
@@ -19,7 +19,8 @@ ENUM(AnimationTriggerEvent, MELEE, RANGE, SKILL_ACTIVATED, SKILL_BUILDUP_COMPLET
      CHARACTER_KILLED, CHARACTER_EXITED, CHARACTER_ENTERED, HERO_ASCENT_START, HERO_CHEER, HERO_REVIVED,
      DUNGEON_RELOADED, DEATH, TAKEN_DAMAGE, ENEMY_CHEER)
 
-// Variants of one event, such as a light and a HEAVY hit.
+// Variants of one event: a killed character falls or is thrown into the air (FLY_UP), and a hit is light or
+// HEAVY.
 ENUM(AnimationVariant, NONE, FLY_UP, HEAVY)
 
 struct AnimationFilterData {
@@ -27,13 +28,14 @@ struct AnimationFilterData {
   AnimationVariant animationVariant{};
 };
 
-// Conditions under which an entry of CharacterAnimation::triggers applies.
+// Conditions for an entry of CharacterAnimation::triggers. If several fit, the highest priority decides.
 struct CharacterAnimationFilter {
   data::SkillType skill{};  // the animation plays only after events of this skill; NONE: after all events
-  data::PerkType perk{};    // only with `skill`: a perk that the character must have
+  // A perk that the character must have; NONE: it needs no perk. Only used if `skill` is set.
+  data::PerkType perk{};
   AnimationVariant animationVariant{};
   bool isMenuAnimation = false;
-  int priority = 0;  // if several entries fit, the highest priority decides
+  int priority = 0;
   FIELDS(skill, perk, animationVariant, isMenuAnimation, priority)
 
   bool IsValid(const CharacterView&, const AnimationFilterData&) const;

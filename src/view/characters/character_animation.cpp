@@ -53,7 +53,7 @@ void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilter
     isAnswered = true;
   }
   if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered)
-    // The character has no animation for getting up, so it stands at once.
+    // No entry of `triggers` plays an animation in which the character gets up. So show it standing at once.
     Reset();
 }
 
@@ -61,7 +61,7 @@ void CharacterAnimation::set(std::string_view name, double value) {
   for (auto& animator : m_animators) animator->set(name, value);
 }
 
-// Ignores RUN while the animation of a skill plays.
+// Ignores RUN while the animation of a skill plays: the character then moves without running.
 void CharacterAnimation::SendState(CharacterAnimationState state) {
   if (state != CharacterAnimationState::RUN || !m_view->Character || !m_view->Character->IsExecutingAnimation)
     set("CharacterAnimationState", double(state));
@@ -102,18 +102,19 @@ void CharacterAnimation::update() {
   const GameLogic::CharacterInstance& character = *m_view->Character;
   updateStandingTime();
   SendState(state());
-  // SendTrigger() may have ignored the stun, because a skill was playing.
+  // SendTrigger() does nothing while the animation of a skill plays, so a stun can be lost. Send it again
+  // afterwards.
   if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
     SendTrigger(CharacterAnimationTrigger::STUN);
   updateGait(runClipSpeedFactor());
   updateTurnSteps();
 }
 
-// Updates m_standsFor: for how long the character has stood still or moved.
+// Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.
 void CharacterAnimation::updateStandingTime() {
-  // In metres a second. Between the two, the character neither stands nor walks: others push it.
+  // Speeds in metres a second, for a character of size 1. If a character's speed is between the two, others
+  // are only pushing it.
   constexpr float standsBelow = 0.1f, walksAbove = 0.6f;
-  // Use the measured speed: a crowd can push a standing character, and a wall stop a walking one.
   const float speed = m_view->speed() / m_view->size();
   if (speed < standsBelow)
     m_standsFor = std::max(m_standsFor, 0.0) + clock().delta;
@@ -121,7 +122,7 @@ void CharacterAnimation::updateStandingTime() {
     m_standsFor = speed > walksAbove ? std::min(m_standsFor, 0.0) - clock().delta : 0;
 }
 
-// Plays walking or running at a speed at which the feet do not slide.
+// Chooses the clip for walking or for running, and sets the clip's speed so that the feet do not slide.
 void CharacterAnimation::updateGait(float runSpeed) {
   const auto model = animator()->model();
   const ModelFile* file = model ? model->data() : nullptr;
@@ -138,14 +139,15 @@ void CharacterAnimation::updateGait(float runSpeed) {
   set("RunSpeed", runSpeed);
 }
 
-// Makes the character's feet step while it turns on the spot.
+// Makes the character's feet step while it turns on the spot. If it turns so fast that it hops, it takes no
+// steps.
 void CharacterAnimation::updateTurnSteps() {
   const float facing = m_view->object().rotation().eulerAngles().y;
   const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
   const bool steps = std::abs(turning) >= leastTurning && !m_view->isHopping();
   const int way = !steps ? 0 : turning > 0 ? 1 : -1;
-  // Seconds for which a turn must last before the feet step: in short turns, they would twitch.
+  // Change the turning animation only after a moment, so that the character does not twitch in short turns.
   constexpr double moment = 0.1;
   m_turnsOtherwise = way == m_turns ? 0 : m_turnsOtherwise + clock().delta;
   if (m_turnsOtherwise > moment) m_turns = way;
@@ -173,7 +175,7 @@ float CharacterAnimation::runClipSpeedFactor() const {
   const float faster =
       lerp(1.f, character.MovementSpeed() / base, std::clamp(speedModifierMultiplier, 0.f, 1.f));
   const float progress = character.RunAccelerationTimer.normalizedProgress();
-  // The movements of larger characters are slower, so their clip plays more slowly.
+  // Large characters take longer steps, so their clip plays more slowly.
   return std::clamp(faster * accelerationCurve.at(progress) / m_view->size(), MIN_SPEED_SCALE,
                     MAX_SPEED_SCALE);
 }

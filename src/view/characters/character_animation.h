@@ -6,7 +6,8 @@
 #include "view/characters/animation_triggers.h"
 
 namespace PlayerView {
-// Controls the animation graphs of all models that belong to a character.
+// Controls the animation graph of a character: how it stands, walks and turns, and how it reacts to events
+// such as hits.
 class CharacterAnimation : public Component {
  public:
   struct TriggerData : CharacterAnimationFilter {
@@ -16,19 +17,22 @@ class CharacterAnimation : public Component {
     FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
-  Curve accelerationCurve;            // clip speed of a flying character while it accelerates
-  float speedModifierMultiplier = 0;  // how much a flying character's clip follows its speed, from 0 to 1
-  FreeText resetStateName;            // the graph's state in which the character only stands
+  // Speed factor of the running animation, from the start of the character's acceleration (0) to its end (1).
+  Curve accelerationCurve;
+  // How much the speed of the running animation follows the character's speed: 0 not at all, 1 fully.
+  float speedModifierMultiplier = 0;
+  FreeText resetStateName;  // the graph's state in which the character only stands
   int attackAnimCount = 2;
   float flies = 0;  // how far a killed character is thrown, in metres; 0: it falls where it stands
 
   void Initialize(CharacterView&);
-  // Call this after a model of the character was added or removed.
+  // Finds the animation graphs of all the character's models again. Call it after a model was added or
+  // removed.
   void RefreshAnimators();
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
-  void Reset();              // plays the state resetStateName at once, without blending
+  void Reset();              // changes to the state resetStateName at once, without blending
   void blendToResetState();  // blends to the state resetStateName
   bool has(std::string_view state) const;
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }
@@ -50,10 +54,11 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  // Above 0: seconds for which the character has stood still. Below 0: for which it has moved.
+  // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved. Only
+  // its real movement counts, because a wall can stop a character that walks.
   double m_standsFor = 0;
-  float m_facing = 0;           // direction of the character in the last frame, in degrees
-  int m_turns = 0;              // side to which the character turns: 1 right, -1 left, 0 neither
+  float m_facing = 0;  // direction of the character in the last frame, in degrees
+  int m_turns = 0;     // side to which the character turns on the spot: 1 right, -1 left; 0: it does not turn
   double m_turnsOtherwise = 0;  // seconds for which the turning direction has differed from m_turns
 };
 }  // namespace PlayerView

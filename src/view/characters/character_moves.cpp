@@ -1,4 +1,4 @@
-// Movements of CharacterView without animation clips, such as jumps and throws.
+// Movements of a character's view that are no animation clips, such as jumps, hops and throws.
 #include <cmath>
 
 #include "engine/scene/scene.h"
@@ -12,18 +12,20 @@ namespace PlayerView {
 namespace {
 constexpr float chest = 0.8f;  // height in metres at which throwBackwards() looks for walls in the way
 
-// Returns a random number from 0 to 1 that stays the same for a character.
+// Returns a number from 0 to 1 that depends on the character's id, so that characters are thrown in different
+// ways.
 float chanceOf(const CharacterView& view) {
   return float(std::hash<std::string>{}(view.Character ? view.Character->Id : "") % 1000) / 1000;
 }
 
-// Returns the height at this share of a jump: 0 at both ends, 1 in the middle.
+// Returns the height during a jump or throw: it rises from 0 to 1 and falls to 0 again while `share` goes
+// from 0 to 1.
 float arc(float share) { return 4 * share * (1 - share); }
 }  // namespace
 
 // Lets the character jump up and land within `seconds`.
 void CharacterView::leap(float seconds, float height) {
-  // The jump takes this share of `seconds`: it must end before the game logic moves the character.
+  // The character lands after this share of `seconds`, before the game logic moves it again.
   constexpr float landing = 0.83f;
   if (m_moving.running()) return;
   const auto rise = [this, height](float share) {
@@ -40,6 +42,7 @@ void CharacterView::hopWhileTurning(float degreesPerSecond, float time) {
   m_rise -= gravity * time;
 }
 
+// Animates a leap to the place to which the game logic has already moved the character.
 void CharacterView::playLeapToCharacter() {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;
@@ -56,12 +59,13 @@ void CharacterView::playLeapToCharacter() {
                  .start(object());
 }
 
+// Makes the character hop back from the attacker and forward to its place again. Without the hops it would
+// slide.
 void CharacterView::playKnockBack(Vector3 striker, float far) {
   constexpr double back = 0.12, forward = 0.3;
   constexpr float steepness = 0.25f;
   const Vector3 way = GameLogic::groundDirection(striker, object().position()) * far;
   if (m_moving.running()) return;
-  // Without a hop, the feet would slide over the ground.
   const auto hopTo = [this, high = far * steepness](Vector3 from, Vector3 to) {
     return [=, this](float share) { m_aside = lerp(from, to, share) + Vector3{0, high * arc(share), 0}; };
   };
@@ -69,6 +73,7 @@ void CharacterView::playKnockBack(Vector3 striker, float far) {
       Sequence().then(progress(back, hopTo({}, way))).then(progress(forward, hopTo(way, {}))).start(object());
 }
 
+// Throws the character about `far` metres away from the attacker. A wall shortens the flight.
 void CharacterView::throwBackwards(Vector3 striker, float far) {
   constexpr double seconds = 0.6;
   constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;
@@ -96,7 +101,8 @@ void CharacterView::throwBackwards(Vector3 striker, float far) {
 
 // Flattens a character that was stepped on.
 void CharacterView::flatten() {
-  // Cancel the death animation: a flattened character neither falls over nor flies away.
+  // Cancel the death animation and the throw: a character that was trodden flat neither falls over nor flies
+  // away.
   if (Animation && Animation->animator()) Animation->animator()->resetAllTriggers();
   m_moving.kill();
   m_turning.kill();

@@ -69,7 +69,7 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 
 // Shows how a character reacts to damage: it can flash, stagger or be pushed back.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
-  // Smallest hits that make a monster flash, stagger and stagger hard, as shares of its full health.
+  // The smallest hits that make a monster flash, stagger, and stagger hard, as shares of its maximum health.
   constexpr double flashesFrom = 0.03, staggersFrom = 0.05, staggersHardFrom = 0.15;
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
@@ -90,6 +90,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 
 // Lets a large damaged machine spark, smoke or burn.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double lostShare) {
+  // A machine looks more damaged after each lost quarter of its health. A hit that takes at least the share
+  // `strongHit` does not change its look, because the machine will soon be destroyed.
   constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
@@ -112,7 +114,7 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, double los
 
 // ---- Death, revival, entrance and exit
 
-// Shows a character's death: it falls, or flies away from its killer.
+// Shows how a character dies: it falls, or flies away from its killer. The other side may cheer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
   const auto view = viewOf(kill.target);
@@ -132,7 +134,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   }
 }
 
-// Lets the monster cheer, and delays new defenders until the cheer is over.
+// Lets the monster cheer when the last enemy has died. New defenders appear only after the cheer.
 Routine<> CharacterReactions::cheerForVictory(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
@@ -147,6 +149,7 @@ void CharacterReactions::playDeathEffects(const CharacterView& view, const GameL
   playAt(view, body.m_deathEffect, body.m_deathEffectScale);
   if (!kill.target->IsBoss) return;
   if (!kill.killer) return;
+  // A boss dies with two more explosions than other characters, one of them at double size.
   playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);
   playAt(view, data::EffectType::explosion_extra_explosion_blue);
 }
@@ -173,36 +176,36 @@ void CharacterReactions::onRevived(Character character) {
 void CharacterReactions::onEnters(Character character) {
   send(character, AnimationTriggerEvent::CHARACTER_ENTERED);
 }
-// Plays the exit animation of a character that leaves alive.
+// Plays the exit of a living character. A dead one needs none: the player has seen it fall.
 void CharacterReactions::onLeaves(Character character) {
   if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
 }
 
-// ---- Buffs, skills and changes of the leader
+// ---- Buffs and skills
 
 void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
   if (buff->ViewScaleModifier != 0) views().SetCharacterScale(character, false);
 }
 
+// Plays a skill's clip. Skill_0b to Skill_2b have the same clips as Skill_0 to Skill_2.
 void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimationType animation) {
   using enum data::SkillType;
-  // Skill_0b to Skill_2b have no clips of their own: they use those of Skill_0 to Skill_2.
   send(character, AnimationTriggerEvent::SKILL_ACTIVATED,
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
 }
 
-// Lets the old and the new leader jump when they swap places in a boss fight.
+// In a boss fight, lets the old and the new leader of the squad jump to each other's place.
 void CharacterReactions::onSwapStarted(bool inBossFight) {
   constexpr float hop = 0.5f, high = 2;
   const auto& squad = GameLogic::player().squad;
-  // Outside boss fights, nobody jumps: only the leader is in the street.
+  // Outside boss fights, only the leader is in the street.
   if (!inBossFight || squad.NextCharacterIndex >= squad.CharacterInstances.size()) return;
   for (auto& one : {squad.ActiveCharacter(), squad.CharacterInstances[squad.NextCharacterIndex]}) {
     if (const auto view = viewOf(one); view && !one->IsDead) view->leap(hop, high * view->size());
   }
 }
 
-// Continues the skill's animation, and starts the jump if the skill has one.
+// Goes on with the skill's animation after the buildup, and starts the jump if the skill has one.
 void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
   using namespace App::ConfigSkills;
   using data::SkillType;

@@ -14,7 +14,7 @@ namespace PlayerView {
 class CharacterViewManager;
 class PoolableParticleSystem;
 
-// Animates characters when they attack, are hit, die or use skills.
+// Shows what happens to characters in the game logic: their views attack, stagger, are thrown or cheer.
 class CharacterReactions : public Component {
  private:
   using Character = GameLogic::Fighter;

@@ -18,16 +18,17 @@ namespace {
 constexpr float flashStrength = 0.09f, flashSeconds = 0.14f;
 // Without a pause between flashes, many shots would keep the character bright.
 constexpr float secondsBetweenFlashes = 0.35f;
-// Height of the top of a character's head, as a multiple of the neck's height.
+// The characters have very large heads: the top of the head is this many times as high above the ground as
+// the neck.
 constexpr float headOverNeck = 1.85f;
 constexpr float turning = 420;  // degrees a second at size 1; large characters turn more slowly
-constexpr float fastest = 12;   // metres a second; a body that moves faster was pushed or teleported
-// A body that moves farther than this in one frame, in metres, was teleported.
+constexpr float fastest = 12;   // highest speed in metres a second, except for pushes and teleports
+// The farthest that a push can move a body in one frame, in metres. A body that moves farther was teleported.
 constexpr float farthestPush = 3;
-// How quickly a character's model follows its body after a push; a higher value is quicker.
+// How quickly a character's model follows its body after a push. A higher value is quicker.
 constexpr float makingRoom = 12;
 
-// Returns how high the top of the model's head is above the ground.
+// Returns the height of the top of the model's head; without a head, the height of the whole model.
 float heightOf(Model& model) {
   const ModelFile* file = model.data();
   const int head = file ? file->part("head") : -1;
@@ -36,7 +37,8 @@ float heightOf(Model& model) {
   return file ? file->bounds.high.y * scale : 1;
 }
 
-// Returns how high the crown reaches above the ground if the monster has size 1.
+// Returns how high the crown on a monster's head reaches above the ground, at size 1; 0 if the crown has no
+// model.
 float heightOfCrown(const SceneObject& view, const SceneObject& crown) {
   const auto shape = crown.findBelow<Model>(true);
   const ModelFile* file = shape ? shape->data() : nullptr;
@@ -67,7 +69,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 Vector3 CharacterView::placeOfBar() const {
-  // Minimum metres between the crown that a monster wears and its health bar, at size 1.
+  // If a monster of size 1 wears a crown, its health bar is at least this many metres above the crown.
   constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
   const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
@@ -85,9 +87,10 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
   if (character) m_place = character->position();
+  // Below the highest quality, small defenders have no shadows: in a crowd, these take half the time of
+  // drawing.
   const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
   const bool isOfCrowd = defender && defender->m_evoSize <= 1;
-  // Only high quality draws shadows of small defenders: in a crowd, they take half of the drawing time.
   if (m_model) m_model->shadow = !isOfCrowd || quality().shade >= 1;
   if (DropLight) DropLight->setVisible(character && !isMenuView);
 }
@@ -151,7 +154,7 @@ void CharacterView::showAsGhost() {
   m_model->material = sharedMaterial("Materials/ghost");
   m_model->looks.fresnelTint = Colour::named("gold");
   m_model->shadow = false;
-  // Trophies are separate models, and must be golden like the rest of the ghost.
+  // Trophies are separate models on the monster. Give them the same material as its body.
   for (auto& trophy : object().findAllBelow<Trophy>(true))
     for (auto& part : trophy->object().findAllBelow<Model>(true)) {
       part->material = m_model->material;
@@ -170,7 +173,8 @@ void CharacterView::playCheer() {
   m_posesFor = aWhile;
 }
 
-// Lets the view follow the character's body. The view of a dead character stays where it fell.
+// Lets the view follow the character's body. The view of a dead character stays where it fell, but first ends
+// its jump, hop or throw: the character may have died in the air.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
   if (m_model) m_model->looks.flash = std::max(Glare, flashStrength * m_flash / flashSeconds);
@@ -179,7 +183,6 @@ void CharacterView::lateUpdate() {
   const bool appears = body.active() && !IsVisible;
   if ((body.active() && !IsHidden) != IsVisible) setVisibility(!IsVisible);
   if (Character->IsDead) {
-    // End the hop: the character may have died in the air.
     hopWhileTurning(0, float(clock().delta));
   } else {
     if (appears) {
@@ -197,7 +200,7 @@ void CharacterView::followBody(const SceneObject& body) {
   const Vector3 place = body.position();
   const float way = GameLogic::groundDistance(m_place, place);
   m_speed = way / time;
-  // The view follows a push slowly, or the character would seem to jump.
+  // The game logic pushes characters aside at once. Let the view follow slowly, or they would seem to jump.
   const bool isPushed = m_speed > fastest && way < farthestPush && !Character->ExternallyControlled.on();
   m_behind = (m_behind + (isPushed ? m_place - place : Vector3{})) * std::max(0.f, 1 - time * makingRoom);
   m_place = place;
@@ -210,7 +213,8 @@ void CharacterView::followBody(const SceneObject& body) {
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
   object().setRotation(slerp(object().rotation(), facing, share));
-  // Characters hop while they turn fast, but not defenders that walk: these turn all the time.
+  // Characters hop when they turn fast. A defender that walks does not: it often turns to make way for
+  // others.
   const bool takesSteps = !Character->IsMonster && Character->Velocity != Vector3{};
   hopWhileTurning(takesSteps ? 0 : left * share / time, time);
 }

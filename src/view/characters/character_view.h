@@ -9,7 +9,8 @@
 #include "view/extras/lights.h"
 
 namespace PlayerView {
-// Shows one character: its model, animation and effects.
+// Shows one character: its model, animation and effects. In a fight, the view follows the character's physics
+// body, which the game logic moves.
 class CharacterView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -22,38 +23,40 @@ class CharacterView : public Component {
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;  // tier of evolution that the model shows in a menu
   float Glare = 0;     // how white the model is: 0 not at all, 1 completely
-  // Set this, not `IsVisible`, to hide the character.
+  // Set this to hide the character, for example in a cutscene. `IsVisible` tells whether the model is drawn.
   bool IsHidden = false;
 
-  // Finds the model and its parts. Call it once, when the object is complete.
+  // Finds the model, the crown and other parts. Call it once, when the object is complete.
   void postAwake(data::CharacterPrefab);
   void initialize(GameLogic::Fighter, bool isMenuView);
   void cleanUpForReuse();
 
   void setVisibility(bool);
-  // Sets the size of a monster or boss, or the height at which a pet flies.
+  // Changes the size of a monster or boss to `target`. A pet keeps its size, and moves up or down to the
+  // height `target`.
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }       // how fast the body moves on the ground, in metres a second
   bool isHopping() const { return m_hop > 0; }  // whether the character hops now, because it turns fast
   Vector3 top() const;                          // position of the top of the character's head
-  // Returns the place of the health bar above the character.
+  // Returns where the character's health bar belongs: above the head, and above a crown if the character
+  // wears one.
   Vector3 placeOfBar() const;
   bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                            // changes the colour until the view returns to the pool
-  // Shows the model as a golden ghost, a preview of the next tier, until it returns to the pool.
+  // Shows the character as a golden ghost until the view returns to the pool.
   void showAsGhost();
   void flash();      // brightens the model for a moment, after a hit
   void playCheer();  // lets the character cheer and look into the camera
 
   // ---- Movements without an animation clip (character_moves.cpp)
   void leap(float seconds, float height);
-  // Lets the model jump to where the game logic has already moved the character.
-  void playLeapToCharacter();
+  void
+  playLeapToCharacter();  // lets the model jump to the place to which the game logic has moved the character
   // Lets the character hop `far` metres back from the attacker, and forward again.
   void playKnockBack(Vector3 striker, float far);
-  // Throws the character about `far` metres away from the attacker.
+  // Throws the character about `far` metres away from the attacker. It stays where it lands.
   void throwBackwards(Vector3 striker, float far);
   void flatten();                      // shows the character flat, after something has stepped on it
   void turnTowardsCamera();            // turns the character smoothly to the camera
@@ -69,19 +72,20 @@ class CharacterView : public Component {
   bool m_hasFeet = false;
   // Effects in the character's template. They play while the character is visible.
   std::vector<Ref<Effect>> m_effects;
-  // Models of trophies whose material showAsGhost() has replaced.
+  // Models of the trophies that showAsGhost() has changed. Trophies are parts that appear with a tier of
+  // evolution.
   std::vector<Ref<Model>> m_ghostlyParts;
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;        // height of the model at size 1
   Ref<SceneObject> m_crown;  // crown that a monster wears in its last tier; null: it has none
   float m_crownHeight = 0;   // how high the crown on the monster's head reaches above the ground, at size 1
   float m_currentScale = -1;
-  float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, counted up to 1
+  float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, at most 1
   float m_posesFor = 0;  // seconds for which the character still looks into the camera
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset of the visible model from the physics body during a jump or after a hit
-  Vector3 m_behind;  // offset from the body to the visible model, which follows a push slowly
+  Vector3 m_behind;  // offset of the visible model, which lags behind the body after a push
   // While the character hops: its height above the ground, and how fast it rises.
   float m_hop = 0, m_rise = 0;
   Tween m_scaling, m_moving, m_turning;

@@ -48,7 +48,7 @@ Ref<CharacterView> CharacterViewManager::getCharacterViewForCharacter(Character 
   return found == m_characterToCharacterViewMapping.end() ? nullptr : found->second;
 }
 
-// ---- Creating, removing and scaling views
+// ---- Creating and removing views
 
 CharacterView& CharacterViewManager::SpawnCharacterView(Character character) {
   auto& view = Binder::CharacterViewPool->getObject(character->Prefab());
@@ -76,9 +76,9 @@ void CharacterViewManager::onSpawned(Character character) {
     view.object().setLocalScale({small, small, small});
   }
   SetCharacterScale(character, character->IsPlayerCharacter);
+  // If the boss of the city is a monster that players can own, give it other colours than the player's.
   const auto* own = character->IsCityBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
-  // Tint the city's boss, which could otherwise look like one of the player's own monsters.
   if (colours) view.tint(colours->Tint);
 }
 
@@ -122,7 +122,7 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster
   updatePetHeight();
 }
 
-// Lets the pet fly higher if its leader is more evolved, and so larger.
+// Updates the height at which the pet flies. It flies higher if its leader is more evolved, and so larger.
 void CharacterViewManager::updatePetHeight(Character) {
   SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }

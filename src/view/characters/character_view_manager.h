@@ -9,7 +9,7 @@
 namespace PlayerView {
 class CharacterReactions;
 
-// Creates and removes the views of the characters in the fight.
+// Creates a CharacterView for each character of the fight, and removes it together with the character.
 class CharacterViewManager : public Component {
  public:
   using Character = GameLogic::Fighter;
@@ -25,16 +25,19 @@ class CharacterViewManager : public Component {
   void DespawnCharacterView(Character);
   // Returns the kinds of defenders that appear in this run, and the kind of its boss.
   std::vector<data::CharacterPrefab> defenderPrefabsOfRun(const GameLogic::ActiveDungeon&) const;
-  // Preloads a view of this kind, so that the fight does not pause for it later.
+  // Puts a view of this kind into the pool. Otherwise the fight would stop for a moment when the first one
+  // appears.
   void WarmUpCharacterView(data::CharacterPrefab);
   // Scales the view to the size that the character has through its evolution and buffs.
   void SetCharacterScale(Character, bool instant);
 
   void SetCharacterVisible(Character, bool);
-  // Shows only the squad members who fight, or all with `forceOn`. Not used yet.
+  // Shows the leader and the pet. The rest of the squad is shown only in a boss fight or with `forceOn`, and
+  // else hidden. Not used yet.
   void ToggleMonsterVisibility(bool forceOn);
 
-  // Views ignore what happens in the fight until BindEvents(). Not used yet.
+  // Between UnbindEvents() and BindEvents(), views ignore what happens to their characters, so that a scene
+  // can move them. Nothing calls the two functions yet.
   void UnbindEvents();
   void BindEvents();
 

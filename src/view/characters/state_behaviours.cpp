@@ -7,7 +7,7 @@
 
 namespace PlayerView {
 namespace {
-// Returns the seconds that the action takes; 0 means as long as its clip.
+// Returns the duration of the action in seconds; 0 if it lasts as long as its animation clip.
 double durationOf(CharacterAnimationTrigger action, const GameLogic::CharacterInstance& character) {
   using namespace App::ConfigSkills;
   using enum CharacterAnimationTrigger;

@@ -3,7 +3,7 @@
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
-// Lets the clip of an animation state last as long as the character's action.
+// Sets the speed of an animation state, so that its clip lasts as long as the action that it shows.
 class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};

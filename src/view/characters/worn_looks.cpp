@@ -27,7 +27,7 @@ constexpr float betweenLooks = 0.1f;  // seconds between two checks of a charact
 constexpr float changing = 5;         // how quickly colours change; a higher value is quicker
 constexpr float heightOfEffects = 3.4f;
 constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster counts as Grown and as Mighty
-// Share of the maximum health below which a boss looks `Beaten`.
+// A boss looks `Beaten` when it has no more than this share of its maximum health left.
 constexpr double lastQuarter = 0.25;
 
 bool isStronger(const GameLogic::CharacterInstance& one) {
@@ -44,7 +44,8 @@ bool wears(const GameLogic::CharacterInstance& one, Worn look) {
     case Worn::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
     case Worn::Elite: return one.IsEliteBoss;
     case Worn::Stronger: return isStronger(one);
-    // Nearly all helpers are invulnerable, so the glow would mean nothing.
+    // Do not show helpers as shielded: nearly all of them are always invulnerable, so the glow would mean
+    // nothing.
     case Worn::Shielded: return one.isInvulnerable() && !one.IsSupport;
     case Worn::Poisoned: return one.has(CharacterCondition::Poison);
     case Worn::Webbed: return one.has(CharacterCondition::Webbed);

@@ -6,12 +6,12 @@
 #include "view/effects/poolable_particle_system.h"
 
 namespace PlayerView {
-// States of a character that its body shows, such as poison.
+// States of a character that its body shows, such as poison. If several change the colours, the last of them
+// in the table Data/Config/WornLooks decides.
 ENUM(Worn, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned, Frozen,
      Frenzied, Beaten, COUNT)
 
 struct WornLook {
-  // If several rows that apply to a character have a colour, the last one counts.
   static constexpr std::string_view table = "Data/Config/WornLooks";
   Worn m_id{};
   Colour m_edge{0, 0, 0, 0};   // glow at the edges; transparent: none
@@ -21,7 +21,7 @@ struct WornLook {
   FIELDS(m_id, m_edge, m_light, m_effect)
 };
 
-// Marks a part of a monster that appears at a certain tier of evolution.
+// Marks a part of a monster's model that is visible only from a certain tier of its evolution on.
 class Trophy : public Component {
  public:
   int tier = 2;
@@ -30,7 +30,7 @@ class Trophy : public Component {
   COMPONENT(Trophy)
 };
 
-// Shows the states of a character on its body, such as poison.
+// Shows the states of a character on its body, such as poison or a high tier of evolution.
 class WornLooks : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;

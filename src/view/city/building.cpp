@@ -15,7 +15,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// Distances of a house from the fight, in metres. Lower image quality shortens them.
+// Up to these distances from the fight, in metres, houses show all their details and have a shadow.
 constexpr float detailedWithin = 9, shadowWithin = 12;
 // Share of a house's health. The player has to see it crack before it falls.
 constexpr double maxLossPerHit = 0.4;
@@ -136,7 +136,8 @@ Routine<> Building::dropRoofObject() {
   constexpr float stays = 2.5f;     // seconds from the throw until the roof object is gone
   constexpr float shrinks = 0.25f;  // seconds for which the roof object shrinks before it disappears
   constexpr float gravity = 14, up = 4;
-  // Farther from the house, the fallen object would hide the monsters.
+  // How far from the middle of the house the decoration lands, in metres: on the pavement in front of the
+  // house. Farther away, it would hide the monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();
@@ -156,11 +157,10 @@ Routine<> Building::dropRoofObject() {
   m_roofThing->destroy();
 }
 
-// Replaces the house by its ruin when the dust is thickest.
+// Replaces the house by its ruin when the dust is thickest. The ruin is too low to hide a character.
 Routine<> Building::turnIntoRuin() {
   co_await seconds(BuildingDestructionEffects::fallSeconds);
   setForm(Form::Destroyed);
-  // The ruin is too low to hide a character.
   m_occluder->setEnabled(false);
 }
 }  // namespace PlayerView

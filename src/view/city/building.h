@@ -7,16 +7,17 @@
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// A house that cracks and collapses when it is hit.
+// A house. Hits make it crack, break open and collapse. Whenever it comes into view again, it is whole.
 class Building : public CityProxy {
  public:
   RowOf<data::BuildingData> Id;
   std::vector<RowOf<data::BuildingData>> Alternatives;  // the house is one of these or `Id`, chosen at random
 
-  // Damages the house if it is visible. The effects follow a moment later.
+  // Lowers the house's health at once; the effects follow a moment later. Only visible houses can be hit.
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
-  // If the house is near `centre`, it looks damaged, and hits no longer change it. Not used yet.
+  // Makes the house look damaged if it is visible and within `radius` metres of `centre`. Hits cannot damage
+  // it further.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distance) override;
   const ObjectHealth& health() const { return m_health; }
@@ -33,7 +34,7 @@ class Building : public CityProxy {
   void created() override;
   void findTableRow() override;
   const std::string& file() const override;
-  void spawned() override;  // also repairs the house, each time that it comes into view
+  void spawned() override;
   void beforeModelReturnsToPool() override;
   void setForm(Form);
   BuildingDestructionEffects& effects();  // returns the effects of damage; the first call creates them

@@ -65,7 +65,8 @@ Rect MaxRectsPacker::insert(float width, float height, FreeRectChoice choice) {
   return best;
 }
 
-// Marks the area as used, and cuts it out of the free rectangles.
+// Removes a used area from the free space. Free rectangles that overlap the area are replaced by their parts
+// beside it.
 void MaxRectsPacker::removeFromFree(const Rect& used) {
   std::vector<Rect> left;
   for (auto& free : m_free) {
@@ -135,7 +136,6 @@ std::vector<Allotment> buildingPlotsOf(const Block& block, bool allowRotation, f
   std::vector<Allotment> allotments;
   const int x = int(block.m_center.x) - block.m_width / 2, z = int(block.m_center.y) - block.m_depth / 2;
   for (size_t i = 0; i < areas.size(); ++i) {
-    // Nobody could reach a plot that is enclosed by others.
     if (neighboursOf(areas, areas[i]).areOnAllSides()) continue;
     allotments.push_back({x + int(areas[i].x) + 1, z + int(areas[i].y) + 1, int(areas[i].width),
                           int(areas[i].height), placed[i]});

@@ -7,16 +7,17 @@
 class Random;
 class SceneObject;
 
-// Places houses on blocks of ground, for the tool src/devtools/city_stage.cpp.
+// Places houses on blocks of ground. Only the developers' tool src/devtools/city_stage.cpp uses this.
 namespace CityGeneration {
-// Rules by which MaxRectsPacker chooses the free space for a rectangle.
+// The rule by which MaxRectsPacker chooses among the free rectangles that are large enough.
 ENUM(FreeRectChoice, BestShortSideFit, BestLongSideFit, BestAreaFit, BottomLeftRule, ContactPointRule)
 
-// Packs rectangles into a larger one.
+// Packs rectangles into a larger one. It stores the free space as rectangles that can overlap.
 class MaxRectsPacker {
  public:
   MaxRectsPacker(float width, float height, bool allowRotation);
-  // Returns the space reserved for a rectangle; its size is 0 if there is none.
+  // Reserves space for a rectangle and returns that space, perhaps turned by 90 degrees. Its size is 0 if no
+  // space is free.
   Rect insert(float width, float height, FreeRectChoice);
 
  private:
@@ -26,7 +27,7 @@ class MaxRectsPacker {
 
   Rect m_bin;
   bool m_allowRotation;
-  std::vector<Rect> m_free, m_used;  // those in m_free can overlap
+  std::vector<Rect> m_free, m_used;
 };
 
 struct Block {
@@ -38,22 +39,23 @@ struct Allotment {
   const data::BuildingData* building = nullptr;
 };
 
-// Returns the plots of a block with their houses.
+// Returns the plots of a block with their houses, except enclosed plots, which nobody could reach.
 std::vector<Allotment> buildingPlotsOf(const Block&, bool allowRotation, float spacing,
                                        const std::vector<const data::BuildingData*>&, Random&,
                                        FreeRectChoice = FreeRectChoice::BestAreaFit);
 
-// On which sides of a rectangle other rectangles lie, close by or far away.
+// On which sides of an area there are other areas, at any distance.
 struct Neighbours {
   bool left = false, right = false, upper = false, lower = false;
   bool areOnAllSides() const { return left && right && upper && lower; }
 };
 Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area);
 
-// Returns the box around (0, 0, 0) and all models of the object. Not used yet.
+// Returns the smallest box around the world's origin (0, 0, 0) and all models of the object and its children.
+// Nothing uses it yet.
 Bounds GetCombinedBounds(SceneObject&);
 
-// Returns a rectangle of each whole-numbered size. Not used yet.
+// Returns rectangles of all whole-numbered sizes within these limits. Nothing uses it yet.
 std::vector<Rect> PossibleAreas(int minWidth, int maxWidth, int minHeight, int maxHeight);
 // Returns all whole-numbered positions in the area. Nothing uses it yet.
 std::vector<Vector2> PositionsInArea(int x, int y, int width, int height);

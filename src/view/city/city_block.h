@@ -4,12 +4,12 @@
 #include "view/city/prop.h"
 
 namespace PlayerView {
-// A block of houses. Far from the fight, it is shown as a single model.
+// A block of houses around a yard. From afar it is one model; near the fight, each house has its own.
 class CityBlock : public Cullable {
  public:
   ResourcePath far;
 
-  // Registers the block's parts with the district. Position the block first.
+  // Registers the block's houses, things and people with the district. The block must be at its place.
   void registerInDistrict(District&, Random&);
   void unregisterFromDistrict();  // undoes registerInDistrict()
   void OnReveal() override;
@@ -32,7 +32,7 @@ class CityBlock : public Cullable {
   int m_seenHouses = 0;  // how many of this block's houses stand at visible places
 };
 
-// A place between the roads for a random CityBlock that fits.
+// A place between the roads that gets a random block of the right shape each time a district is built.
 class CityBlockLocator : public Component {
  public:
   void Initialize(const data::DistrictDefinition::CityBlockSpawnData&);
@@ -40,7 +40,7 @@ class CityBlockLocator : public Component {
   void CleanUp();
   void ClearOutArea(Vector3 centre, float radius);
   const Ref<CityBlock>& block() const { return m_block; }
-  // Returns the kinds of blocks that fit into this place.
+  // Returns the blocks that fit here; with `requireDistrictTypeMatch`, only those for this type of district.
   std::vector<const data::CityBlockData*> GetCityblockCandidates(std::string_view districtType,
                                                                  bool requireDistrictTypeMatch) const;
 

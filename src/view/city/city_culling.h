@@ -2,16 +2,16 @@
 #include "engine/picture/cameras/seen_spheres.h"
 
 namespace PlayerView {
-// A part of the city that is hidden or simplified while it is out of view.
+// A part of the city that is shown in full only while its place is near enough and in the camera's view.
 class Cullable : public Component {
  public:
   virtual void OnReveal() = 0;
   virtual void OnCull() = 0;
-  // Adapts the object's details to its distance from the fight, in metres.
+  // Called several times a second with the distance to the fight, so that near objects can show more details.
   virtual void updateDetail([[maybe_unused]] float distance) {}
 };
 
-// Calls Cullable objects when the camera begins or stops seeing them.
+// Calls the Cullable objects of the city when the camera of the fight begins or stops seeing them.
 class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
@@ -19,11 +19,12 @@ class CityCullingManager : public Component {
   // Divides the ground into squares. Each square appears and disappears as a whole.
   void Init(Vector2 boundStart,         // the ground's south-western corner
             Vector2 bound,              // the ground's size
-            float gridSize,             // side length of the squares into which the ground is divided
+            float gridSize,             // length of a square's side
             float cullDistance,         // squares farther away from `reference` are invisible
             float overlapRadiusScale);  // above 1: objects appear a little before the camera sees their place
   void CleanUp();
-  // Calls OnReveal() as soon as `position` is visible, and OnCull() when it no longer is.
+  // Calls the object's OnReveal() when its square of the ground becomes visible, or at once if the square is
+  // visible now. Calls OnCull() when the square becomes invisible.
   void AddCullableListener(Cullable&, Vector3 position);
   void removeListener(Cullable&);  // afterwards the object's OnReveal() and OnCull() are not called any more
 

@@ -43,7 +43,8 @@ void CityProxy::RefreshProxy() {
 }
 
 void CityProxy::castShadowIfNear(float distance, float reach) {
-  // The shadow disappears farther away than it appears, or it would flicker.
+  // A model gets its shadow at the distance `reach`, and loses it only at twice that distance. With a single
+  // limit, the shadow would flicker there.
   constexpr float lossFactor = 2;
   m_instance->shadow = distance < reach * quality().shade * (m_instance->shadow ? lossFactor : 1);
 }

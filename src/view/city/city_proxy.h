@@ -11,7 +11,7 @@ class District;
 using ModelPool = ObjectPool<Model>;
 std::unique_ptr<ModelPool> makeModelPool(SceneObject& parent);
 
-// A thing in the city that has a model only while it is visible.
+// Base class of things in the city, such as houses, that have a model only while they are visible.
 class CityProxy : public Cullable {
  public:
   Event<Ref<SceneObject>> OnProxySpawned;
@@ -29,9 +29,10 @@ class CityProxy : public Cullable {
   virtual const std::string& file() const = 0;  // file of the model; empty: there is no model
   virtual void spawned() {}
   virtual void beforeModelReturnsToPool() {}  // called just before the model returns to the pool
-  // Gives the model a shadow near the fight. The model must exist.
+  // Gives the model a shadow if the `distance` to the fight is smaller than `reach`. Call this only while
+  // there is a model.
   void castShadowIfNear(float distance, float reach);
-  // Sets `id` to one of the alternatives, or leaves it as it is, at random.
+  // Chooses `id` at random from its present value and the alternatives. All of them are equally likely.
   template <class Id>
   static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {
     const int other = alternatives.empty() ? -1 : cosmeticRandom().whole(-1, int(alternatives.size()));

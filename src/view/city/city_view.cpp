@@ -17,7 +17,7 @@
 
 namespace PlayerView {
 namespace {
-// Metres by which a melee attack reaches farther against houses and things in the street.
+// Metres by which melee attacks reach farther against houses: a fist that misses its target hits a wall.
 constexpr float armsReach = 3.2f;
 constexpr float treadsOn = 0.5f;  // metres beyond a monster's radius in which it tramples things
 }  // namespace
@@ -31,7 +31,7 @@ void CityView::enabled() {
   on(GameLogic::combatEvents().GroundStruck, &CityView::onGroundStruck);
 }
 
-// Builds the streets for a run. If the run goes on in the same streets, only replaces the houses.
+// Builds the street of a new run. If the street stays the same, only its houses are replaced.
 void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (!run->DistrictData) return;
   const std::string& kind = run->DistrictType;
@@ -44,6 +44,8 @@ void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   m_district->Initialise(kind, layout, run->Floor, monster ? monster->position() : Vector3{});
 }
 
+// Replaces houses only while the camera does not see them. Otherwise they would change before the player's
+// eyes.
 void CityView::onFloorProgression() { m_district->changeDistrict(GameLogic::activeRun()->Floor); }
 
 void CityView::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
@@ -76,7 +78,7 @@ void CityView::lateUpdate() {
   }
 }
 
-// Damages houses and things that the player's side or a shot has hit.
+// Damages the houses and things that a blow hits, if the blow comes from the player's side or is a shot.
 void CityView::onGroundStruck(const GameLogic::GroundStruck& blow) {
   const bool isShot = blow.damageType == data::DamageType::Ranged;
   if (!blow.source || (!blow.source->IsPlayerCharacter && !isShot)) return;

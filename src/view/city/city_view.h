@@ -4,7 +4,7 @@
 #include "view/city/district.h"
 
 namespace PlayerView {
-// Builds the district around the fight, and lets attacks damage it.
+// Builds the district around the fight, and damages its houses and props when the fight hits them.
 class CityView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;

@@ -13,7 +13,7 @@ constexpr int most = 5;  // the most people in one group
 // People flee from a point this far behind the monster, so they run ahead of it.
 constexpr float farBehind = 100;
 constexpr float ownWay = 5;  // how far people spread from the middle of their group, in metres
-// How quickly people turn to their group, and into their running direction. A higher value is quicker.
+// How quickly people turn to their group, and to the direction in which they run. A higher value is quicker.
 constexpr float turningToCluster = 10, turningAlong = 20;
 // How quickly people change their speed. With a much higher value, they would tremble.
 constexpr float agility = 6;
@@ -129,7 +129,7 @@ void CrowdCluster::stepCitizen(Citizen& citizen, Vector3 centre, Vector3 flockVe
   citizen.velocity = lerp(citizen.velocity, wanted, std::min(time * agility, 1.f));
   body.setPosition(body.position() + citizen.velocity * time);
   turnGradually(body, toCluster + citizen.offset, time * turningToCluster);
-  // Turn slow people less: they change their direction all the time, and would twitch.
+  // Slow people change their direction all the time. Turn them more slowly, so that they do not twitch.
   const float pace = std::min(length(citizen.velocity) / m_velocity, 1.f);
   turnGradually(body, citizen.velocity, time * turningAlong * pace);
 }

@@ -9,7 +9,7 @@
 class Random;
 
 namespace PlayerView {
-// A group of people who run away when a monster comes near.
+// One to five people who stand together. When a monster comes near, they run away as a group.
 class CrowdCluster : public Cullable {
  public:
   ENUM_MEMBER(CrowdStates, StateIdle, StateRunning)
@@ -47,7 +47,7 @@ class CrowdCluster : public Cullable {
 
   CrowdStates m_state{};
   std::vector<Citizen> m_citizens;
-  // Keeps the models in memory, because the next people will use them again.
+  // All models that the people of this crowd have used. They stay in memory, because they will be used again.
   std::map<std::string, std::shared_ptr<const ModelFile>> m_usedModels;
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;

@@ -99,9 +99,8 @@ void District::queueBlocks() {
   }
 }
 
-// Returns random numbers that depend only on the district and the place.
+// Returns random numbers that depend only on the district and the place, not on the order of building.
 Random District::randomAt(Vector3 place) const {
-  // The player should recognise a district that he has seen before.
   return Random(uint64_t(m_number) * 7919 + uint64_t(int64_t(place.x) * 131 + int64_t(place.z)));
 }
 

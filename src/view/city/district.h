@@ -5,26 +5,29 @@
 #include "view/city/district_tile.h"
 
 namespace PlayerView {
-// The streets, houses and open ground around the fight.
+// The streets, houses and open ground around the fight. The district's number decides which block stands
+// where, so that the player recognises a district.
 class District : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
 
-  // Starts to build the district, beginning near `nearest`. This takes some frames.
+  // Starts to build the district. Parts near `nearest` come first; all are there after some frames.
   void Initialise(const std::string& districtType, std::shared_ptr<const data::DistrictDefinition>,
                   int number, Vector3 nearest);
   void CleanUp();
-  // Replaces the blocks by those of another district while they are out of view.
+  // Replaces each block by that of another district, as soon as the camera does not see it.
   void changeDistrict(int number);
   bool isBuilt() const { return m_toBuild.empty(); }
 
-  // Shows a hit a little later, so that not everything breaks at the same moment.
+  // Shows the result of a hit after a short random delay, so that not everything that one attack hits breaks
+  // at once.
   void AddPendingProcessHealthState(Building&, const CityHit&);
   void AddPendingProcessHealthState(Prop&, const CityHit&);
 
   void markBossPlace(bool marked);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
-  // Shows the things in `place` while they are in view, until unregisterThings().
+  // Shows the objects and people in `place` whenever they are near the fight and the camera sees them. Some
+  // objects, chosen at random, are left out. Pass the result to unregisterThings() in the end.
   std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
   void unregisterThings(std::vector<Ref<Cullable>>& things);
 

@@ -14,7 +14,8 @@ class DistrictTile : public Component {
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
                                               bool bossEvent = false);
-  // Returns the things that stand beside this kind of road in this district.
+  // Returns the things beside this kind of road in this type of district. If the type has none, returns those
+  // of any other type.
   static const data::StreetPropData* GetPropTemplateMapping(data::TileType, std::string_view districtType);
 
  private:

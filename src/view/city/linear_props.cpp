@@ -20,7 +20,7 @@ Vector3 randomOffsetWithin(Vector3 most) {
   return {x, y, cosmeticRandom().between(-most.z, most.z)};
 }
 
-// Returns the models for this type of district; null if there are none.
+// Returns the models for this type of district, or else those for all types. Null if there are none.
 const std::vector<ResourcePath>* poolFor(const LinearSpawnDefinition& data, const std::string& districtType) {
   const std::vector<ResourcePath>* pool = nullptr;
   for (auto& list : data.m_spawnList) {

@@ -11,7 +11,8 @@ ENUM(RotateMode, None, TowardEnd, TowardStart, Random)
 // How a row of small things is laid out, such as a fence or a queue of cones.
 struct LinearSpawnDefinition {
   struct SpawnList {
-    data::DistrictTypeId m_districtType;  // type of district that uses this list; empty: all other types
+    data::DistrictTypeId m_districtType;  // type of district for which this list is; empty: for all types
+                                          // without a list of their own
     std::vector<ResourcePath> m_spawnPool;
     WORDS(m_districtType)
     FIELDS(m_districtType, m_spawnPool)
@@ -22,7 +23,7 @@ struct LinearSpawnDefinition {
   int m_instances = 0;                         // number of things in the mode SetNumber
   int m_minInstances = 0, m_maxInstances = 0;  // range of the number of things in the mode RandomRange
   float m_holeChance = 0;                      // probability that a thing of the row is left out
-  // Random change of the space between things, as a share of the row's length.
+  // Largest random change of the space between two things, as a share of the row's whole length.
   float m_spaceJitter = 0;
   // The largest random changes of each thing; angles are in degrees.
   Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter;
@@ -31,7 +32,7 @@ struct LinearSpawnDefinition {
          m_spaceJitter, m_positionJitter, m_rotationJitter, m_scaleJitter, m_baseRotation)
 };
 
-// Places things along a line. So far only content/Gallery uses it.
+// Places things along a line. If an end moves, they are placed again. Only content/Gallery uses this class.
 class LinearPropSpawner : public Component {
  public:
   ResourcePath m_spawnDefinition;
@@ -39,7 +40,7 @@ class LinearPropSpawner : public Component {
   Vector3 start, end{0, 0, 1};  // ends of the line, relative to this object
   int m_lowMemoryMaxSpawn = 2;
   float m_lowMemorySpawnChance = 0.3f;
-  // Used only if the m_rotateMode in the file `m_spawnDefinition` is None.
+  // How the things are turned. Only used if `m_rotateMode` in the file `m_spawnDefinition` is None.
   RotateMode m_rotateMode{};
 
   void SetStartPosition(Vector3 world);

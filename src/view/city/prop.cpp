@@ -22,9 +22,8 @@ DEFINE_COMPONENT(Prop)
 DEFINE_COMPONENT(PropSpawnVariation)
 
 namespace {
-// Things get a shadow within this many metres of the fight, or fewer at lower image quality.
-constexpr float propShadowReach = 7.5f;
-// A flying thing that is hit again keeps at most this speed, in metres a second.
+constexpr float propShadowReach = 7.5f;  // things up to this many metres from the fight have shadows
+// When a flying thing is hit again, it keeps at most this much of its speed, in metres a second.
 constexpr float mostSpeedKept = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
@@ -34,7 +33,7 @@ Vector3 within(Vector3 most, Random& chance) {
   return {x, y, draw(most.z)};
 }
 
-// Turns the velocity to the side, or flying things would hide the fight.
+// Turns a velocity towards the side of the street: things that fly along the street would hide the fight.
 Vector3 towardsStreetSide(Vector3 velocity, Vector3 place, Vector3 from) {
   constexpr float along = 0.3f;
   const float side = place.x < from.x ? -1.f : 1.f;
@@ -69,7 +68,7 @@ const std::string& Prop::file() const {
 
 void Prop::findTableRow() { m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id); }
 
-// Shows the prop again, even if it was trampled down before.
+// Shows the prop when the camera sees its place again, even if it was trampled down before.
 void Prop::OnReveal() {
   object().setActive(true);
   if (!m_data) findTableRow();
@@ -133,7 +132,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   m_body->spin = m_body->spin + push.spin;
 }
 
-// Plays the effect and the sound with which the prop's material breaks.
+// Plays the effect and the sound of the prop's material, such as splinters of wood or a splash of water.
 void Prop::playBreakEffects() {
   const auto* material = GameLogic::tableRow<data::MaterialDatabase>(m_data->m_madeOf);
   if (!material) return;

@@ -10,13 +10,14 @@
 class Random;
 
 namespace PlayerView {
-// The push that a hit gives to a thing in the street.
+// How a hit throws a thing in the street. Nearer and more evolved attackers throw it farther.
 struct Push {
   Vector3 velocity, spin;  // added to the velocity and spin of the thing that was hit
 };
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 
-// A thing in the street, such as a lamp, that monsters can destroy.
+// A thing in the street, such as a lamp or a car. Monsters that walk into it destroy it. On fast devices,
+// other hits throw it.
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;
@@ -43,10 +44,10 @@ class Prop : public CityProxy {
   void beforeModelReturnsToPool() override;
   bool isCarSized() const;
   bool canHideCharacter() const;  // whether the thing can hide a character from the camera
-  // Whether the thing is so wide that it would hide the fight if it flew.
-  bool isTooWideToFly() const;
+  bool isTooWideToFly()
+      const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
   void playBreakEffects();
-  // Whether hits can throw this prop. Only fast devices allow it.
+  // Whether hits can throw this prop. Always false on slow devices.
   bool canFly() const;
 
   const data::BuildingPropData* m_data = nullptr;
@@ -57,10 +58,11 @@ class Prop : public CityProxy {
   bool m_isTrampled = false;
 };
 
-// Changes a thing a little each time it appears, so that no two look alike.
+// Moves, turns and scales a thing a little each time it appears, or leaves it out. So no two of a kind look
+// alike.
 class PropSpawnVariation : public Component {
  public:
-  // The largest random changes, in metres, in degrees and as a share of the size.
+  // The largest random changes in both directions: position in metres, rotation in degrees, and scale.
   Vector3 m_positionJitter{0.12f, 0, 0.25f}, m_rotationJitter{0, 14, 0}, m_scaleJitter{0.06f, 0.06f, 0.06f};
   float m_holeChance = 0;
 

@@ -14,7 +14,7 @@ DEFINE_COMPONENT(DistrictSubtileBuilding)
 namespace {
 using data::BuildingData;
 constexpr float PROP_SIZE_TOLERANCE = 0.2f;
-// Factor for the collider's size, to stop characters shortly before the wall.
+// Factor for the size of the house's collider. So characters are stopped a little before they reach the wall.
 constexpr float roomAround = 1.2f;
 
 template <class T>
@@ -81,7 +81,7 @@ void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
     if (place.m_replicatorTarget.empty())
       made[place.m_id] = SpawnBuildingProp(place, data.m_districtAvailability);
   }
-  // Fill the places that copy another place's decoration last: the original must exist.
+  // Places with an m_replicatorTarget copy the decoration of another place, which must exist first.
   for (auto& place : data.m_propLocators) {
     const auto original = made.find(place.m_replicatorTarget);
     if (original != made.end() && original->second) addProp(original->second->find<Model>()->file, place);

@@ -13,7 +13,7 @@ bool ValidateCollections(const data::BuildingData::PropLocator&, const std::vect
 // Whether a decoration of this size fits this place on a house.
 bool ValidateArea(const data::BuildingData::PropLocator&, Vector3 size);
 
-// A plot that chooses its own house. So far only content/Gallery uses it.
+// A plot that chooses its own house and decorations. Only content/Gallery has such plots so far.
 class DistrictSubtileBuilding : public Component {
  public:
   data::DistrictTypeId m_currentDistrictType;

@@ -30,7 +30,7 @@ Cutscene::~Cutscene() {
 void Cutscene::assignRole(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
-  // A character created in this frame is not ready before its first update.
+  // Run the first updates now: a character that was created in this frame is not ready before them.
   view->scene().updateNewObjects(view->object());
   // A new boss must not be seen growing in the sky before it falls.
   view->finishScaling();

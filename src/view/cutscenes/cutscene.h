@@ -9,7 +9,8 @@
 #include "logic/characters/fighter.h"
 
 namespace PlayerView {
-// A short scene with its own cameras, from a template in Prefabs/VFX/Timelines.
+// A short scene with its own cameras, from a template in Prefabs/VFX/Timelines. While it exists, nothing else
+// moves the characters that play in it.
 class Cutscene {
  public:
   // `size` scales the whole scene, so that it also fits large characters.
@@ -17,11 +18,10 @@ class Cutscene {
   ~Cutscene();
   Cutscene(const Cutscene&) = delete;
 
-  // Hides all characters. Call it before assignRole(), which shows some again.
+  // Hides all characters of the fight. Call it before assignRole(), which shows its character again.
   void hideAllCharacters();
-  // Until the cutscene is destroyed, nothing else moves this character.
   void assignRole(const std::string& role, GameLogic::Fighter);
-  // Returns the cutscene's object with this name; null if there is none.
+  // Returns the object of the cutscene's template that has this name; null if there is none.
   const SceneObject* place(std::string_view name) const;
   LineEvent& timedLineEvents() const { return m_timeline->timedLineEvents; }
   void Prepare() const { m_timeline->showFirstFrame(); }  // shows the first frame, without playing

@@ -25,7 +25,7 @@ void BuildingDestructionEffects::SetCracksVisible(bool visible) {
   }
 }
 
-// Returns the Animator for dust and rubble; the first call creates it.
+// Returns the Animator for dust and rubble. It is taken from a pool at the first hit: most houses need none.
 Animator* BuildingDestructionEffects::rig() {
   if (!m_rig) {
     m_rig = SpawnPool::Instance(scene())->Spawn(
@@ -94,7 +94,7 @@ Routine<> BuildingDestructionEffects::AnimateFlash() {
   show(0);
 }
 
-// Shakes the house, longer and wider after a harder hit.
+// Shakes the house around both horizontal axes, less and less. Harder hits shake it longer and wider.
 Routine<> BuildingDestructionEffects::AnimateShake(float damagePercent) {
   for (auto& target : ShakeTargets) {
     if (target) m_atRest.push_back({target, target->local()});

@@ -6,7 +6,8 @@
 #include "engine/motion/model.h"
 
 namespace PlayerView {
-// Plays the effects and sounds of a house that is damaged or collapses.
+// Shows the damage to a house and plays its sounds, from the first cracks to the collapse. Belongs on the
+// house's object.
 class BuildingDestructionEffects : public Component {
  public:
   ENUM_MEMBER(Size, Small = 1, Medium, Large)
@@ -19,9 +20,9 @@ class BuildingDestructionEffects : public Component {
   // Seconds from the collapse (State::Destroyed) until the ruin replaces the house.
   static constexpr double fallSeconds = 0.4;
 
-  // Finds the models of the house. Call this again when they have changed.
+  // Finds the models of the house, which show the cracks. Call it again after these models have changed.
   void UpdateRenderers();
-  // Shows a hit. Both numbers are shares of the house's full health, not percentages.
+  // Shows a hit. In spite of their names, both numbers are shares of the full health, from 0 to 1.
   void Hit(float damagePercent, float remainingPercent, data::DamageType);
   void SetState(State, Vector3 struckFrom = {});
   void CleanUp();  // ends all effects and hides the cracks

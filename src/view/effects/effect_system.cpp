@@ -77,7 +77,7 @@ Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, con
   return effect;
 }
 
-// Plays the effect of a cue from an animation graph or a cutscene.
+// Plays the effect that an animation graph or a cutscene asks for, at the animated object.
 void EffectSystem::onCue(const Cue& cue) {
   if (cue.object && cue.object->active()) playNamed(cue.name, cue.object->world());
 }
@@ -117,7 +117,7 @@ void EffectSystem::lateUpdate() {
                 [](auto& effect) { return !effect || !effect->object().isSwitchedOn(); });
 }
 
-// Destroys the pooled effects, except those that every run needs.
+// Destroys pooled effects that the next run may not need. Those that each run needs, such as shots, stay.
 void EffectSystem::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   auto& pool = *Binder::ParticleEffectPool;

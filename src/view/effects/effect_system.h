@@ -16,12 +16,12 @@ class EffectSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
-  // Plays an effect at a place. Returns an empty Ref if the type has none.
+  // Plays an effect at a place, turned towards `forward`. Returns an empty Ref if this type has no effect.
   Ref<PoolableParticleSystem> playEffectStatic(Vector3 worldPos, data::EffectType,
                                                float startSizeMultiplier = 1, Vector3 forward = {});
   Ref<PoolableParticleSystem> playEffectFollow(SceneObject&, data::EffectType, float startSizeMultiplier = 1,
                                                float manualDuration = -1);
-  // Plays the effect with this name from content/Effects.
+  // Plays an effect of content/Effects by its name, with this position, rotation and size.
   Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
   // Stops the effect: no new particles appear, and the old ones fade out.
   void stopFollowEffect(Ref<PoolableParticleSystem>);

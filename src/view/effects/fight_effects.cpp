@@ -46,7 +46,7 @@ void FightEffects::enabled() {
   on(gameplay.GameplayStateChangeStarted, &FightEffects::updateWeather);
 }
 
-// ---- Hits, shots and coins
+// ---- Hits and shots
 
 // Shows where a melee attack has hit. Shots have effects of their own.
 void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
@@ -84,13 +84,13 @@ void FightEffects::onProjectilePreDestroy(Ref<GameLogic::Projectile> projectile)
   Binder::EffectSystem->endEffectsFollowing(projectile->object());
 }
 
-// Lets coins burst out of the place where the player has won them.
+// Shows coins that burst out of the place where the player has won them, such as a killed defender.
 void FightEffects::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (gain.type == data::ResourceType::Coin && gain.worldPt && gain.amount > 0)
     Binder::EffectSystem->playNamed("coins_burst", {*gain.worldPt, {}, {1, 1, 1}});
 }
 
-// ---- Characters that appear or teleport
+// ---- Characters that appear
 
 void FightEffects::onCharacterSpawned(Character character) {
   auto& effects = *Binder::EffectSystem;

@@ -11,7 +11,8 @@
 
 namespace PlayerView {
 namespace {
-// Seconds after which an effect without an end of its own is stopped.
+// Seconds after which an effect without an end of its own stops, unless ManualDurationTimer is set after
+// play().
 constexpr float moment = 0.4f;
 }  // namespace
 

@@ -11,7 +11,7 @@ enum class EffectType : int;
 }
 
 namespace PlayerView {
-// Plays one effect of content/Effects, on an object from a pool.
+// Plays one particle effect of content/Effects. Objects with this component come from a pool.
 class PoolableParticleSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
@@ -22,7 +22,8 @@ class PoolableParticleSystem : public Component {
   Ref<SceneObject> FollowTm;
   float ManualDurationTimer = -1;  // seconds until the effect is stopped; 0 or below: no limit
 
-  // Starts the effect. If it has no end of its own, this also sets ManualDurationTimer.
+  // Starts the effect. If it has no end of its own, it stops after 0.4 seconds, unless ManualDurationTimer is
+  // set after this call.
   void play();
   // Whether the object that the effect followed has been destroyed or switched off.
   bool hasLostFollowedObject();

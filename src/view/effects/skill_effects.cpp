@@ -35,12 +35,13 @@ void SkillEffects::enabled() {
 }
 
 namespace {
-// Returns the name of the effect for a boss that charges a skill.
+// Returns the name of the effect that shows that a boss charges a skill. Machines and monsters have different
+// ones.
 std::string chargeOf(const GameLogic::CharacterInstance& boss) {
   return kindOf(boss.Prefab()) == data::CharacterKind::Monster ? "charges" : "winds_up";
 }
 
-// Returns the locator on the character's model, or its body if there is none.
+// Returns the object at which the character's effect plays: a place on its model, or else its physics body.
 SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
   const auto view = locator < 0 ? nullptr : Binder::RoomView->getCharacterViewForCharacter(owner);
   const auto places = view ? view->object().find<CharacterVfxLocators>() : nullptr;
@@ -50,7 +51,7 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 }
 }  // namespace
 
-// Shows an effect on a boss while the player can interrupt its skill.
+// Shows an effect on a boss that charges a skill, for as long as the player can interrupt the skill.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
   // Other defenders come in crowds, and the effect is too large for that.
   if (!boss->IsBoss) return;
@@ -63,7 +64,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
             .scale = boss->Size(),
             .endsWithTarget = true,
             .endsWithPhase = true});
-  // Let the particles of a burst live as long as the effect: no new ones follow them.
+  // Particles of a single burst must live as long as the effect.
   for (auto& system : m_playing.back().effect->object().findAllBelow<ParticleSystem>()) {
     if (system->shower.burst > 0) system->shower.life = breakable;
   }
@@ -77,7 +78,8 @@ void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
   m_dizzy = boss;
 }
 
-// Plays a sound while a boss is stunned because its skill was interrupted.
+// Plays the sound of the stars round a boss that is stunned because its skill was interrupted, as long as the
+// player sees the stars.
 void SkillEffects::updateDizzySound() {
   if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
   const auto room = GameLogic::activeRoom();
@@ -111,7 +113,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .effect = effect});
 }
 
-// Starts `asked.triggeredEffect` if `asked.effect` is still playing.
+// Starts `asked.triggeredEffect`, but only if `asked.effect` is still playing. `asked.effect` continues.
 void SkillEffects::trigger(GameLogic::SkillEffect asked) {
   const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
     return playing.effect && playing.name == asked.effect && playing.source == asked.source;
@@ -134,7 +136,7 @@ void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, b
   }
 }
 
-// Ends the effects of a stopped skill that move with the character.
+// Ends those effects of a stopped skill that move with the character. Its other effects go on.
 void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
   for (auto& playing : m_playing) {
     if (playing.effect && playing.isParented && playing.skill == skill)
@@ -150,7 +152,7 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
   }
 }
-// Ends the effects that move with a monster of the squad, unless it is the new active one.
+// Ends the effects that move with monsters of the squad, except those of the new leader.
 void SkillEffects::onSwitched(GameLogic::Fighter now) {
   for (auto& playing : m_playing) {
     const auto owner = playing.target ? playing.target : playing.source;

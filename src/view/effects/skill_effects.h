@@ -12,7 +12,7 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// Places on a model where skills play effects. No model has any yet.
+// Places on a model where skills play effects. No model has any yet, so effects play at the feet.
 class CharacterVfxLocators : public Component {
  public:
   std::vector<Ref<SceneObject>> Locators;  // skills name them by their index
@@ -31,7 +31,8 @@ class SkillEffects : public Component {
     GameLogic::Fighter source, target;
     Ref<GameLogic::Skill> skill;
     bool isParented = false, endsWithTarget = false, endsWithPhase = false;
-    float secondsLeft = 0;  // until the effect is stopped, not counting pauses; 0: it ends by itself
+    // Seconds until the effect is stopped; 0: it ends by itself. They do not pass while the fight is paused.
+    float secondsLeft = 0;
     Ref<PoolableParticleSystem> effect;
   };
 

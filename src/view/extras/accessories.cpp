@@ -10,7 +10,7 @@ DEFINE_COMPONENT(MaterialVariants)
 DEFINE_COMPONENT(CharacterAttachments)
 
 namespace {
-// With gameRandom(), a character's clothes would change the fight.
+// Returns a random index. It does not use gameRandom(): what a character wears must not change the fight.
 size_t pick(size_t count) { return size_t(cosmeticRandom().whole(0, int(count))); }
 }  // namespace
 

@@ -7,7 +7,7 @@
 #include "engine/picture/trail.h"
 
 namespace PlayerView {
-// Something that a character wears. So far only content/Gallery uses it.
+// Something that a character wears and that can flash in one colour. Only content/Gallery uses it so far.
 class Accessory : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
@@ -28,14 +28,15 @@ class Accessory : public Component {
   Colour m_flashMaterialColor;
 };
 
-// Creates accessories from templates in Prefabs/Accessories. Not used yet.
+// Creates accessories from templates in Prefabs/Accessories. If `material` is empty, the accessory keeps its
+// own. Nothing uses this class yet.
 class AccessoryStorage : public Component {
  public:
   Accessory& getAccessory(const std::string& type, const std::string& material = "");
   void releaseAccessory(Accessory&);
 };
 
-// Gives an object a random material. So far only content/Gallery uses it.
+// Gives each copy of a template a random one of several materials. So far only content/Gallery uses it.
 class MaterialVariants : public Component {
  public:
   std::vector<ResourcePath> Variants;
@@ -46,7 +47,8 @@ class MaterialVariants : public Component {
   void firstFrame() override;
 };
 
-// Adds a random model from `m_attachments` to `m_target`. Not used yet.
+// Adds a model, chosen at random from `m_attachments`, as a child of `m_target`. No template uses this class
+// yet.
 class CharacterAttachments : public Component {
  public:
   Ref<SceneObject> m_target;

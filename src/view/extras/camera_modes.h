@@ -5,7 +5,7 @@
 #include "view/room/room_camera.h"
 
 namespace PlayerView {
-// How a camera follows a character. So far only content/Gallery uses this.
+// Ways in which a camera can follow a character. Only content/Gallery/Cameras uses them so far.
 ENUM(CameraMode, Follow, ZoomInOut, TargetEnemy, Behind, Predictive, Ultimate1)
 
 class ICameraMode : public Component {
@@ -20,7 +20,8 @@ class ICameraMode : public Component {
   GameLogic::Fighter getTarget() const { return m_target; }
 
  protected:
-  // Lets this object follow its target. Called only while the target's physics body is enabled.
+  // Moves this object after its target, for a step of `seconds`. Called only while the target's body is
+  // active.
   virtual void follow(float seconds) = 0;
   Vector3 offset() const { return m_roomCamera ? m_roomCamera->Offset : Vector3{}; }
   void glide(Vector3 to, float share);
@@ -32,7 +33,8 @@ class ICameraMode : public Component {
   Ref<RoomCamera> m_roomCamera;
 };
 
-// Keeps the camera beside its target, or higher if something hides the target.
+// Keeps the camera beside its target, and looks at it. If something is in between, the camera moves higher
+// until the target is visible.
 class FollowCameraMode : public ICameraMode {
  public:
   float FollowSpeed = 2;
@@ -50,7 +52,7 @@ class FollowCameraMode : public ICameraMode {
   Vector3 m_newPos;
 };
 
-// Moves the camera away from its target while the target runs.
+// A camera that moves away from its target while the target runs, and comes nearer while it stands.
 class ZoomInOutCameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::ZoomInOut; }
@@ -64,7 +66,7 @@ class ZoomInOutCameraMode : public ICameraMode {
   float m_cumulativeMovement = 0;
 };
 
-// Lets the camera show its target's enemy, or the target if there is none.
+// A camera that shows a character's enemy, or the character itself while it has no enemy.
 class TargetEnemyCameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::TargetEnemy; }
@@ -99,7 +101,7 @@ class PredictiveCameraMode : public ICameraMode {
   Vector3 m_facingMovingAverage;
 };
 
-// Shows the street ahead of the target, without following its jumps.
+// Shows the street ahead of the camera's target. The camera stays at the same height when the target jumps.
 class Ultimate1CameraMode : public ICameraMode {
  public:
   CameraMode Mode() const override { return CameraMode::Ultimate1; }

@@ -10,7 +10,7 @@
 
 namespace PlayerView {
 namespace {
-// Returns random numbers for animations, which must not influence the fight.
+// Returns random numbers for animations. Numbers taken from gameRandom() would change the fight.
 Random& chance() {
   static Random random(42);
   return random;
@@ -56,7 +56,7 @@ float AbstractCharacterAnimator::getActionDuration(Action action) const {
   return std::ranges::find(m_clips, found->second.names[0], &Clip::name)->length;
 }
 
-// ---- Starting, blending and stopping clips
+// ---- Transitions between clips
 
 float AbstractCharacterAnimator::NormalizedTransitionTime() const {
   return m_transitionDuration > 0 ? std::min(1.f, m_transitionTime / m_transitionDuration) : 1;
@@ -151,7 +151,8 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  // startWantedClip() would otherwise start no clip after this action.
+  // Make startWantedClip() start a clip when this action is over, even if the wanted state has not changed
+  // meanwhile.
   m_targetState = State::NONE;
   OnAnimationActionTriggered(start.action);
 }
@@ -192,7 +193,8 @@ void AbstractCharacterAnimator::show() {
     sum += clip.weight;
     const auto& clips = m_model->data()->clips;
     const auto number = std::ranges::find(clips, clip.name, &ModelFile::Clip::name) - clips.begin();
-    // The model blends each clip into the result of the clips before it.
+    // Divide by the sum of the weights so far, not of all weights: the model blends each clip into the result
+    // of the clips before it.
     m_model->playing.push_back({int(number), clip.time, clip.weight / sum});
   }
 }

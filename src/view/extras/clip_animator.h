@@ -10,7 +10,8 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Animates a character without an animation graph. Only content/Gallery uses it.
+// Animates characters that are too simple for an animation graph. Derived classes list the clips and decide
+// the state. So far only content/Gallery/Extras has such characters.
 class AbstractCharacterAnimator : public Component {
  public:
   ENUM_MEMBER(State, NONE, IDLE, IDLE_MENU, RUN, LAY_STILL, TUTORIAL_STAY)
@@ -22,8 +23,9 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    float detransitionPercentage = 1;  // share of the action's duration after which it ends
-    float randomDelay = 0;             // the action begins after a random delay of up to this many seconds
+    // The action ends after this share of its duration. The time for blending in does not count.
+    float detransitionPercentage = 1;
+    float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
   };
   // The state that the character should have, and the speed of its clip.
   struct Wish {
@@ -37,7 +39,7 @@ class AbstractCharacterAnimator : public Component {
 
   static constexpr int anyClip = -1;
   static constexpr float moving = -1;
-  // Plays a clip of this action, or shows only the pose that the clip has after `stillAt` seconds.
+  // Plays a clip of this action. With `stillAt`, the character freezes in the clip's pose at that second.
   void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip,
                    float stillAt = moving);
   void stopAction() { m_currentAction = Action::NONE; }
@@ -70,7 +72,7 @@ class AbstractCharacterAnimator : public Component {
     float length = 0;
     bool loops = false, plays = false;
     float time = 0, speed = 1;
-    // Share of the clip in the blend: now, and at both ends of the transition.
+    // The share of the clip in the blend: now, at the start of the transition, and at its end.
     float weight = 0, from = 0, to = 0;
   };
   struct Delayed {

@@ -85,11 +85,11 @@ void HeroCharacterAnimator::act(Action action, float duration, int clip, float s
   if (!seen || !seen->IsMenuView) startAction(action, duration, true, clip, stillAt);
 }
 
+// Plays an attack clip. Clips with an even and an odd index alternate, so that none is played twice in a row.
 void HeroCharacterAnimator::onMeleeAttack(const GameLogic::MeleeAttack& attack) {
   if (!isOwn(attack.source)) return;
   act(Action::ATTACK_MELEE, attackDuration(*attack.source) * 1.2f, m_meleeAttackClipIdx);
   static Random chance(7);
-  // Even and odd clips alternate, so that none is played twice in a row.
   m_meleeAttackClipIdx = 2 * chance.whole(0, 2) + (m_meleeAttackClipIdx % 2 == 0 ? 1 : 0);
 }
 

@@ -5,7 +5,7 @@
 #include "view/extras/clip_animator.h"
 
 namespace PlayerView {
-// Animates a monster of the player. So far only content/Gallery uses it.
+// Animates one of the player's monsters. Only content/Gallery/Extras uses this class so far.
 class HeroCharacterAnimator : public AbstractCharacterAnimator {
  public:
   void RetireCeremony();
@@ -22,7 +22,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  // Whether this component animates the given character in a fight, not in a menu.
+  // Whether this is the character that the component animates. Always false for a view in a menu.
   bool isOwn(GameLogic::Fighter) const;
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);

@@ -8,16 +8,21 @@
 #include "view/extras/clip_animators.h"
 
 namespace PlayerView {
-// Moves the cape of a character. So far only content/Gallery has one.
+// Moves the cape of `TargetTm`. The cape's parts are objects inside `TargetTm`, named CapeLow0, CapeMid0,
+// CapeHigh0 and so on.
+//
+// Belongs on an object with the same parent as `TargetTm`. So far only content/Gallery has a cape.
 class DynamicCloakRig : public Component {
  public:
-  Ref<SceneObject> TargetTm;  // wears the cape; must have the same parent as this object
+  Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // How far the cape's upper edge moves for each metre that the cape lags behind.
+  // For each metre that the cape lags behind its wearer, the upper edge of the cape moves `LiftHightFactor`
+  // metres up and `TranslateHighZFactor` metres forwards.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // how quickly the cape wobbles, in radians a second
-  bool suppressed = false;    // gathers the cape behind its wearer; nothing turns this on yet
+  // True: the cape is gathered behind its wearer and does not wobble. Nothing turns this on yet.
+  bool suppressed = false;
 
   FIELDS(TargetTm, LiftLowFactor, WobbleLowFactor, LiftMidFactor, WobbleMidFactor, LiftHightFactor,
          TranslateHighZFactor, WobbleFrequency)
@@ -33,7 +38,6 @@ class DynamicCloakRig : public Component {
   void created() override;
   void enabled() override;
   void fixedStep() override;
-  // Adds the object if its name is that of a part of the cape, such as CapeLow0.
   void addPart(SceneObject&);
   Vector3 follow(float time);
   void separate(float turned, float moved);
@@ -45,7 +49,7 @@ class DynamicCloakRig : public Component {
   std::array<std::vector<Point>, 3> m_rows;
   // How quickly the cape turns after its wearer. A higher value is quicker.
   float m_following = 35;
-  // How much the cape spreads because its wearer turns, from 0 to 0.02.
+  // How much the cape spreads out because its wearer turns: 0 is not at all, 0.02 is the most.
   float m_separation = 0;
 };
 }  // namespace PlayerView

@@ -12,7 +12,7 @@ class Reward;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// Shows a reward in the street. So far only content/Gallery uses it.
+// Shows a reward that lies in the street, such as a chest. Only content/Gallery/Extras uses it so far.
 class DungeonDropView : public Component {
  public:
   Ref<SceneObject> Chest, Coins, Diamonds, Xp;
@@ -35,7 +35,8 @@ std::unique_ptr<IInstanceProvider<DungeonDropView>> makeDropViewProvider(std::st
 
 ENUM(DungeonBoostPrefabType, None, Barrel, Cache, Urn, HalloweenPumpkin, ChristmasPresent, ChristmasTree)
 
-// A box in the street that contains a boost. So far only content/Gallery has one.
+// A box in the street that gives a boost when it is broken. setActive(true) shows the broken box. So far only
+// content/Gallery/Extras has one.
 class DungeonBoostView : public Component {
  public:
   DungeonBoostPrefabType PrefabType{};
@@ -43,7 +44,7 @@ class DungeonBoostView : public Component {
   data::DungeonBoostType BoostType{};
 
   void initialize(const GameLogic::DungeonBoost&);
-  void setActive(bool);  // true: shows the broken box, false: the whole one
+  void setActive(bool);
   bool isOnscreen() const;
   void scale(float target, float seconds);
 
@@ -57,7 +58,8 @@ class DungeonBoostView : public Component {
   Quaternion m_originalLocalRotation;
   Tween m_scaling;
 };
-// Creates boxes that give this boost when broken, from the templates in `category`. Not used yet.
+// Creates views of boxes that give this type of boost, from the templates in the folder `category`. Not used
+// yet.
 std::unique_ptr<IInstanceProvider<DungeonBoostView>> makeBoostViewProvider(const std::string& category,
                                                                            data::DungeonBoostType,
                                                                            SceneObject& poolParent);

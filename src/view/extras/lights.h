@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/picture/world_sprite.h"
 
-// Soft spots of light in the street. Slow devices do not show all of them.
+// Soft spots of light below characters, and around lamps and fires in the street. Slow devices do not show
+// all of them.
 namespace PlayerView {
 // A spot of light on the ground below a character.
 class DropLight : public Component {
@@ -10,10 +11,10 @@ class DropLight : public Component {
   static constexpr float free = -1e30f;
 
   Colour colour{1, 144 / 255.f, 0, 1};
-  // Whether the light keeps its own values, not those of its DungeonDeco.
+  // Whether the light keeps its own colour or intensity, not those of the DungeonDeco that contains it.
   bool LockColor = false, LockIntensity = false;
   float LightIntensity = 1, LightRange = 2;
-  // The light's fixed height, even while the character jumps; `free` for none.
+  // The light's height in the world, also while the character jumps. `free`: the light follows the character.
   float LockedWorldPosY = free;
   bool OverrideLowEndDeviceRestriction = false;
 
@@ -30,7 +31,7 @@ class DropLight : public Component {
   Ref<WorldSprite> m_sprite;
 };
 
-// A flickering spot of light around a lamp or fire.
+// A flickering spot of light around a lamp or fire. It is a flat image that always faces the camera.
 class DungeonLight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;

@@ -9,7 +9,7 @@ enum class CharacterPrefab : int;
 }
 
 namespace PlayerView {
-// Makes changed copies of materials. Not used in the game yet.
+// Makes changed copies of materials. Several models can share one copy. Nothing uses this class yet.
 class MaterialStorage {
  public:
   using Shared = std::shared_ptr<Material>;

@@ -6,7 +6,8 @@
 #include "engine/scene/curve.h"
 #include "engine/scene/layers.h"
 
-// Unused components: animation states that move or change a character, and one that follows an object.
+// Behaviours for states of an animation graph: they move, scale or hide the whole character while the state
+// lasts. No graph uses them yet.
 namespace PlayerView {
 // Provides the place to which a TranslationAnimationState moves a character.
 class BasePositionProvider : public Component {
@@ -47,7 +48,8 @@ class ScaleAnimationState : public StateBehaviour {
   STATE_BEHAVIOUR(ScaleAnimationState)
 };
 
-// Puts the character's models on another layer while the state lasts.
+// Puts the character's models on another layer while the state lasts, such as one that a camera does not
+// show.
 class SetRenderLayerState : public StateBehaviour {
  public:
   Layer toLayer{};
@@ -76,6 +78,6 @@ class PositionAndRotationLag : public Component {
   Vector3 m_localOffset;
 };
 
-// Interpolates between two positions on an arc around (0, 0, 0).
+// Interpolates direction and length separately: a position moves on an arc around (0, 0, 0).
 Vector3 lerpOnArc(Vector3 from, Vector3 to, float share);
 }  // namespace PlayerView

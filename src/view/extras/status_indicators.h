@@ -14,7 +14,7 @@ enum class SkillType : int;
 }
 
 namespace PlayerView {
-// A rotating mark on the ground below a character, for one of its skills.
+// A mark that rotates on the ground below a character, for one of its skills. Marks are pooled.
 class StatusIndicator : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
@@ -30,10 +30,11 @@ class StatusIndicator : public Component {
   void lateUpdate() override;
 };
 
-// Shows a mark below a character until it has used the mark's skill. Not used in the game yet.
+// Shows a mark on the ground below a character until the character has used a certain skill. Nothing uses
+// this class yet.
 class StatusIndicatorSystem : public Component {
  public:
-  // Shows the mark of the skill Shield or Midas. Other skills throw an exception.
+  // Shows the mark of this skill. Only Shield and Midas have one; throws an exception for others.
   void showStatusIndicator(GameLogic::Fighter, data::SkillType);
   void hideStatusIndicator(GameLogic::Fighter, data::SkillType);
   void hideStatusIndicators(GameLogic::Fighter);

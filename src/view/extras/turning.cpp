@@ -43,7 +43,8 @@ void BeamBillboard::lateUpdate() {
   if (!m_camera || !m_billboard) return;
   const Vector3 beam = object().forward();
   const Vector3 seen = normalised(m_billboard->position() - m_camera->object().position());
-  // If the beam points straight at the camera, no turn shows more of it.
+  // Leave the beam as it is if it points straight at the camera: no turn around its own axis would show more
+  // of it.
   if (std::abs(dot(beam, seen)) >= 0.9999f) return;
   m_billboard->setRotation(Quaternion::looking(cross(normalised(cross(beam, seen)), beam), beam));
 }

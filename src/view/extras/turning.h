@@ -2,9 +2,10 @@
 #include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 
-// Components for cameras, and for objects that face a camera. The game uses none of them yet.
+// Components that turn, move or frame something for a camera. The game uses none of them yet.
 namespace PlayerView {
-// Turns the front of its object to the camera.
+// Turns the front of its object to the camera, or the back if `Reversed` is true. An object with a
+// WorldSprite needs `Reversed`, or its image is mirrored.
 class Billboard : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
@@ -43,7 +44,7 @@ class LookAt : public Component {
   void lateUpdate() override;
 };
 
-// Moves a painted horizon with the camera, but not up or down. Not used yet.
+// Moves an object, such as a painted horizon, with a camera, but never up or down. Nothing uses it yet.
 class Cyclorama : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
@@ -65,7 +66,7 @@ class CameraShake : public Component {
   COMPONENT(CameraShake)
 };
 
-// An image far behind everything else that the camera sees.
+// An image far behind everything that the camera sees. It moves slightly against the camera's movement.
 class CameraBackdrop : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

@@ -61,7 +61,8 @@ void AvatarFrameVirtualCam::lateUpdate() {
 void AvatarFrameFreeLook::lateUpdate() {
   if (!Target || !m_frame) return;
   const Framing framing = CalculateFramingAndOffset(m_freeLookCamera->fieldOfView, seenAspect());
-  // Degrees by which the camera looks past the target, to show it in `m_frame`.
+  // The camera looks past the target by this angle, in degrees, so that the target appears in the middle of
+  // `m_frame`.
   const float angle =
       framing.distance > 0 ? std::atan(framing.offset.x / framing.distance) / degreesToRadians : 0;
   m_freeLookCamera->screen = framing.screen;

@@ -3,7 +3,8 @@
 #include "engine/picture/cameras/virtual_camera.h"
 #include "engine/screens/part.h"
 
-// Cameras that let their target fill a rectangle of the screen.
+// Cameras that move so that their target, such as the monster behind its menu, fills a rectangle of the
+// screen.
 namespace PlayerView {
 // Something that can fill the rectangle of an AAvatarFrame.
 class AAvatarFrameTarget : public Component {
@@ -22,7 +23,7 @@ class AvatarFrameTarget : public AAvatarFrameTarget {
   COMPONENT(AvatarFrameTarget)
 };
 
-// A target between two others, in position and size. No scene uses it yet.
+// A target for a camera, with a position and size between those of two other targets. No scene uses it yet.
 class AvatarFrameTargetLerped : public AAvatarFrameTarget {
  public:
   Ref<AAvatarFrameTarget> m_targetA, m_targetB;
@@ -36,7 +37,8 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 class AAvatarFrame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  Ref<SceneObject> m_frame;  // rectangle of the screen that `Target` fills
+  // The camera shows `Target` within the screen rectangle of `m_frame`, as large as fits.
+  Ref<SceneObject> m_frame;
   Ref<AAvatarFrameTarget> Target;
 
  protected:
@@ -44,7 +46,9 @@ class AAvatarFrame : public Component {
   struct Framing {
     Vector2 screen;  // the middle of `Target`, in shares of the screen from the upper left corner
     float distance = 0;
-    Vector2 offset;  // metres from the camera's line of sight to the middle of `Target`
+    // How far the middle of `Target` lies to the right of the camera's line of sight, and above it, in
+    // metres.
+    Vector2 offset;
   };
   Framing CalculateFramingAndOffset(float fovY, float aspect) const;
 };
@@ -60,7 +64,7 @@ class AvatarFrameCamera : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Lets a VirtualCamera's target fill a rectangle of the screen. Not used yet.
+// Moves a VirtualCamera so that its target fills a rectangle of the screen. No scene uses this class yet.
 class AvatarFrameVirtualCam : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_virtualCamera;
@@ -72,7 +76,7 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Keeps a target in a rectangle of the screen while the camera moves around it. No scene uses it yet.
+// Shows a target around which the player moves the camera with his finger. No scene uses this class yet.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;
@@ -81,6 +85,6 @@ class AvatarFrameFreeLook : public AAvatarFrame {
 
  private:
   void lateUpdate() override;
-  float m_angle = 0;  // degrees by which the camera now looks past the target, to show it in `m_frame`
+  float m_angle = 0;  // horizontal angle between the middles of the screen and of `m_frame`, in degrees
 };
 }  // namespace PlayerView

@@ -6,11 +6,13 @@
 #include "view/profile/avatar_frame.h"
 
 namespace PlayerView {
-// A place for a monster in a menu's 3D scene.
+// A place for a monster in a menu's 3D scene. Position, size and lights can differ for each kind of monster.
 class CharacterLocatorSlot : public Component {
  public:
   struct CharacterLocatorPreset {
-    data::CharacterPrefab m_type{};  // kind of monster; UNSPECIFIED: each kind that no other preset names
+    // The kind of monster for which the values below are. UNSPECIFIED: all kinds that have no values of their
+    // own.
+    data::CharacterPrefab m_type{};
     Vector3 m_position;
     Quaternion m_rotation;
     float m_scale = 1;
@@ -21,7 +23,7 @@ class CharacterLocatorSlot : public Component {
   };
   std::vector<CharacterLocatorPreset> m_characterLocatorPreset;
 
-  // Shows this kind of monster as it looks at this tier of evolution.
+  // Shows this kind of monster. `tier` is its tier of evolution, which decides which trophies it wears.
   void SetMonster(data::CharacterPrefab, int tier = 0);
   void Clear();
   data::CharacterPrefab CharacterType() const { return m_type; }

@@ -18,7 +18,8 @@ DEFINE_COMPONENT(GachaCeremonyScene)
 DEFINE_COMPONENT(GachaCeremonyIntroScene)
 
 namespace {
-// Destroys pooled views from `first` up to `end` whose kind is not in `list`.
+// Destroys the pooled views of monsters or pets whose kind does not appear in `list`. Checks the kinds from
+// `first` to the last one before `end`.
 void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
                   data::CharacterPrefab end) {
   for (int kind = int(first); kind < int(end); ++kind) {
@@ -65,7 +66,8 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  // Some bosses in the fight use the views of monsters, and still need them.
+  // Also keep the views of the enemies in the fight. Some bosses use the same models as the player's
+  // monsters, and forgetOthers() would destroy the views of these bosses.
   for (auto& one : GameLogic::allCharacters()) needed.push_back(one);
   forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);

@@ -7,10 +7,10 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// The 3D stages of the menus that show monsters or pets.
+// The scene "MonsterProfile3D". It contains a 3D stage for each menu that shows monsters or pets. Only the
+// stage that was requested last is visible.
 class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandler> {
  public:
-  // `Evo` and `GachaSequence` have scenes of their own, and no stage here.
   ENUM_MEMBER(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
   static constexpr std::string_view SCENE_NAME = "MonsterProfile3D";
 
@@ -18,7 +18,8 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
 
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  // Shows a menu's 3D stage in place of the fight while the token lives.
+  // Shows the 3D stage of a menu in place of the fight, while the token lives. `Evo` and `GachaSequence` have
+  // no stage here, but scenes of their own.
   [[nodiscard]] Token Show(ProfileType);
   void CleanUp();  // hides the monsters of all menus, and shows the fight again
 
@@ -30,12 +31,12 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
   std::vector<std::shared_ptr<ProfileType>> m_activeProfileStack;
 };
 
-// The scene of a summon.
+// The scene of a summon. Its cutscene calls ShowNextReward() when the next reward is due.
 class GachaCeremonyScene : public Component {
  public:
   Ref<SceneObject> MonsterPivot;  // place where the monster lands; no code reads it yet
   Event<> OnNextReward;
-  void ShowNextReward() { OnNextReward(); }  // called by the cutscene
+  void ShowNextReward() { OnNextReward(); }
   FIELDS(MonsterPivot)
   CALLS(ShowNextReward)
   COMPONENT(GachaCeremonyScene)

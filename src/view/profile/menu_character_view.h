@@ -4,7 +4,7 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// An area on which the player turns a character with his finger. Not used yet.
+// An area of the screen on which the player turns a character with his finger. No screen has one yet.
 class MenuCharacterView : public ScreenPart {
  public:
   Ref<PlayerView::CharacterView> CharacterView;
@@ -19,7 +19,8 @@ class MenuCharacterView : public ScreenPart {
   bool dragged(const Touch&) override;
   void turnToFront(Ref<GameLogic::ActiveDungeon>);
 
-  // Pixels that the finger last moved to the right; reduced each frame, so that the turn fades out.
+  // The finger's last movement to the right, in pixels. Each frame reduces it, so that the character turns
+  // more and more slowly after a drag.
   float m_lastCharacterDragDeltaX = 0;
 };
 }  // namespace PlayerView

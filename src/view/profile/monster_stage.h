@@ -24,30 +24,32 @@ class MonsterProfile3DHandler : public Component {
   };
   Ref<AvatarFrameCamera> m_avatarFrameCamera;
   Ref<CharacterLocatorSlot> m_slot;
-  Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null if the stage has no preview
+  Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null: no preview here
   Ref<SceneObject> Homes;  // has a child for each family of monsters, in the order of MonsterCategories
   std::vector<CharacterLightingPreset> m_lightingPresets;
-  float m_framingLerp = 0;  // value for AvatarFrameTargetLerped::Alpha; no scene uses it yet
+  // Moves the camera between the two targets of an AvatarFrameTargetLerped: 0 shows the first, 1 the second.
+  // No scene uses it yet.
+  float m_framingLerp = 0;
   FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
 
   // Shows the monster or pet in this rectangle of the screen.
   void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }
   void SetMonster(const GameLogic::MonsterInstanceData&);
   void SetMonster(const data::MonsterData&, int tier = 0);  // `tier`: the monster's tier of evolution
-  // Shows only the monster's head and chest until the next SetMonster().
+  // Lets the camera show only the head and chest of the monster, until SetMonster() is called again.
   void showBust();
   void setPet(std::string_view id);
-  // Shows or removes a ghost of the monster in its next tier.
+  // If true, shows the monster's next tier as a larger ghost behind it. If false, removes the ghost.
   void showNextTier(bool);
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }
-  // Returns the mouth's place on the screen, in shares from the lower left corner.
+  // Returns where the monster's mouth is on the screen, from 0, 0 (lower left corner) to 1, 1 (upper right).
   Vector2 mouthInViewport() const;
 
-  // ---- Animations of the monster, its home and the camera
+  // ---- Animations of the monster and its home
   void PlayCheerAnimation();
-  // Plays the camera's animation for a monster that has been enhanced.
+  // Plays the camera's animation for an enhanced monster: the view widens, so that the scenery looks smaller.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }
   void SkipEnhanceEvo();  // jumps to the end of the animation that PlayLerpToAndEnhanceEvo() starts
   void SetDefault() { play("Default"); }

@@ -17,21 +17,24 @@
 
 namespace PlayerView {
 namespace {
-// Factor for the boss's sideways distance. Below 1, the camera looks more along the street.
+// How far the camera turns to the side if the boss is not straight ahead in the street: 0 is not at all, 1 is
+// exactly towards the boss.
 constexpr float acrossTheStreet = 0.3f;
-// The camera turns round if the boss has passed the monster by this share of their distance.
+// The camera turns round when the boss has passed the monster by this share of the distance between them.
 constexpr float clearlyBeyond = 0.4f;
-// Metres to each side of the street's middle where no house is in the way.
+// Distance from the middle of the street, in metres, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
 // Distance, in metres, between the smallest monster and a boss while they fight.
 constexpr float besideEachOther = 5;
-// Factor for the camera's distance, to show the whole squad.
+// Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;
-// Factors for the camera's offset, to look over a character in the way.
+// Factors for the camera's offset, to look from above while another character hides the monster or the boss.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
-// A higher value lets the camera rise faster, to look over a character in the way.
+// How quickly the camera rises while another character hides the monster or the boss. A higher value is
+// quicker.
 constexpr float riseRate = 0.5f;
-// A higher value lets the camera look past the monster's other shoulder sooner.
+// How soon the camera looks past the monster's other shoulder if the boss's face is hidden. Lower values wait
+// longer.
 constexpr float haste = 0.25f;
 // How directly the boss must look into the camera to show its face: 0 is sideways, 1 straight.
 constexpr float faceIsSeen = 0.2f;
@@ -61,16 +64,19 @@ GameLogic::Fighter livingBoss() {
   return found == room->ActiveCharacters.end() ? GameLogic::Fighter() : *found;
 }
 
-// Returns the camera's offset, changed to keep the camera between the houses.
+// Returns the camera's offset from the place that it shows, changed so that the camera stays between the
+// houses.
 Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
-  // Keep the distance: a nearer camera would cut off the boss's head.
+  // The clamp above has moved the camera nearer, where it would cut off the boss's head. Move it back along
+  // the street.
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), side);
   return offset;
 }
 
-// Returns the camera's offset, raised where the camera would enter a house.
+// Returns the camera's offset from the place that it shows, changed so that the camera rises instead of
+// entering the houses.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
   const float aside = offset.x;
@@ -79,7 +85,8 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns the camera's offset from the point `heart`. The camera stays on the side of `eye`.
+// Returns the camera's offset from `heart`, the point that it shows: on the side where the camera is now
+// (`eye`), and high enough to look over characters.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset =
       betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
@@ -87,7 +94,8 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns how many times farther away the camera must be to show everyone.
+// Returns the factor for the camera's distance that lets it show the whole dead boss, with the whole squad in
+// front of it.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
   // At this many times its normal distance, the camera shows a whole monster of size 1.
   constexpr float forMonster = 1.6f;
@@ -165,6 +173,8 @@ void VirtualCameraController::UpdateBossFightCameraTargets() {
   }
 }
 
+// Turns the camera so that it sees both monster and boss, past the monster's shoulder. Most of the turn is
+// done after `seconds`; 0: at once.
 void VirtualCameraController::FrameActiveCharacter(double seconds) {
   m_turnsFor = seconds;
   if (seconds <= 0) {
@@ -173,7 +183,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether an opponent stands between a camera at `eye` and the face of the monster or boss.
+// Whether an enemy hides the player's monster, or a monster hides the boss, from a camera at `eye`.
 bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -183,7 +193,8 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // Ignore an opponent whose bounding box contains the face: the face may still be visible.
+      // Ignore a character whose bounding box contains the face: the box is wider than the character's body,
+      // so the face may still be visible.
       return before && before->blocksView(eye, face) && !before->blocksView(face, face);
     });
   };
@@ -191,7 +202,8 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
-// Lets the camera look past the shoulder from which the boss's face is visible.
+// Lets the camera look past the monster's other shoulder if the boss's face has been hidden for a while, and
+// would be visible from there.
 void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
   const auto seenFrom = [&](float shoulder) {
     const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
@@ -212,14 +224,15 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // Ignore small changes: in a fight side by side, the camera would otherwise turn again and again.
+  // While the boss and the monster fight side by side, do not turn the camera round: it would turn again and
+  // again.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
   chooseShoulder(boss->PhysicsBody->object().forward(), straight, share);
   const float yaw = straight + m_rotationalOffset * m_beside;
   const float size = std::max(sizeOf(m_activeMonster) / smallestMonster, heightOf(boss) / lowestBoss);
-  // Show the whole squad while the boss is still far away.
+  // While the boss is still far away, place the camera farther back, so that the whole squad is visible.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
   const Vector3 here = m_monsterFollowNode->position();
   const Vector3 away = m_bossFightOffset * size * room;
@@ -274,13 +287,14 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
   SetActiveCamera(m_bossDeathCamera);
 }
 
-// Shows the winning boss beside the last monster, which died at `fallen`.
+// Shows the boss that has defeated the squad. `fallen`: position of the monster that died last.
 void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen) {
   const Vector3 feet = fallen + Vector3{0, 3.4f, 0};
   lookAtFallen(feet, fromThatSide(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
 }
 
-// Shows the dead boss for a moment, because a squad in a frenzy fights on.
+// Shows the dead boss only for a moment: a squad in a frenzy fights on at once, and the camera must follow
+// it.
 Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   constexpr double glance = 1.2;
   const float own = boss->Size() / authoredFor;
@@ -293,11 +307,12 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   returnToStreetCamera();
 }
 
-// Shows the falling boss from the side to which the squad will leap.
+// Shows the falling boss from the side opposite the squad. The squad later leaps to the camera's side.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float cameraHeight = 10.8f,  // in metres; more for larger fighters
-      pictureMiddle = 0.7f;              // 0: the camera looks at the boss, 1: at the monster's next place
-  // Share of the screen's height that the boss needs above it when it leaps up.
+      pictureMiddle = 0.7f;              // 0: at the boss, 1: where the monster will stand
+  // While the dying boss leaps up, it is shown lower by this share of the screen's height, to leave space
+  // above it.
   constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
@@ -310,13 +325,14 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   if (view) view->turnAtOnce(ahead);
   Token standing = showTargetLower(*m_bossDeathCamera, lower);
   co_await nextFrame();
-  // CharacterReactions has begun to turn the boss to the camera's old place.
+  // Turn the boss again: CharacterReactions has begun to turn it to the camera's old place.
   if (view) view->turnAtOnce(ahead);
   co_await seconds(falls);
   standing = {};
   co_await seconds(m_bossDeathCamDuration - falls);
 }
 
+// Stops showing the dead boss, and returns to the camera of the street. Hides the squad except the leader.
 void VirtualCameraController::stopDeathCamera() {
   if (m_activeVirtualCamera != m_bossDeathCamera) return;
   m_deathCam.stop();
@@ -324,30 +340,31 @@ void VirtualCameraController::stopDeathCamera() {
   returnToStreetCamera();
 }
 
+// Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
 void VirtualCameraController::returnToStreetCamera() {
-  // Passed to chooseCameraSide() as the time since its last call, so that it forgets older directions.
+  // Passed to chooseCameraSide() as the time since its last call, so that it ignores where the monster looked
+  // before.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;
-    // The street's camera may stand where the dead boss lies.
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) view->IsHidden = true;
   }
   m_isInBossFight = false;
-  // Otherwise the camera would fly round the monster after the cut.
+  // Put the camera on the better side at once. Otherwise it would fly round the monster after the cut.
   if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = chooseCameraSide(longAgo);
   cutTo(m_mainVirtualCamera);
 }
 
-// Changes the camera without a blend, which could lead through the squad.
+// Changes the camera at once. After a boss fight, a blend would lead it through the squad or over roofs.
 void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   SetActiveCamera(camera);
   m_viewrigBrain->cutToLiveCamera();
 }
 
-// Stops turning the camera to the boss after a lost boss fight.
+// Stops turning the camera to the boss if the player has lost the boss fight or given it up. After a victory,
+// returnToStreetCamera() does this.
 void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
-  // After a victory, returnToStreetCamera() resets m_isInBossFight.
   if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;
   m_isInBossFight = false;
 }

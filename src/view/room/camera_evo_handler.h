@@ -4,13 +4,15 @@
 #include "engine/scene/curve.h"
 
 namespace PlayerView {
-// How a camera shows a monster, by the monster's tier of evolution.
+// How a camera shows a monster. Each value is a curve over the monster's level of evolution.
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
   Curve m_camFov;
-  // Where on the screen the monster appears, in shares from the upper left corner.
+  // Where the monster appears on the screen, by its level of evolution, while no sliding panel is open: in
+  // shares of the screen from the upper left corner.
   Curve m_camAimScreenX, m_camAimScreenY;
-  // Where on the screen the monster appears while a sliding panel is open.
+  // Where the monster appears on the screen, by its level of evolution, while a sliding panel is open: in
+  // shares of the screen from the upper left corner.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;
@@ -22,11 +24,11 @@ struct CameraEvoSettings {
          m_camAimDeadZoneHeight, m_camAimSoftZoneWidth, m_camAimSoftZoneHeight)
 };
 
-// Keeps a monster in the picture when it evolves or a panel slides in.
+// Keeps a monster in the picture when it evolves or a panel slides in. Belongs on a VirtualCamera's object.
 class CameraEvoHandler : public Component {
  public:
   CameraEvoSettings m_settings;
-  float m_evoTransitionDuration = 0.5f;  // seconds in which the camera adapts to a new tier of evolution
+  float m_evoTransitionDuration = 0.5f;  // seconds in which the camera adapts to a new level of evolution
 
   void UpdateCamera(float evo);
   void TransitionToEvo(float evo);

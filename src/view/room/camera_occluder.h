@@ -8,7 +8,8 @@
 #include "engine/space/collider.h"
 
 namespace PlayerView {
-// Lets ClearSight make this object transparent while it hides a character.
+// Marks a house, car, lamp or tree that can hide a character from the camera. ClearSight then makes it
+// transparent or invisible.
 class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
@@ -17,16 +18,17 @@ class CameraOccluder : public Component {
   static bool canDrawTransparent();
 
   float Alpha = 1;
-  // Whether the object becomes invisible instead of transparent.
+  // Small things that hide a character become invisible. Transparent, they would look like dirt on the lens.
   bool IsSmall = false;
-  // Whether the object is so near to the camera that it must become invisible.
+  // ClearSight sets this while the object is so near to the camera that it has to become invisible.
   bool IsBeforeLens = false;
   bool IsOpaque() const { return Alpha == 1; }
   bool IsTransparent() const { return Alpha == transparentAlpha(); }
   bool IsAnimating() const { return m_animationRoutine.running(); }
 
   void setTransparent(bool);  // changes the object at once, and ends a fade that is running
-  // Fades the object in `duration` seconds of real time, after any running fade.
+  // Fades the object within `duration` seconds of real time. If another fade is running, this one starts
+  // afterwards, unless a later request replaces it.
   RoutineHandle animateToTransparent(float duration, Easing::Function, float delay = 0);
   RoutineHandle animateToOpaque(float duration, Easing::Function, float delay = 0);
 
@@ -48,13 +50,12 @@ class CameraOccluder : public Component {
   void enabled() override;
   void disabled() override;
   RoutineHandle requestFade(const QueueEntry&);
-  // Runs this fade, and then the latest of those requested meanwhile.
+  // Runs this fade. If others are requested meanwhile, runs the latest of them next, until none is waiting.
   Routine<> runQueuedFades(QueueEntry);
   Routine<> animateTo(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
   float transparentAlpha() const {
-    // A small transparent object would look like dirt on the lens.
     return canDrawTransparent() && !IsSmall && !IsBeforeLens ? TRANSPARENT_ALPHA : 0;
   }
 

@@ -17,19 +17,21 @@ DEFINE_COMPONENT(ClearSight)
 
 namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
-// Seconds after a camera cut in which objects become transparent without a fade.
+// Seconds after a camera cut in which objects become transparent at once, without a fade.
 constexpr double noFadeAfterCut = 0.2;
 constexpr float fade = 0.2f;
-// If the camera moves this many metres in one frame, it has cut to another view.
+// Distance in metres. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
 // Distances in metres.
-constexpr float aside = 0.8f,  // objects within this many metres of the line of sight hide a monster or boss
+constexpr float aside = 0.8f,  // objects this near to the line of sight hide a monster or boss
     nearLens = 0.6f;  // objects that hide a character become invisible if they are this near to the camera
-// Metres from the line of sight; more would make cars beside a defender transparent.
+// Objects nearer than this, in metres, to the line from the camera to a defender become transparent. A larger
+// value would include cars beside the defender.
 constexpr float hardlyAside = 0.2f;
-// From a character's feet to the point that must be visible.
+// From a character's feet to the point that must be visible. Low things at the feet may stay opaque.
 constexpr Vector3 overTheGround{0, 1, 0};
-// Metres around the monster in which defenders are kept visible.
+// Distance from the monster, in metres, within which defenders are kept visible. Bosses are kept visible
+// everywhere.
 constexpr float near = 8;
 constexpr int mostDefenders = 12;  // how many defenders are kept visible at most
 }  // namespace
@@ -48,7 +50,7 @@ void ClearSight::lateUpdate() {
 
 bool ClearSight::hasJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
 
-// Makes objects transparent that hide the monster, a boss or a nearby defender.
+// Makes objects transparent that hide the active monster, a boss or defenders near the monster.
 void ClearSight::clearView() {
   const auto rig = object().find<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)

@@ -5,7 +5,8 @@
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// Makes objects transparent while they hide a character from the fight's camera.
+// Makes houses and things transparent or invisible while they hide a character from the camera. Belongs on
+// the camera of the fight.
 class ClearSight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // updated after the camera has moved
@@ -21,7 +22,8 @@ class ClearSight : public Component {
   void lateUpdate() override;
   void clearView();
   void clearView(Vector3 at, float radius);
-  // Whether the view has cut to another camera a moment ago.
+  // Whether the view has cut to another camera a moment ago. Objects in the way then disappear without a
+  // fade.
   bool hasJustCut() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeLens) const;
   void showObjectsAgain();

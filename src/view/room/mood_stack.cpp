@@ -1,4 +1,4 @@
-// The part of RoomCamera that sets the light, sky and fog.
+// The part of RoomCamera that sets the mood: the light in which the player sees the city.
 #include "data/world/city_scene.h"
 #include "engine/system/log.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -7,22 +7,23 @@
 
 namespace PlayerView {
 namespace {
-// Returns the light, sky and fog of a mood, or of the first one if it is unknown.
+// Returns the street's light, sky and fog from the row `moodId` of MoodDatabase. If there is no such row, the
+// first one is used.
 Mood lightOf(const std::string& moodId) {
   const auto& moods = GameLogic::database<data::MoodDatabase>();
   const auto* mood = moods.GetDefinitionByStringId(moodId);
   if (!mood) logWarning("MoodDatabase lacks this mood, so its first one is used: " + moodId);
-  // A path such as "Moods/evening", whose last part is the mood's name in content/Moods.txt.
-  const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;
+  const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;  // such as "Moods/evening"
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light of a mood. That of `frenzyMood` is mixed with the light of the district.
+// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.35f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
-  // Mix in the district's light: otherwise all districts would look the same in a frenzy.
+  // From the third week on, players are in a frenzy most of the time: without the mixture, all districts
+  // would look the same.
   return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
 }
 }  // namespace
@@ -41,7 +42,7 @@ RoutineHandle RoomCamera::PushMoodTransition(const std::string& moodId, double s
   return Light->change(lightInStreet(moodId), seconds);
 }
 
-// Changes the light back to the previous mood within `seconds`.
+// Changes the light back to the previous mood in `seconds`. Does nothing if only one mood is left.
 RoutineHandle RoomCamera::PopMoodTransition(double seconds) {
   if (m_moodStack.size() < 2) return {};
   m_moodStack.pop_back();

@@ -10,7 +10,7 @@
 #include "view/room/virtual_camera_controller.h"
 
 namespace PlayerView {
-// Controls the fight's camera, its shakes and the light of the city.
+// The camera of the fight, with the controller that aims it, the light of the city, and camera shakes.
 class RoomCamera : public Component {
  public:
   Ref<Camera> MainCamera;
@@ -27,23 +27,26 @@ class RoomCamera : public Component {
 
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);
-  // Despite its name, adapts the camera's distance to the monster and the boss.
+  // Despite its name, sets the distance of the camera, which depends on the monster's evolution, and in a
+  // boss fight also on the boss's.
   void refreshDefaultOrientation(bool immediate);
 
-  // ---- Moods: light, sky and fog. The mood that was pushed last is visible
-  // Only `frenzyMood` is mixed with the district's own mood.
+  // ---- Moods: the light, sky and fog. They form a stack, of which the last one is visible
+  // `frenzyMood` is mixed with the district's own mood. `pureFrenzyMood` is not: it is for the beginning of a
+  // frenzy, and for a super frenzy.
   static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";
   const std::string& CurrentMood() const { return m_moodStack.back(); }
   void ApplyMood(const std::string& moodId);  // replaces the current light, sky and fog at once
   void PushMood(const std::string& moodId);
   void PopMood();
-  // Replaces the current mood gradually by this one.
+  // Changes the light, sky and fog gradually to those of this mood, which replaces the current one.
   RoutineHandle TransitionToMood(const std::string& moodId, double seconds);
   RoutineHandle PushMoodTransition(const std::string& moodId, double seconds);
   RoutineHandle PopMoodTransition(double seconds);
   // Moves the fog farther away, the more evolved the monster is.
   void UpdateFogForEvo(float evo) { Light->evolution = evo; }
-  // Changes gradually to the boss's mood, unless m_useDistrictMoodsInBossFights is set.
+  // Changes the light, sky and fog gradually to those of this boss's fight, unless
+  // m_useDistrictMoodsInBossFights is true.
   RoutineHandle PushBossMoodTransition(const std::string& bossId);
   RoutineHandle PopBossMoodTransition();
 

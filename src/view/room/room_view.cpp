@@ -41,13 +41,13 @@ void RoomView::ShowRoomCamera() {
   RoomCamera->Light->sunShines = true;
 }
 
-// Hides the splash screen and prepares the views of the run.
+// Hides the splash screen, because the fight is visible from now on, and prepares the views of the run.
 void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (App::Binder::Splash) App::Binder::Splash->AnimateHide();
   start(m_gameplayStart, gameplayStartRoutine(run));
 }
 
-// Turns the monster to the camera, and creates the enemies' views if a new run has begun.
+// Turns the monster to the camera, and in a new street creates the enemies' views before they appear.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
   constexpr float aside = 30;  // the monster looks past the camera by up to this many degrees
@@ -78,7 +78,7 @@ void RoomView::sendMonsterToTouch(Ref<SceneObject> what) {
   if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
 }
 
-// Sends the monster to the tapped place, but never behind the district's start.
+// Sends the monster to the place that the player has tapped, but never back behind the district's start.
 void RoomView::onGroundClick(Vector3 contactPos) {
   const auto run = GameLogic::activeRun();
   const auto monster = GameLogic::activeMonster();
@@ -87,7 +87,7 @@ void RoomView::onGroundClick(Vector3 contactPos) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
     contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
   }
-  // A tap on a house must lead to the nearest street, however far that is.
+  // Metres around the tap in which the street is searched. A tap on a house leads to the street beside it.
   constexpr float anywhere = 1000;
   contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)

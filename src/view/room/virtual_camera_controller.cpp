@@ -18,31 +18,38 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-// Priorities that let the main camera take over: in a prestige, and after a monster's arrival.
+// Priorities of the main camera: during a prestige, and after the cutscene (transition) in which a monster
+// arrives.
 constexpr int retirement = 999, afterTransition = 2000;
-// Share of the monster's sideways steps that the camera follows. With 1, it would enter the houses.
+// Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;
-// Metres to the monster's goal below which the camera ignores the goal.
+// Distance in metres. If the monster's destination or target is nearer, the camera uses the direction in
+// which the monster looks.
 constexpr float minDistanceToFollowTarget = 4;
-// How quickly the average `m_wayLeads` follows the monster's direction.
+// How quickly the average `m_wayLeads` follows the monster's present direction. A higher value is quicker.
 constexpr float wayFollowRate = 0.9f;
-// How straight along the street a monster must go for the camera to change sides.
+// How directly the monster must walk along the street before the camera goes round it to show its face: 0 is
+// across the street, 1 is straight along it.
 constexpr float certain = 0.4f;
-// Weight of the direction in which the monster looks. Below 1, because it may soon look elsewhere.
+// How much the camera relies on the direction in which the monster looks, from 0 to 1. Not completely,
+// because the monster may look elsewhere a moment later.
 constexpr float trustInLook = 0.7f;
-// Seconds between the camera's flights round the monster. With fewer, the city would seem to spin.
+// The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
+// spin.
 constexpr double betweenFlights = 8;
-// Average speed of the camera round the monster, in degrees a second.
+// Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
-// Seconds in which the camera turns to the monster: normally, and while it flies round the monster.
+// Seconds in which the camera turns towards a monster that has moved. `onTheWayRound` applies while the
+// camera flies to the monster's other side.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
-// Metres around the monster in which whereDefendersAre() counts enemies.
+// Distance from the monster in metres. Enemies that are farther away do not influence where the camera
+// stands.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
-// The camera must see this point above the monster's feet.
+// The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
 
-// Returns where nearby enemies are on average: 1 is north of `here`, -1 south.
+// Returns where nearby enemies are on average: 1 is north of `here`, -1 south. Nothing if none is near.
 std::optional<float> whereDefendersAre(Vector3 here) {
   const auto room = GameLogic::activeRoom();
   if (!room) return {};
@@ -95,7 +102,7 @@ void VirtualCameraController::Initialise() {
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
-  // After a boss fight, a blend would lead the camera through the squad.
+  // After a boss fight, cut to the street: a blend would lead the camera through the squad or over roofs.
   const bool wasAtBoss = m_activeVirtualCamera && (m_activeVirtualCamera == m_bossFightCamera ||
                                                    m_activeVirtualCamera == m_bossDeathCamera);
   if (wasAtBoss)
@@ -127,7 +134,8 @@ void VirtualCameraController::lateUpdate() {
 
 // ---- Following the monster
 
-// Moves the point that the cameras follow to just ahead of the monster.
+// Moves the point that the cameras follow: a little ahead of the monster's body, or where the monster has
+// died.
 void VirtualCameraController::followMonster() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const SceneObject& body = m_activeMonster->PhysicsBody->object();
@@ -138,9 +146,10 @@ void VirtualCameraController::followMonster() {
   m_monsterFollowNode->setPosition(place);
 }
 
-// Returns the side of the monster from which the camera sees its face: 0 for north, 180 for south.
+// Returns where the camera should stand to see the monster's face: 0 for north of the monster, 180 for south.
+// `seconds`: time since the last call.
 float VirtualCameraController::chooseCameraSide(float seconds) {
-  // Prefer the direction of the goal: a monster that walks or fights can look away from it.
+  // Use the direction to the monster's goal: the monster can look elsewhere while it walks or fights.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;
@@ -148,12 +157,12 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
                           ? normalised(way).z
                           : m_activeMonster->PhysicsBody->object().forward().z * trustInLook;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayFollowRate));
-  // Count nearby enemies too, because the monster will soon turn to them.
+  // The enemies' direction counts as much as the monster's way, because the monster will soon turn to them.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
 
-// Moves the camera to the side from which the player sees the monster's face.
+// Moves the camera to the side from which the player sees the monster's face, but not too often.
 void VirtualCameraController::updateCameraSide() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
   const float seconds = float(clock().delta), wanted = chooseCameraSide(seconds);
@@ -192,7 +201,6 @@ void VirtualCameraController::onRevived(Character character) {
 }
 
 void VirtualCameraController::onTransitionStarted(Character character) {
-  // From now on, objects that hide the monster no longer change the camera.
   m_occlusionCheckEnabled = false;
   if (character && character->IsMonster) SetEvoCameraTarget(float(character->EvoLevel()), false);
 }

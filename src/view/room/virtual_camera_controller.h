@@ -13,7 +13,7 @@
 #include "view/room/camera_evo_handler.h"
 
 namespace PlayerView {
-// Aims the camera of the fight at the monster's face, or at monster and boss.
+// Decides where the camera of the fight looks: at the monster's face, or at monster and boss in a boss fight.
 class VirtualCameraController : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -26,26 +26,25 @@ class VirtualCameraController : public Component {
     FIELDS(Id, Radius)
   };
 
-  // ---- Changing the camera when something hides the monster. Seconds are real time
+  // ---- When to change the camera because something hides the monster. Seconds are real time
   double m_occlusionCheckIntervalSec = 0.5;
   double m_minOccludedSecondsBeforeCameraChange = 1;
   double m_minSecondsBetweenCameraChanges = 5;
   float m_occlusionRadius = 0.5f;
-  // ---- How the camera looks ahead of the monster, and shakes. The curves depend on the monster's tier
+  // ---- How far the camera looks ahead, and how strongly it shakes, for each tier of evolution
   Curve m_followLookAheadProjectionEvoCurve, m_shakeIntensityMultiplier;
   float m_followLookAheadSmoothing = 0.5f;
-  // ---- Boss fights
-  // The camera looks more at characters with a higher weight.
+  // ---- Boss fights. Weight: how much the camera looks at a character; radius: space around the character
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
-  // Radius in metres of a monster in the boss fight's target group, by its tier. No camera uses it yet.
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Seconds, not speeds, of the boss camera's turns: after a switch of monsters or a death, and otherwise.
+  // Not speeds, but seconds in which the camera turns to the boss. The second value applies at the start of a
+  // boss fight. The first one replaces it when the player switches monsters or a character dies.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
-  // Degrees by which the boss fight's camera is turned aside, to look past the monster's shoulder.
+  // Degrees between the view of the camera and the line from the monster to the boss.
   float m_rotationalOffset = -40;
 
   Ref<VirtualCamera> m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
@@ -58,11 +57,12 @@ class VirtualCameraController : public Component {
   // Lets the main camera follow the active monster. Call it at the start of each run.
   void Initialise();
   void SetEvoCameraTarget(float evo, bool immediate);
-  // Switches to the boss fight's camera; does nothing without a living boss.
+  // Chooses the characters that the boss fight's camera shows, and switches to this camera. Does nothing
+  // without a living boss.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
   void stopDeathCamera();  // cuts from the dead boss to the street's camera
-  // Turns the camera to monster and boss in `seconds`; 0 means at once.
+  // In a boss fight, turns the camera to the active monster and the boss in about `seconds`; 0: at once.
   void FrameActiveCharacter(double seconds);
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
@@ -105,9 +105,10 @@ class VirtualCameraController : public Component {
 
   void SetActiveCamera(Ref<VirtualCamera>, int priority = ACTIVE_CAMERA_PRIORITY);
   void followMonster();
-  float chooseCameraSide(float seconds);  // `seconds`: time since the last call
+  float chooseCameraSide(float seconds);
   void updateCameraSide();
-  // Switches to another camera while objects hide the monster.
+  // Switches to another camera while objects hide the monster. Works only until the first cutscene in which a
+  // monster arrives or leaves.
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
@@ -117,10 +118,10 @@ class VirtualCameraController : public Component {
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
-  void turnToBoss(float share);  // turns the camera by this share of the angle to the boss; 1: completely
+  void turnToBoss(float share);  // turns towards the boss by this share of the angle; 1: completely
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isMonsterOrBossHidden(Vector3 eye) const;
-  // Whether the monster is near the side of the screen or behind the buttons.
+  // Whether the monster is near the left or right edge of the screen, or behind the buttons.
   bool isMonsterNearEdge() const;
   void lookAtFallen(Vector3 heart, Vector3 offset);
   void lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen);
@@ -136,7 +137,7 @@ class VirtualCameraController : public Component {
   std::vector<Ref<VirtualCamera>> m_allShaking;
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;
-  Ref<SceneObject> m_fallen;  // the point near a dead character that m_bossDeathCamera shows
+  Ref<SceneObject> m_fallen;  // placed where a character has died, for m_bossDeathCamera
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
@@ -147,14 +148,18 @@ class VirtualCameraController : public Component {
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
-  double m_turnsFor = 1;      // seconds after which most of the camera's turn is done
-  Quaternion m_bossFightWay;  // rotation of the boss fight's camera around the vertical axis
-  float m_looksNorth = 1;     // 1: in a boss fight the camera looks north along the street; -1: south
-  float m_looksDown = 0;      // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much better the camera would see the boss's face past the other shoulder.
+  double m_turnsFor = 1;  // seconds after which most of the camera's turn is done
+  // The rotation of the camera in a boss fight, around the vertical axis. It changes smoothly when the
+  // fighters move.
+  Quaternion m_bossFightWay;
+  float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
+  float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
+  // In a boss fight, the camera looks past one of the monster's shoulders. This is how much better it would
+  // see the boss's face past the other one, averaged over the last moments.
   float m_gainOfOtherShoulder = 0;
-  float m_shoulder = 1,       // 1: the camera looks past the monster's left shoulder; -1: past the right one
-      m_beside = 1;           // like m_shoulder, but changes smoothly while the camera changes sides
+  // The monster's shoulder past which the camera looks in a boss fight: 1 is the left one, -1 the right one.
+  // `m_beside` changes smoothly to that value.
+  float m_shoulder = 1, m_beside = 1;
   Vector3 m_bossFightOffset;  // from the monster to m_bossFightCamera, before the offset is turned and scaled
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;

@@ -36,7 +36,8 @@ struct ContentWorld : World {
     return *made;
   }
 
-  // Returns how often `read` rejects a text that is damaged at random places.
+  // Damages a text at random places and passes it to `read`, 1500 times. Returns how often `read` has
+  // rejected it.
   template <class F>
   int readDamagedTexts(const std::string& text, F read) const {
     static const std::string slips[] = {" ", "\n", "\n  ", "\n    ", "\"",    "\\",   "=",  ":", ",",
@@ -57,7 +58,8 @@ struct ContentWorld : World {
     return refused;
   }
 
-  // Returns the error that `attempt` throws, without the path of the test's folder.
+  // Returns the error that `attempt` throws, without the path of the temporary folder; empty if it throws
+  // nothing.
   template <class F>
   std::string failure(F attempt) const {
     try {

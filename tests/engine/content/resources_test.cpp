@@ -22,7 +22,7 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// The content of a file whose name stands in `TestMover::moves`.
+// The type of a whole content file. The content check reads such a file if `TestMover::moves` names it.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)
@@ -68,11 +68,11 @@ const bool known = registerNameCheck("test move", [](std::string_view) { return 
 
 struct ResourcesTest : testing::Test, ContentWorld {};
 
-// Whether a component can have a field of the type `T`.
+// Whether a component can have a field of the type `T`. A std::string is refused: texts need a type such as
+// `Sprite`, which says that the text is the name of an image.
 template <class T>
 concept CanBeField = requires { typeOf<T>(); };
 static_assert(CanBeField<FreeText> && CanBeField<Sprite>);
-// A text field needs a type that says what it holds, such as `Sprite` or `FreeText`.
 static_assert(!CanBeField<std::string>);
 }  // namespace
 
@@ -110,7 +110,7 @@ TEST_F(ResourcesTest, ReloadsChangedFiles) {
   EXPECT_TRUE(resources.clearCacheIfFilesChanged());
   EXPECT_EQ(resources.load<Sound>("Sounds/Step").volume, 0.75f);
   EXPECT_EQ(Colour::named("test-moss"), (Colour{0, 1, 0, 1}));
-  // Some editors create such a link while Sounds.txt is open.
+  // Some editors create such a link while Sounds.txt is open. It is no content file and must be ignored.
   std::filesystem::create_symlink("joe@desk.4711", folder / ".#Sounds.txt");
   EXPECT_FALSE(resources.clearCacheIfFilesChanged());
   EXPECT_EQ(resources.textPaths(), (std::vector<std::string>{"Sounds", "style"}));

@@ -141,7 +141,7 @@ TEST_F(TemplateTest, ReportsSlipsWithTheirLine) {
   EXPECT_TRUE(scene.root().children().empty());
 }
 
-// Downloaded content can hold any text, which must never crash the game.
+// Downloaded content can hold any text. Loading it must succeed or throw, but never crash.
 TEST_F(TemplateTest, SurvivesDamagedText) {
   const int refused = readDamagedTexts(popup, [&](const std::string& text) {
     Resources(resources, {{"Any", text}}).instantiate("Any", scene.root(), false)->destroyNow();

@@ -130,7 +130,7 @@ TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyAreTurnedOn) {
   const std::tuple<const char*, int, const char*> steps[] = {
       {"Down", 1, "Down"},
       {"Released", 1, "Released"},
-      {"Down", 1, "Released"},  // a state begins only when its switch changes to 1, and `Down` is already 1
+      {"Down", 1, "Released"},  // `Down` is already 1, so the button stays in `Released`
       {"Released", 0, "Released"},
       {"Down", 0, "Released"},
       {"Down", 1, "Down"},
@@ -340,7 +340,7 @@ TEST_F(AnimatorTest, MovesObjectsThatHangOnABone) {
   EXPECT_GT(muzzle.position().y, 4.5f) << "the monster is in the air at this moment, and the muzzle with it";
 }
 
-// An object that appears must not be seen at its old position first.
+// An animation state can make a hidden object visible. The object must not appear at its old position first.
 TEST_F(AnimatorTest, PlacesAnObjectThatAStateShowsOnItsBoneAtOnce) {
   SceneObject& admiral = object();
   Model& model = admiral.add<Model>();
@@ -394,7 +394,7 @@ struct AnimationContentTest : testing::Test, ContentWorld {
                                               folder / "Models/Monsters");
     ::resources().addFolder(folder);
   }
-  // Returns the mistakes that the content check finds in an animation graph.
+  // Returns what the content check says about the monster "dino" with this animation graph.
   std::string problemsWith(const std::string& graph) {
     write("Test/Moves", graph);
     write("Test/Dino", ":Model Models/Monsters/dino\n:Animator Test/Moves\nHead at=0,1,0 :TestBar");

@@ -16,9 +16,9 @@ TEST(Easing, EveryCurveRunsFromItsStartToItsEnd) {
   EXPECT_EQ(Apply(0.5f, Function(-1)), 0);
 }
 
-// JSON data can contain the number of a curve.
 TEST(Easing, CurvesKeepTheirNumbersAndShapes) {
-  // The values of each curve at progress 0.25, 0.5 and 0.75.
+  // Values of each curve at progress 0.25, 0.5 and 0.75. The order must not change, because JSON data can
+  // contain a curve's number.
   const float middle[21][3] = {{0.25f, 0.5f, 0.75f},
                                {0.15625f, 0.5f, 0.84375f},
                                {0.0625f, 0.25f, 0.5625f},

@@ -19,7 +19,7 @@ class Images : public ScreenTest {
     image.sprite = sprite;
     return image;
   }
-  // Returns the drawn rectangles, in pixels from the upper left corner.
+  // Returns what is drawn, as rectangles in pixels from the upper left corner of the screen.
   std::vector<Rect> quads() {
     std::vector<Rect> all;
     frame();
@@ -45,7 +45,7 @@ TEST_F(Images, AreFittedFilledAndStretchedBetweenTheirCorners) {
   EXPECT_EQ(quads(), (std::vector<Rect>{{100, 100, 200, 25}}));
   coin.setEnabled(false);
 
-  // The sprite "bar" has borders of about 32 pixels, which are not stretched.
+  // The sprite "bar" has 96 x 64 pixels. Its borders of 32, 30, 32 and 32 pixels are not stretched.
   Image& bar = image("bar", {0, 0, 200, 100});
   ASSERT_EQ(quads().size(), 9);
   EXPECT_EQ(quads()[4], (Rect{32, 30, 136, 38}));
@@ -162,7 +162,7 @@ TEST_F(Images, AreRedrawnOnlyAfterAChange) {
 TEST_F(Images, ShowTheLastSpriteThatWasSetBetweenTwoFrames) {
   Image& portrait = image("alien", {0, 0, 100, 100});
   ASSERT_EQ(quads().size(), 1);
-  // Change the sprite twice before a frame is drawn.
+  // Set another sprite and then the first one again, before a frame is drawn. The first one must be shown.
   for (const char* next : {"admiral", "alien"}) {
     portrait.sprite = next;
     portrait.resizeToSprite();

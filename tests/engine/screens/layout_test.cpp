@@ -58,7 +58,7 @@ TEST_F(Layout, ArrangesObjectsOnlyAfterAChange) {
   frame();
   setAnchoredPosition(a, anchoredPosition(a) + Vector2{0, -7});
   frame();
-  // Moving a child does not make the column arrange its children again.
+  // `a` stays where it was moved to: moving a child does not make the column arrange its children again.
   EXPECT_EQ(seen(a).y, 7);
 
   group.setEnabled(false);

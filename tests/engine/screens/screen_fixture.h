@@ -8,7 +8,8 @@
 #include "engine/screens/rect.h"
 #include "engine/screens/style.h"
 
-// Base of tests for screens: an empty canvas of 1242 x 2208 pixels.
+// Base of tests for screens: an empty canvas on a phone with 1242 x 2208 pixels. Design pixels and the
+// phone's pixels are the same size there.
 class ScreenTest : public testing::Test {
  protected:
   ScreenTest() {
@@ -18,7 +19,8 @@ class ScreenTest : public testing::Test {
   }
   ~ScreenTest() override { screen().resize(1080, 1920); }
 
-  // Adds an object at `r`, in pixels from the upper left corner of `parent`.
+  // Adds an object at `r`, in pixels from the upper left corner of its parent. If the parent is a row, column
+  // or grid, that will move the object.
   SceneObject& box(SceneObject& parent, const std::string& name, Rect r = {}) {
     SceneObject& object = parent.addChild(name);
     object.rect = std::make_unique<RectTransform>();

@@ -16,7 +16,8 @@ TEST_F(Shows, PreviewsAreReloadedWhenTheirFileChanges) {
   std::filesystem::create_directories(folder);
   const auto write = [&](const std::string& text) {
     std::ofstream(folder / "ShowTest.txt") << text;
-    static int age = 0;  // seconds added to the file's write time, so that the preview notices each change
+    // Seconds added to the file's time. Each write needs another time, or the preview does not notice it.
+    static int age = 0;
     std::filesystem::last_write_time(
         folder / "ShowTest.txt", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(++age));
     for (int i = 0; i < 15; ++i) frame();
@@ -89,5 +90,5 @@ TEST_F(Shows, GradientAndShadowChangeTheMesh) {
   image.alpha = 0;
   frame();
   EXPECT_TRUE(canvas.updatedDrawList().vertices.empty());
-  EXPECT_TRUE(canvas.topmost({50, 2208 - 50}));  // an image whose own `alpha` is 0 can still be touched
+  EXPECT_TRUE(canvas.topmost({50, 2208 - 50}));  // an invisible image can still be touched
 }

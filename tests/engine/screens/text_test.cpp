@@ -137,7 +137,7 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {wide * 0.9f, 60});
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
   setSize(label.object(), {wide * 0.5f, 60});
-  // By default, a text shrinks to no less than 80 % of its size.
+  // By default (`least`), a text shrinks to no less than 80 % of its size, even if it is still too wide.
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);
 
   label.wrap = true;
@@ -156,7 +156,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
   auto& label = object.add<Text>();
   label.text = "H";
   label.style = "note";
-  // Returns how many pixels of the letter sheet a pixel of the screen shows.
+  // Returns how many pixels of the letter sheet one pixel of the screen shows. At 1 the text is sharp.
   const auto stretch = [&] {
     for (int i = 0; i < 3; ++i) frame(), canvas.updatedDrawList();
     const auto& v = canvas.updatedDrawList().vertices;
@@ -166,7 +166,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
   hud.setLocalScale({0.85f, 0.85f, 1});
   EXPECT_NEAR(stretch(), 1, 0.001f);
   const float usual = stretch();
-  // While the scale changes, the glyphs are stretched instead of drawn again.
+  // While the scale changes, the glyphs are only stretched. They are drawn anew when the scale is steady.
   for (const float scale : {0.9f, 1.0f, 1.1f, 1.2f}) {
     hud.setLocalScale({scale, scale, 1});
     frame();
@@ -192,7 +192,7 @@ TEST_F(Texts, GlyphsThatAreTooLargeAreNotDrawn) {
   EXPECT_EQ(drawn.opacity.size(), static_cast<size_t>(drawn.width) * drawn.height);
 }
 
-// An update can write over a font's file while the game runs.
+// An update can write over a font's file while the game runs. The font must then draw nothing, not crash.
 TEST_F(Texts, AFontFileThatIsCutOffDrawsNoMoreGlyphs) {
   const TestFolder folder;
   const auto file = folder / "east.otf";
@@ -238,7 +238,7 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
   // All glyphs are on the sheet, so nothing is drawn again.
   EXPECT_EQ(canvas.updatedDrawList().version, version);
   const int width = letterSheet().width(), height = letterSheet().height();
-  // The letter sheet on the graphics card, which still has old pixels (77).
+  // The letter sheet on the graphics card: full of old pixels (77), because only new glyphs are copied to it.
   std::vector<uint8_t> card(size_t(width) * height, 77);
   const auto at = [&](int x, int y) -> uint8_t& { return card.at(size_t(y) * width + x); };
   for (const LetterSheet::Painted& part : letterSheet().takeChanges()) {
@@ -256,7 +256,8 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
       for (int y = low - 1; y <= high; ++y) {
         for (int x = left - 1; x <= right; ++x) {
           const bool isInside = y > low && y < high - 1 && x > left && x < right - 1;
-          // Old pixels in a glyph's border would be visible at the glyph's edges.
+          // The empty border of a glyph must be copied, too: old pixels there would be visible at the glyph's
+          // edges.
           if (!isInside) ASSERT_EQ(at(x, y), 0) << i << " " << x << " " << y;
           ink += at(x, y);
         }
@@ -306,7 +307,7 @@ TEST_F(Texts, MeshesKnowTheCharacterOfEachGlyph) {
   canvas.updatedDrawList();
   const Mesh& mesh = label.mesh();
   EXPECT_EQ(mesh.characterCount, 4);
-  // The letters 0 and 1 are drawn as shadow, outline and letter, and the image 3 only once.
+  // Letters (0, 1) are drawn as shadow, outline and letter, the space (2) not at all, and the gem (3) once.
   EXPECT_EQ(mesh.characters, (std::vector<int>{0, 1, 0, 1, 0, 1, 3}));
   EXPECT_EQ(mesh.vertices.size(), 7 * 4);
 }
@@ -318,10 +319,10 @@ TEST_F(Texts, JumbleTurnsLettersTogetherWithTheirOutlines) {
   label.object().add<Jumble>();
   frame();
   const auto& askew = canvas.updatedDrawList().vertices;
-  // Both letters are drawn as shadow, thick outline, outline and letter, with 4 corners each time.
+  // Each letter is drawn four times: as shadow, thick outline, outline and letter.
   ASSERT_EQ(askew.size(), 2 * 4 * 4);
   ASSERT_EQ(plain.size(), askew.size());
-  // Returns how far `Jumble` has moved a glyph, and by how many radians it has turned it.
+  // Returns how far the middle of a glyph has moved, and by how many radians the glyph is turned.
   const auto moved = [&](size_t quad) {
     const auto middle = [quad](auto& v) { return (v[quad * 4].at + v[quad * 4 + 2].at) / 2; };
     const Vector2 edge = askew[quad * 4 + 1].at - askew[quad * 4].at;

@@ -15,7 +15,8 @@ class TouchTest : public ScreenTest {
     object.add<Image>();
     return object;
   }
-  // Returns the position measured from the lower left corner, as input() expects.
+  // Returns the position as input() expects it: measured from the lower left corner, not from the upper left
+  // one.
   static Vector2 at(float x, float y) { return {x, 2208 - y}; }
   void press(float x, float y) { input().pressed(at(x, y)), frame(); }
   void move(float x, float y) { input().moved(at(x, y)), frame(); }

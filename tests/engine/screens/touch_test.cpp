@@ -9,7 +9,7 @@
 namespace {
 std::string heard;
 
-// Writes its events to `heard`, and accepts those that `yes` names.
+// Adds each event that it receives to `heard`, and accepts the events that `yes` names.
 struct Ear : ScreenPart {
   std::string yes;
   bool say(const std::string& what) {
@@ -58,7 +58,7 @@ TEST_F(Touches, GoToTheFirstObjectThatAcceptsThem) {
   EXPECT_FALSE(touch.isDown());
 
   press(150, 150);
-  // The panel stays pressed after the finger has left it, because no object accepts the drag.
+  // The finger leaves the button. The press goes on, because no object has accepted the drag.
   move(600, 150);
   EXPECT_EQ(touch.objectUnderFinger(), nullptr);
   all();
@@ -90,7 +90,7 @@ TEST_F(Touches, ADragEndsThePressWithoutAClick) {
   ear(target, "dropped");
   frame();
   press(150, 150);
-  // A drag begins after a tenth of an inch, which is 25 pixels here.
+  // 10 pixels are no drag yet: it begins after a tenth of an inch, which is 25 pixels here.
   move(160, 150);
   EXPECT_EQ(all(), "Cell entered\nList entered\nCell pressed\n");
   move(180, 150);
@@ -112,7 +112,8 @@ TEST_F(Touches, TwoFingersWithTheSameNumberClickNothing) {
   EXPECT_NE(all().find("Close clicked"), std::string::npos) << "the next tap must count again";
 }
 
-// Players tap with two thumbs at the same time.
+// Two thumbs can tap at the same time. While a finger drags a list, a palm that rests on the list clicks
+// nothing.
 TEST_F(Touches, FingersTapIndependently) {
   SceneObject& list = plate("List", {0, 200, 900, 400});
   ear(list, "dragBegan dragged dragEnded");
@@ -133,7 +134,6 @@ TEST_F(Touches, FingersTapIndependently) {
   EXPECT_TRUE(touch.isDown());
   EXPECT_NE(finger(up, 2, 350, 50).find("Second clicked"), std::string::npos);
 
-  // While a finger drags a list, a palm that rests on the list clicks nothing.
   finger(down, 1, 50, 250);
   finger(down, 2, 500, 250);
   EXPECT_NE(finger(moves, 2, 600, 250).find("Cell released"), std::string::npos)
@@ -155,12 +155,13 @@ TEST_F(Touches, AButtonCountsOneFingerAtATime) {
   EXPECT_EQ(clicks, 1);
 }
 
-// The player goes on tapping while buttons appear and vanish under his thumb.
+// Base of tests with a player who goes on tapping while buttons appear and vanish under his thumb.
 class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // A second Button without `spends` must not let accidental taps through.
+    // An object can have two Button components. If only one of them has `spends`, the object must still
+    // ignore accidental taps.
     object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;
@@ -237,7 +238,8 @@ TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
   }
 }
 
-// The player taps again to close the prize, which his other thumb has just closed.
+// A thumb taps a prize too early, so the tap is ignored. Then the other thumb closes the prize. The next tap
+// of the first thumb must not buy what lies behind the prize.
 TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared) {
   int bought = 0, opened = 0, closed = 0;
   button("Buy", {650, 650, 100, 100}, bought);
@@ -256,7 +258,8 @@ TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared)
   EXPECT_EQ(bought, 0);
 }
 
-// The player had no time yet to see the popup's button.
+// A popup opens while the buttons below it still ignore taps. The popup's button must ignore taps for the
+// full time, because the player has not seen it yet.
 TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   int bought = 0, closed = 0;
   button("Behind", {0, 0, 100, 100}, bought);
@@ -278,7 +281,7 @@ TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   EXPECT_EQ(bought, 1);
 }
 
-// A click by another finger can change what the held button buys.
+// If another finger turns the page while a button is held, the button may now buy something else.
 TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   int bought = 0, turned = 0;
   button("Buy", {0, 0, 100, 100}, bought);
@@ -292,7 +295,8 @@ TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   EXPECT_EQ(bought, 0);
 }
 
-// While input is off, the player still sees the button.
+// A button that appears under the player's finger ignores taps until he has had time to see it. Time while
+// input is off counts, too: he sees the button then.
 TEST_F(FastTaps, CountAsSoonAsTheButtonWasSeenEvenIfInputWasOff) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
@@ -313,7 +317,7 @@ TEST_F(FastTaps, CountAsSoonAsTheButtonWasSeenEvenIfInputWasOff) {
   }
 }
 
-// A price can appear on the button while the player goes on tapping.
+// A button can get another meaning while the player goes on tapping, for example when a price appears on it.
 TEST_F(FastTaps, DoNotPressAButtonThatHasJustChangedItsMeaning) {
   int bought = 0;
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);
@@ -327,7 +331,8 @@ TEST_F(FastTaps, DoNotPressAButtonThatHasJustChangedItsMeaning) {
   EXPECT_EQ(bought, 5);
 }
 
-// Nobody can see a new button and tap it within 0.2 seconds.
+// Nobody can see a new button and tap it within 0.2 seconds. A tap in that time was meant for what was there
+// before.
 TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   int bought = 0;
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);
@@ -359,7 +364,8 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   }
 }
 
-// On each page that the player turns, the button "Buy" sells something else.
+// When the player turns a page, the button "Buy" sells something else, and ignores taps for a moment. Even if
+// he turns several pages, it must react again after a second at the latest.
 TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   constexpr double pace = 0.3, longest = 1;
   int bought = 0, closed = 0;
@@ -377,7 +383,8 @@ TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   }
 }
 
-// A tap in another place is no accident, because the player has to look there first.
+// A new button ignores taps for a moment if the player has just tapped at its place. New buttons at other
+// places react sooner, because he looks there before he taps.
 TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);
@@ -408,7 +415,8 @@ TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   EXPECT_EQ(bought, 8);
 }
 
-// The player sees the new button only when he returns to the app.
+// The player sees the new button only when he returns to the app. Taps right after that must not spend
+// anything.
 TEST_F(FastTaps, SpendNothingRightAfterTheAppWasInTheBackground) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
@@ -451,7 +459,7 @@ TEST_F(Touches, AreIgnoredWhileReactsIsFalse) {
   all();
   touch.reacts = false;
   frame();
-  EXPECT_EQ(all(), "Button released\nButton left\n");  // input is off now, so the press ends without a click
+  EXPECT_EQ(all(), "Button released\nButton left\n");  // released without a click
   release(50, 50);
   tap(50, 50);
   key(Key::Back);
@@ -616,7 +624,8 @@ TEST_F(Touches, FocusATextFieldForTyping) {
   EXPECT_EQ(done, "Muub;Muub;");
 }
 
-// If several objects have the same name, the foremost is found.
+// If several objects have the same name, the foremost is found. "Boots/Price" means the object Price below
+// Boots.
 TEST_F(Touches, FindOnCanvasesFindsObjectsByName) {
   SceneObject &boots = plate("Boots", {0, 0, 400, 400}), &hat = plate("Hat", {400, 0, 400, 400});
   plate("Price", {0, 0, 100, 100}, &plate("Button", {0, 0, 200, 200}, &boots));

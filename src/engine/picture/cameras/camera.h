@@ -4,24 +4,29 @@
 #include "engine/scene/listed.h"
 #include "engine/system/token.h"
 
-// Shows the world from its object's position, in the object's direction.
+// Looks at the world from its object's position, in the object's forward direction. sees() also works if the
+// game runs without a window.
 class Camera : public Listed<Camera> {
  public:
-  float fieldOfView = 60;      // angle of view in degrees: vertical, or horizontal if `horizontal` is true
-  bool horizontal = false;     // whether fieldOfView is measured from left to right, not from bottom to top
-  float orthographicSize = 0;  // half the view's height in metres, without perspective; 0: with perspective
+  float fieldOfView = 60;   // angle of view in degrees: vertical, or horizontal if `horizontal` is true
+  bool horizontal = false;  // whether fieldOfView is measured from left to right, not from bottom to top
+  // Half the height of the view in metres, for a view without perspective. 0: the view has perspective.
+  float orthographicSize = 0;
   float near = 0.3f, far = 100;
   int order = 0;  // cameras with a higher order draw over the others
   LayerMask layers = AllLayers & ~maskOf(Layer::TransparentFX, Layer::Invisible, Layer::UI);
-  Rect viewport{0, 0, 1, 1};  // the part of the screen that it fills, as shares from the lower left corner
-  Switch covered;             // stops drawing while a token from covered.hold() exists
+  // The part of the phone's screen that the camera fills, in shares of the screen from its lower left corner.
+  Rect viewport{0, 0, 1, 1};
+  // While a menu that hides the whole view holds this switch, the camera draws nothing; sees() still works.
+  Switch covered;
 
   float aspect() const;  // width of the viewport divided by its height
   float verticalFieldOfView() const;
   Vector3 right() const;  // the direction in the world that points to the right on the screen
   Vector3 up() const;
 
-  // Returns x and y as shares of the viewport, and z in metres ahead of the camera.
+  // Returns the position in the viewport: x and y as shares from its lower left corner, z in metres ahead of
+  // the camera.
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
   // Whether a part of this sphere is in view, even if something hides it.
@@ -29,7 +34,8 @@ class Camera : public Listed<Camera> {
   // Whether the shadow of an object in this sphere can be in view.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;
 
-  // Moves the camera until an object of this size fills `part` of the viewport.
+  // Turns the camera to `rotation`, and moves it until something of this size at `middle` fills `part` of the
+  // viewport.
   void moveToFill(const Rect& part, Vector3 middle, Vector2 size, Quaternion rotation);
 
   static const std::vector<Camera*>& enabledInOrder();  // returns the enabled cameras, lowest order first
@@ -40,5 +46,5 @@ class Camera : public Listed<Camera> {
 
 constexpr float degreesToRadians = 3.14159265f / 180;
 
-// Converts a horizontal field of view into a vertical one, in degrees.
+// Converts a horizontal field of view into a vertical one, in degrees. `aspect` is width divided by height.
 float verticalFromHorizontal(float degrees, float aspect);

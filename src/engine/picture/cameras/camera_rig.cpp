@@ -11,7 +11,8 @@ DEFINE_COMPONENT(CameraRig)
 namespace {
 constexpr double shakesPerSecond = 9;
 
-// Returns a number from -1 to 1 that changes smoothly and randomly with time.
+// Returns a random number from -1 to 1 that changes smoothly with time. It is always the same for the same
+// time and channel.
 float noise(double time, unsigned channel) {
   const auto at = [&](int64_t step) {
     uint64_t x = uint64_t(step) * 0x9e3779b97f4a7c15u + channel * 0xbf58476d1ce4e5b9u;
@@ -26,7 +27,7 @@ float noise(double time, unsigned channel) {
 
 void CameraRig::enabled() { on(cues().camera, &CameraRig::makeLive); }
 
-// Gives the virtual camera of an animation or cutscene the highest priority.
+// Makes a virtual camera live for an animation or cutscene, by giving it the highest priority.
 void CameraRig::makeLive(const Cue& cue) {
   const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
   if (!wanted) return;
@@ -55,7 +56,7 @@ void CameraRig::lateUpdate() {
   VirtualCamera* live = camera ? chooseLive(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
-  // The new live camera may still stand far away, where it was last used.
+  // Put the new live camera at its target at once: it may still stand far away, where it was last live.
   if (m_live.get() != live) live->jumpToTarget();
   live->look(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};

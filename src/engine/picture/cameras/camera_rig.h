@@ -3,7 +3,8 @@
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/virtual_camera.h"
 
-// Moves a Camera smoothly to the VirtualCamera with the highest priority.
+// Moves its object's Camera smoothly to the live VirtualCamera: the one with the highest priority on the
+// Camera's layers.
 class CameraRig : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Cameras;
@@ -30,8 +31,10 @@ class CameraRig : public Component {
   View blended(const View& now) const;
 
   Ref<VirtualCamera> m_live;
-  View m_shown;       // the current view, without the shake
-  View m_difference;  // difference between the old and the new camera's view, which fades out
+  View m_shown;  // the current view, without the shake
+  // Difference between the old camera's view and the new one's. During a smooth change, a shrinking share of
+  // it is added to the new view.
+  View m_difference;
   float m_blended = 1;
   bool m_cuts = false;
 };

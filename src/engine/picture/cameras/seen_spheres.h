@@ -4,7 +4,7 @@
 
 #include "engine/picture/cameras/camera.h"
 
-// Calls `changed` when a sphere comes into the camera's view or leaves it.
+// Calls `changed` when one of many spheres comes into a camera's view or leaves it. At first none is in view.
 class SeenSpheres {
  public:
   struct Sphere {
@@ -13,11 +13,12 @@ class SeenSpheres {
   };
   std::vector<Sphere> spheres;
   Ref<Camera> camera;
-  Ref<SceneObject> reference;  // `farthest` is a distance from this object; empty: from the camera
-  float farthest = 100;        // spheres more than this many metres from `reference` count as unseen
+  // Spheres farther than `farthest` from this object count as unseen. Empty: measured from the camera.
+  Ref<SceneObject> reference;
+  float farthest = 100;
   std::function<void(size_t index, bool seen)> changed;
 
-  // Checks which spheres are in view. Call this once a frame.
+  // Finds out which spheres are in view, and calls `changed` for each change. Call it once a frame.
   void look();
   bool sees(size_t index) const { return index < m_seen.size() && m_seen[index]; }
 

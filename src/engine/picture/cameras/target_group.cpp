@@ -21,7 +21,7 @@ float TargetGroup::radius() const {
   for (const Member& member : members) {
     if (!member.target || member.weight <= 0) continue;
     const float reach = distance(member.target->position(), object().position()) + member.radius;
-    // Scale by the weight, or the view would jump when a member's weight reaches 0.
+    // Give members with less weight less space: otherwise the view would jump when a weight reaches 0.
     radius = std::max(radius, reach * member.weight / heaviest);
   }
   return radius;

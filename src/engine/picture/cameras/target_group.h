@@ -3,23 +3,25 @@
 
 #include "engine/scene/component.h"
 
-// Several objects that a camera treats as one.
+// Several objects that a camera treats as one. The group's own object moves to their weighted centre.
 class TargetGroup : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
 
   struct Member {
     Ref<SceneObject> target;
-    float weight = 1;  // how much the member counts in the group; 0: not at all
+    // How strongly the member pulls the group's position towards itself; 0: it does not count.
+    float weight = 1;
     float radius = 0.5f;
     WORDS(target)
     FIELDS(target, weight, radius)
   };
   std::vector<Member> members;
 
-  // Returns the radius around the group's object that a camera should show.
+  // Returns the radius around the group's object that a camera should show. The lower a member's weight, the
+  // less it widens this radius.
   float radius() const;
-  // Moves the group's object to the weighted centre of its members.
+  // Moves the group's object to the weighted centre of its members. Virtual cameras call this.
   void updatePosition();
   void lateUpdate() override { updatePosition(); }
 

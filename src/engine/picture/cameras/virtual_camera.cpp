@@ -9,7 +9,7 @@
 DEFINE_COMPONENT(VirtualCamera)
 
 namespace {
-// Returns the share of a movement that is left after `dt` seconds: 1 % after `wholeTime`.
+// Returns the share of a distance that is left after `dt` seconds, if 99 % of it is covered in `wholeTime`.
 float shareLeft(double dt, float wholeTime) {
   return wholeTime > 0 ? float(std::pow(0.01, dt / wholeTime)) : 0;
 }
@@ -19,12 +19,14 @@ Vector3 placeOf(SceneObject& target) {
   return target.position();
 }
 
-// Returns how far right and up a point of the screen lies, per metre ahead.
+// Returns the direction to a point of the screen, as metres to the right and upwards for each metre ahead.
+// 0,0 is the upper left corner.
 Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the rotation that shows `direction` at a screen point, given as slopeOf() returns it.
+// Returns how a camera must be rotated to show what lies in this direction at a given point of the screen.
+// `slope`: this point, converted by slopeOf().
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

@@ -1,39 +1,43 @@
 #pragma once
 #include "engine/scene/listed.h"
 
-// How a VirtualCamera finds its place.
-ENUM(CameraBody,
-     Follow,  // stands at `offset` from `follow`, and turns to `lookAt`
-     Frame,   // keeps its rotation, and stands so that `lookAt` fills the view
-     Orbit)   // stands on a ring around `follow`, and turns to `lookAt`; only tests use this
+ENUM(CameraBody, Follow, Frame, Orbit)
 
-// One of several views of the scene, between which CameraRig chooses.
+// One way to look at the scene. CameraRig shows the enabled VirtualCamera with the highest priority.
 class VirtualCamera : public Listed<VirtualCamera> {
  public:
-  // The enabled camera with the highest priority shows the scene.
+  // The enabled camera with the highest priority shows the scene; among equals, the last enabled one.
   int priority = 0;
   float fieldOfView = 40;  // degrees from the lower to the upper edge
   float blendTime = 1;     // seconds that the change from the last camera takes; 0: the view changes at once
 
+  // Follow: the camera stands at `offset` from `follow`, and turns to `lookAt`.
+  // Frame: it keeps its rotation, and stands so that `lookAt` fills the view.
+  // Orbit: like Follow, but the camera stands on a ring around `follow`. Only tests use Orbit so far.
   CameraBody body = CameraBody::Follow;
-  Ref<SceneObject> follow, lookAt;  // an object with a TargetGroup stands for all members of the group
+  Ref<SceneObject> follow, lookAt;  // `lookAt` can also be a TargetGroup
   Vector3 offset{0, 10, 13};
-  float followTime = 0;  // seconds for 99 % of the way to the target; 0: the camera moves at once
+  // Seconds in which the camera covers 99 % of the way to its target; 0: it moves there at once.
+  float followTime = 0;
   // If `body` is Frame: the share of the screen's smaller side that `lookAt` fills.
   float frameFill = 0.8f;
-  float nearest = 4, farthest = 60;  // limits of the distance to `lookAt` in metres, for CameraBody::Frame
+  float nearest = 4, farthest = 60;  // metres from `lookAt`; only used with CameraBody::Frame
 
-  float heading = 0;    // degrees by which the camera is turned around `follow`, from north to east
-  float widest = 1000;  // limit in metres west and east of `follow`; the camera rises instead of crossing it
+  // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
+  float heading = 0;
+  // How many metres west or east of `follow` the camera can stand. If `offset` is larger, the camera rises
+  // instead. Only used with CameraBody::Follow.
+  float widest = 1000;
 
-  // Rings around `follow` for CameraBody::Orbit: x is the radius, y the height.
+  // If `body` is Orbit: rings on which the camera can stand. x: radius around `follow`; y: height above it.
   Vector2 topOrbit{2, 5}, middleOrbit{6, 2.5f}, bottomOrbit{3, 0.5f};
   float rise = 0.5f;  // height if `body` is Orbit: 0 is `bottomOrbit`, 0.5 `middleOrbit`, 1 `topOrbit`
 
   // Where `lookAt` appears on the screen, in shares from the upper left corner.
   Vector2 screen{0.5f, 0.5f};
-  Vector2 deadZone{0, 0};        // size of the area in which `lookAt` can move without turning the camera
-  Vector2 softZone{0.8f, 0.8f};  // size of the screen area, in shares, in which the camera keeps `lookAt`
+  // The camera does not turn while `lookAt` stays within an area of this size, in shares of the screen.
+  Vector2 deadZone{0, 0};
+  Vector2 softZone{0.8f, 0.8f};  // size of the area that `lookAt` never leaves, in shares of the screen
   float turnTime = 0.5f;
 
   float shake = 0;  // 0: the view does not shake, 1: it shakes a little, 10: an earthquake

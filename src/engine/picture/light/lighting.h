@@ -4,17 +4,21 @@
 #include "engine/picture/light/mood.h"
 #include "engine/scene/listed.h"
 
-// The light of the scene. Only the last enabled Lighting counts.
+// The light of the scene. The last enabled one counts, so that a menu with a 3D monster can have its own.
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;
-  Name<"mood"> mood;      // the mood at the start, from content/Moods.txt; empty: the values in `now`
+  // The light at the start: a name from content/Moods.txt, such as `evening`. Empty: the values in `now`
+  // stay.
+  Name<"mood"> mood;
   bool sunShines = true;  // false: the sun gives no light; all other light stays
   bool fogged = true;
   float changeTime = 2;  // seconds in which showMood() changes the light
-  float evolution = 1;   // visible monster's evolution tier, from 1; higher tiers move the fog farther away
+  // Evolution tier of the visible monster, from 1. Moves the fog farther away: see Mood::fogStartForEvo.
+  float evolution = 1;
 
-  // Fades to the light of another mood within `seconds`.
+  // Fades to the light of another mood within `seconds`; 0: at once. A new call ends a fade that is still
+  // running.
   RoutineHandle change(const Mood& to, double seconds);
   float fogStart() const { return now.fogStart + now.fogStartForEvo * (evolution - 1); }
   float fogEnd() const { return now.fogEnd + now.fogEndForEvo * (evolution - 1); }
@@ -30,7 +34,7 @@ class Lighting : public Listed<Lighting> {
   RoutineHandle m_change;
 };
 
-// Returns the current light as a row of content/Moods.txt.
+// Returns the current light as a row of content/Moods.txt. Only a command for developers and a test use this.
 std::string Retreive(const Lighting&);
 
 // Returns the mood with this name from content/Moods.txt. Throws if there is none.

@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// The light of a scene. Its colours are linear, and can be brighter than 1.
+// The light of a whole scene. Colours are linear red, green and blue, and can be brighter than 1.
 struct Mood {
   FreeText id;
 
@@ -17,9 +17,9 @@ struct Mood {
   float ambient = 25;               // strength of the light from sky and ground, in thousands of lux
 
   Vector3 haze{0.5f, 0.5f, 0.5f};
-  // Metres from the camera to where the fog begins, and to where it hides nearly everything.
-  float fogStart = 25, fogEnd = 125;
-  // Metres added to fogStart and fogEnd for each evolution of the monster.
+  float fogStart = 25, fogEnd = 125;  // metres from the camera to where the fog begins and ends
+  // Metres added to fogStart and fogEnd for each evolution of the monster, which the camera then sees from
+  // farther away.
   float fogStartForEvo = 2, fogEndForEvo = 8;
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
   Vector3 cloudShade{0.5f, 0.5f, 0.5f}, cloudLight{1, 1, 1};
@@ -42,5 +42,6 @@ struct Mood {
          groundFogColour)
 };
 
-// Returns a mood between `from` and `to`. Lamps, windows and ground fog are not blended.
+// Returns a mood between `from` (`share` 0) and `to` (1). Windows and lamps glow as in `to`; ground fog is as
+// in `from`.
 Mood blendMoods(const Mood& from, const Mood& to, float share);

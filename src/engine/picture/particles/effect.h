@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/picture/particles/particle_system.h"
 
-// Shows an effect from content/Effects/effects.txt, such as an explosion.
+// Shows one of the effects in content/Effects/effects.txt, such as an explosion. Child objects emit the
+// particles.
 class Effect : public Component {
  public:
   Name<"effect"> name;

@@ -10,7 +10,8 @@ namespace {
 constexpr double longestStep = 0.05;
 constexpr float wholeTurn = 2 * std::numbers::pi_v<float>;
 
-// Returns the value for this share of a particle's life; 1 if `values` is empty.
+// Returns the value at this share of a particle's life, over which `values` are spread evenly; 1 if there are
+// none.
 template <class T>
 T along(const std::vector<T>& values, float share) {
   if (values.empty()) return T{1};
@@ -28,13 +29,15 @@ Colour ParticleSystem::colourOf(const Particle& p) const {
   return p.colour * along(shower.fade, p.age / p.life);
 }
 
+// Returns a random number from 0 to 1. Does not use gameRandom(): effects must not change the game's random
+// numbers.
 float ParticleSystem::randomShare() {
-  // Do not use gameRandom(): effects must not change the game's random numbers.
   m_random = m_random * 1664525 + 1013904223;
   return float(m_random >> 8) / float(1 << 24);
 }
 
-// Returns a random direction that is at most `spread` degrees from `way`.
+// Returns a random direction that is at most `spread` degrees away from `way`. Each such direction is equally
+// likely.
 Vector3 ParticleSystem::randomDirection(Vector3 way, float spread) {
   const float ahead = std::lerp(std::cos(spread * wholeTurn / 360), 1.0f, randomShare()),
               around = randomShare() * wholeTurn;
@@ -57,7 +60,6 @@ void ParticleSystem::stop() { m_playing = false; }
 void ParticleSystem::clear() { particles.clear(); }
 
 void ParticleSystem::update() {
-  // Update invisible systems, too: other code waits for the end of effects.
   if (alive()) advance(deltaOf(clock(), runsOn));
 }
 
@@ -84,7 +86,7 @@ void ParticleSystem::step(double seconds) {
   if (m_playing) advanceAndEmit(seconds);
 }
 
-// Makes the particle hop and roll until it lies still on the ground.
+// Makes the particle hop and roll when it hits the ground, which is at height 0, until it lies still.
 void ParticleSystem::bounceOffGround(Particle& p) const {
   const float ground = p.size / 2;
   if (p.position.y > ground || p.velocity.y > 0) return;

@@ -7,18 +7,23 @@
 #include "engine/scene/listed.h"
 
 struct Particle {
-  Vector3 position, velocity;  // in the world; with Shower::follow, relative to the system's object
-  Quaternion rotation;         // the system's rotation when it made the particle; none with Shower::follow
-  Vector3 axis{0, 1, 0};       // the axis around which the particle tumbles
-  float age = 0, life = 1;     // seconds since the particle was made, and seconds that it lives in all
-  float size = 1;              // scale before growth and opacity change it; sizeOf() returns the result
+  // Position in the world, and velocity in metres per second. With Shower::follow, both are relative to the
+  // system's object.
+  Vector3 position, velocity;
+  // Rotation of the particle system's object when the particle was made. No rotation if Shower::follow is
+  // set.
+  Quaternion rotation;
+  Vector3 axis{0, 1, 0};    // the axis around which the particle tumbles
+  float age = 0, life = 1;  // seconds since the particle was made, and seconds that it lives in all
+  // Scale of the particle's model, before Shower::grow changes it. sizeOf() returns the visible scale.
+  float size = 1;
   // Degrees by which the particle is turned now, and degrees that it turns per second.
   float turn = 0, spin = 0;
-  // Particles are never transparent: a lower opacity makes them smaller instead.
+  // A lower opacity makes the particle smaller, not transparent, so that it always looks like a solid toy.
   Colour colour;
 };
 
-// Emits small models that live for a short time.
+// Emits small, short-lived models. Runs even if nothing is drawn: effects end with their last particle.
 class ParticleSystem : public Listed<ParticleSystem> {
  public:
   Shower shower;       // how particles are emitted and fly; can be changed at any time
@@ -31,7 +36,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   void play();
   void stop();   // emits no more particles; existing ones live on
   void clear();  // removes all particles
-  // Advances the particles by this time, even after stop().
+  // Advances the particles by this time, even after stop(). `restart`: first starts from the beginning.
   void advance(double seconds, bool restart = false);
   bool playing() const { return m_playing; }
   bool alive() const { return m_playing || !particles.empty(); }
@@ -57,7 +62,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Vector3 randomDirection(Vector3 way, float spread);
 
   bool m_playing = false;
-  // Seconds since play() or the start of the last repetition; below 0 during the initial delay.
+  // Seconds since play() or the last repetition. Below 0: the first particle is delayed.
   double m_time = 0;
   double m_owed = 0;  // fraction of a particle that is due, but not emitted yet
   uint32_t m_random = 1;

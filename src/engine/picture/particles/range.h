@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// A range from which random numbers are taken. Content writes it as "0.5,2".
+// A range from which a random number is taken. Content writes "0.5,2", or "0.5" for always the same number.
 struct Range {
   float from = 0, to = 0;
 

@@ -8,7 +8,7 @@
 
 ENUM(ParticleLook, tumbling, camera, way, level)
 
-// How particles fly; content/Effects/effects.txt explains each member.
+// How particles are emitted and fly: one line of content/Effects/effects.txt, where each word is explained.
 struct Shower {
   FreeText name;
   FreeText shape;  // a model in content/Models/Effects; empty: the model with the name of the shower

@@ -6,12 +6,12 @@
 #include "logic/skills/active_ability.h"
 #include "logic/skills/skill_parts.h"
 
-// Each type of skill action has a function run() that does it.
+// Each type of skill action has a function run(). It is a routine if the next action has to wait for its end.
 namespace GameLogic {
-// Creates the action's status effect, if it has one.
+// Creates the action's status effect, if it has one. Called once, when the skill is built.
 void createStatusEffectOf(SkillAction&, Skill&);
 
-// ---- Actions in flow.cpp: waiting, repeating, and control of the caster's skills
+// ---- Actions in flow.cpp: waiting, repeating, and changes to the running skill
 inline void run(const data::action::Nothing&, ActiveAbility&) {}
 inline void run(const data::action::Debug&, ActiveAbility&) {}
 Routine<> run(data::action::Wait, Ref<ActiveAbility>);
@@ -54,10 +54,10 @@ void run(const data::action::DestroyVfx&, ActiveAbility&);
 void run(const data::action::ChangeMaterial&, ActiveAbility&);
 void run(const data::action::PlaySfx&, ActiveAbility&);
 
-// Returns the character at which an area or effect is placed, or null.
+// Returns the character at which an area or effect is placed; null if there is none, as for a target group.
 Fighter characterAtSource(data::SourceSelectionType, const CharacterInstance& caster);
 
-// Does the action, or returns a routine that does it if it takes time.
+// Does the action. If the action takes time, returns a routine that does it; otherwise returns none.
 template <class Values>
 std::optional<Routine<>> begin(const Values& values, ActiveAbility& ability, SkillAction& action) {
   const auto call = [&] {

@@ -18,7 +18,8 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// Deals a share (0 to 1) of the effect's damage to the target group.
+// Deals this share (0 to 1) of the effect's damage to the target group. The player's monsters also hit
+// houses.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
@@ -29,7 +30,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // Any value but NONE means damage by a skill; `skill`, below, names it.
+                              // NONE would mean an attack. Any other value will do, because `skill`, below,
+                              // names the right skill.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
   }
@@ -49,7 +51,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 // Deals damage `count` times, with pauses. Ends early if the target group is empty.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
-  // Two overlapping uses of the skill count their blows together.
+  // If two uses of the skill overlap, `ticks` counts the blows of both, and both stop when it reaches
+  // `count`.
   while (action && action->ticks < count) {
     ++action->ticks;
     dealDamage(*ability, damage, 1. / count);
@@ -107,7 +110,7 @@ void createStatusEffectOf(SkillAction& action, Skill& skill) {
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
   const auto* row = effectOrLogError(isImmunity ? "immune_to_category" : apply->effect, skill);
   if (!row) return;
-  // Copy the row, because all immunities share it, but each has its own category.
+  // Change a copy, not the row in the table: all immunities share this row, but each has its own category.
   data::SkillEffectData effect = *row * apply->strength;
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
   action.statusEffect = createStatusEffect(effect);
@@ -133,7 +136,8 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   }
 }
 
-// Ends status effects that the target group has caused, not those on the group.
+// Ends status effects that characters of the target group have caused. Those that others have caused on the
+// group stay.
 void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);

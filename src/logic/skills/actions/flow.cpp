@@ -11,7 +11,8 @@ Routine<> run(data::action::Loop loop, Ref<ActiveAbility> ability, Ref<SkillActi
   for (int pass = 0; pass < loop.count; ++pass) co_await ability->perform(&action->nested);
 }
 
-// Despite its name, `luck.chance` is the probability of doing nothing.
+// Runs the nested actions or does nothing, at random. Despite its name, `luck.chance` is the probability of
+// doing nothing.
 Routine<> run(data::action::Chance luck, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
   if (action->chance.fraction() >= luck.chance) co_await ability->perform(&action->nested);
 }

@@ -15,7 +15,7 @@ constexpr float minDashSpeed = 5;  // metres per second; a slower dash ends, unl
 constexpr float pushAsideDistance = 1;
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
-// While this object exists, only the skill moves the character.
+// While this object exists, only the skill moves the character, and other characters are no obstacle.
 struct Dash {
   Fighter mover;
   Token control;
@@ -104,7 +104,8 @@ void run(const data::action::MoveTargetsRelativeToPosition& move, ActiveAbility&
       Push(centre, *target, move.amount, move.drag);
       continue;
     }
-    // Pull distant targets faster, so that all reach `centre` at the same time.
+    // Pull targets harder the farther away they are, so that all of them arrive in the middle at the same
+    // time.
     const float strength =
         std::clamp((DistBetween(*target, centre) - target->Radius()) / pull.Radius, 0.f, 1.f);
     Push(centre, *target, -pull.DrawForceMax * strength, move.drag);

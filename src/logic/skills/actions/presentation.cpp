@@ -43,7 +43,7 @@ void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
     if (effect.source) skillEvents().SkillEffectPlayed(effect);
     return;
   }
-  // targets() would leave out characters that have just died.
+  // Use GetTargetGroup() and not targets(), to show the effect also on characters that have just died.
   for (auto& target : std::vector(ability.GetTargetGroup(vfx.group))) {
     if (!target) continue;
     effect.target = target;

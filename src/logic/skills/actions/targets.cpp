@@ -29,7 +29,7 @@ Fighter characterAtSource(SourceSelectionType source, const CharacterInstance& c
 }
 
 namespace {
-// Returns the caster or, for a squad perk, all monsters of the squad.
+// Returns whom an action on "self" affects: the caster or, for a squad perk, all monsters of the squad.
 std::vector<Fighter> charactersMeantBySelf(const ActiveAbility& ability) {
   if (ability.Processor.runsSquadPerks()) return player().squad.CharacterInstances;
   return {ability.Caster()};
@@ -41,7 +41,7 @@ std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbilit
   return {characterAtSource(add.around, *ability.Caster())};
 }
 
-// Returns the enemy in `some` that draws the most attacks, if there is one.
+// Returns the enemy in `some` that draws attacks most (the highest agro); nobody if the caster sees none.
 std::vector<Fighter> onlyHighestAgroOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
   const auto isOne = [&](auto& enemy) {
     return std::ranges::any_of(some, [&](auto& one) { return one.get() == &enemy; });

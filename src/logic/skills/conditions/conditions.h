@@ -2,7 +2,8 @@
 #include "data/skills/conditions.h"
 #include "logic/skills/skill_condition.h"
 
-// holds() says whether a condition is fulfilled. Its ActiveAbility can be null.
+// The functions holds() return whether a condition of a skill is fulfilled. Their ActiveAbility is null for
+// passives, and before the skill starts.
 namespace GameLogic {
 inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
 inline bool holds(const data::condition::UserActivated&, SkillCondition&, ActiveAbility*) { return true; }
@@ -33,7 +34,7 @@ bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbi
 bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility*);
 
-// Subscribes to the events of the fight that the condition needs.
+// Subscribes to the events of the fight that the condition needs. Most types of condition need none.
 template <class Values>
 void listen(const Values&, SkillCondition&) {}
 void listen(const data::condition::Damaged&, SkillCondition&);

@@ -9,7 +9,8 @@ namespace GameLogic {
 using data::RelationalOperatorType;
 
 namespace {
-// An animation clip counts as ended after this share of its length.
+// The share of an animation clip after which the clip counts as ended, so that the skill's next step can
+// begin.
 constexpr float clipEndShare = 0.8f;
 
 bool isComparisonTrue(RelationalOperatorType is, float a, float b) {
@@ -30,7 +31,8 @@ bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, Active
 bool holds(const data::condition::TimeLoopPerTime& time, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= time.seconds;
 }
-// The time begins when holds() is first called after a step, not with the step itself.
+// Despite the name, the time does not start at the skill's last step, but when this function is first called
+// after it.
 bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition& now, ActiveAbility*) {
   now.ticking = true;
   return now.seconds >= time.seconds;

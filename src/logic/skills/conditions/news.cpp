@@ -21,7 +21,8 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Magic damage without a skill, such as poison, counts only if skills and other blows both count.
+      // Magic damage without a skill, such as poison, counts if the condition counts both skills and other
+      // blows.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
@@ -57,7 +58,8 @@ void listen(const data::condition::Damaged&, SkillCondition& now) {
     if (&hit->object() == &caster->PhysicsBody->object()) look(*caster);
   });
 }
-// Whether the last hit took health from the caster. Healing since the hit before can hide that.
+// Whether the last hit has left the caster with less health than the hit before. If the caster was healed in
+// between, the last hit may not count.
 bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*) {
   return now.healthBefore > now.healthNow;
 }
@@ -107,12 +109,13 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted. Always false for steps of a sequence: they pass an `ability`.
+// Whether a boss's skill was interrupted. Always false if the condition belongs to an `ability` that is
+// already running.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }
 
-// ---- Conditions that are not implemented, and log an error
+// ---- Conditions that are not implemented: they log an error, so no skill should use them
 
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*) {
   return logNotImplemented("SkillCondition_Healed ", true);

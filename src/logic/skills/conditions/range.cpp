@@ -33,7 +33,7 @@ FoundInRange findInRange(const data::condition::Range& range, SkillCondition& no
   return there;
 }
 
-// Adds characters in range to the targets, and returns whether there are any.
+// Adds the characters in range to the ability's targets. Returns whether the ability now has any target.
 bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = findInRange(range, now);
@@ -46,7 +46,7 @@ bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& ran
 void removeDestroyed(std::vector<Fighter>& known) {
   std::erase_if(known, [](auto& one) { return !one || !one->Character; });
 }
-// Removes characters that are missing in `there`, and returns their number.
+// Removes those characters from `known` that are missing in `there`. Returns how many it has removed.
 size_t removeThoseWhoLeft(std::vector<Fighter>& known, const std::vector<Fighter>& there) {
   return std::erase_if(known, [&](auto& one) { return !std::ranges::count(there, one); });
 }
@@ -61,7 +61,8 @@ size_t addThoseWhoCame(std::vector<One>& known, const std::vector<One>& there) {
 // Whether a target has entered or left the range in this frame.
 bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
   const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
-  // A passive checks again when it starts, in the same frame, and must get the same answer.
+  // Only the first check in a frame finds that a target has entered or left the range. Store the time, so
+  // that further checks in this frame return true as well.
   if (somethingChanged) now.lastChangeAt = time;
   return now.lastChangeAt == time;
 }
