@@ -229,8 +229,19 @@ TEST_F(Storage, KeepsValuesWhenARewriteWasInterrupted) {
       {"half a journal", [&] { writeFile(file, whole.substr(0, whole.size() / 2)); }},
       {"a header alone", [&] { writeFile(file, journalHeader()); }},
       {"the first record alone", [&] { writeFile(file, whole.substr(0, whole.find("\n&", 30) + 1)); }},
-      {"another key's journal", [&] {
+      {"another key's journal",
+       [&] {
          writeFile(file, journalHeader() + journalRecord({"SSET", "account", {1}}, 0, "another"));
+       }},
+      {"an old journal and the newest backup",
+       [&] {
+         KeyValueStorage(file, key).SetValue("account", 6);
+         writeFile(backup, whole);
+       }},
+      {"the damaged journal stepped aside", [&] {
+         std::filesystem::remove(file);
+         writeFile(previous, "KV");
+         writeFile(backup, whole);
        }}};
   for (auto& [name, damage] : states) {
     store.reset();
