@@ -10,7 +10,11 @@ void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   m_open = true;
   ++m_said;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::ServerErrorPopup, [this] {
-    Retry();
+    // No request waits for another try. Without a restart, the game would go on with an outdated profile.
+    if (m_status.ErrorCode == ErrorCode::SaveDataForIncorrectMode)
+      Restart();
+    else
+      Retry();
     return App::BackKeyAnswer::Hidden;
   });
   Changed();
@@ -33,6 +37,11 @@ void ServerErrorPopup::Retry() {
   if (!m_open) return;
   Close();
   Retried();
+}
+
+void ServerErrorPopup::Restart() {
+  Close();
+  App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
 bool ServerErrorPopup::isRetryable() const {

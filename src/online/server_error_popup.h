@@ -17,7 +17,8 @@ class ServerErrorPopup {
   void Show(RequestStatus, bool offersRestart = false);
   // Like Show(), but closes the popup when the token is released, unless it shows another error by then.
   [[nodiscard]] Token showWhileHeld(RequestStatus, bool offersRestart = false);
-  void Retry();  // closes the popup and sends all open requests again
+  void Retry();    // closes the popup and sends all open requests again
+  void Restart();  // closes the popup and restarts the game
   void Close();
   bool IsOpen() const { return m_open; }
   const RequestStatus& status() const { return m_status; }

@@ -57,6 +57,11 @@ TEST_F(SystemScreensTest, AnErrorSaysThatAnotherDevicePlays) {
   EXPECT_FALSE(screen->m_wifiIcon->active());
   screen->_ButtonPress();
   EXPECT_EQ(resets, 1);
+
+  serverErrorPopup().Show({.ErrorCode = ErrorCode::SaveDataForIncorrectMode, .HttpStatusCode = 409});
+  App::Binder::BackKey.press();
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  EXPECT_EQ(resets, 2) << "the back key must not let the game go on with the old profile";
 }
 
 TEST_F(SystemScreensTest, AnErrorNamesItsCause) {

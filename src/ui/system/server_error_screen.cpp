@@ -1,6 +1,5 @@
 #include "ui/system/server_error_screen.h"
 
-#include "core/root/binder.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene_object.h"
 #include "engine/system/files.h"
@@ -87,7 +86,6 @@ void ServerErrorScreen::_ButtonPress() {
   auto& popup = online::serverErrorPopup();
   if (isClosed(popup) && hasSupportSite()) return platform::openUrl(platform::projectConfig().SupportSite);
   if (popup.isRetryable() || cannotSave(popup)) return popup.Retry();
-  popup.Close();
-  App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+  popup.Restart();
 }
 }  // namespace PlayerView
