@@ -4,6 +4,7 @@
 
 #include "../folder.h"
 #include "data/characters/enemies.h"
+#include "data/config/app.h"
 #include "data/enums/skill_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/formats/json_records.h"
@@ -132,6 +133,16 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
   EXPECT_FALSE(skill.IsOnCooldown()) << "the second tap is still possible";
   frames(10);
   EXPECT_TRUE(skill.IsOnCooldown()) << "without a second tap the skill cools down";
+}
+
+TEST_F(SkillsTest, WithoutCooldownsASkillIsReadyAtOnce) {
+  learn("  stomp  m_cooldown=10\n    once\n      step\n        PlayAnimation pose\n");
+  App::ConfigApp::CHEAT_NO_SKILL_COOLDOWNS = true;
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(use());
+    frames(50);
+  }
+  App::ConfigApp::CHEAT_NO_SKILL_COOLDOWNS = false;
 }
 
 TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {

@@ -18,7 +18,7 @@ inline bool CHEAT_SKIP_TUTORIALS = false;        // lessons count as completed
 inline bool CHEAT_IGNORE_ALL_DAMAGE = false;     // no character takes damage
 inline bool CHEAT_ENABLE_INVINCIBILITY = false;  // the player's monsters take no damage
 inline bool CHEAT_DISABLE_HP_REGEN = false;      // monsters do not regain health by themselves
-// Affects only bosses of the type BossCaster: they try to use their next skill after only 0.01 s.
+// All skills cool down in 0.01 seconds, also those of enemies.
 inline bool CHEAT_NO_SKILL_COOLDOWNS = false;
 // The player can call a boss before enough defenders are defeated.
 inline bool CHEAT_BOSS_ALWAYS_SUMMONABLE = false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/config/app.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
@@ -55,6 +56,7 @@ void Skill::StartCooldown() {
   const bool isAlone = m_caster && m_caster->IsMonster && player && player->squad.Loadout.IsSolo();
   if (isAlone && Data.m_soloCooldown > 0) m_cooldown = Data.m_soloCooldown;
   if (m_caster) m_cooldown = cooldownWithPerks(*m_caster, *this, m_cooldown, m_extraUses);
+  if (App::ConfigApp::CHEAT_NO_SKILL_COOLDOWNS) m_cooldown = 0.01f;
   CooldownTimeRemaining = m_cooldown * (1 - std::exchange(m_cooldownReduction, 0.f));
   if (m_caster && m_caster->IsPlayerCharacter)
     trace("SkillCools", {{"skill", std::string_view(Data.m_id)}, {"seconds", CooldownTimeRemaining}});
