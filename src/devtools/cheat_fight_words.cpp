@@ -192,6 +192,7 @@ void companion(const ScriptLine& line) {
      {"forget", "[SKILL|all]", "takes back what the monster has learnt, for free", forget},
      {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",
       "sets the squad's stats back to their first level, and removes their perks", weaken},
-     {"companion", "PET", "adds a pet to the fight until the district is won", companion}});
+     {"companion", "PET", "adds one of the player's pets to the fight until the district is won",
+      companion}});
 }  // namespace
 }  // namespace DevTools

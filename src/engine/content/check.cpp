@@ -241,7 +241,7 @@ class Check {
       const Node& lines = *m_resources.lines(resource);
       file = lines.file->path;
       if (!description && (lines.find(Node::Line, "columns") || lines.find(Node::Line, "defaults"))) {
-        throw ContentError(lines, "this is a table, but no describeTable() describes it");
+        throw ContentError(lines, "this is a table, but no registerTableToCheck() names it");
       }
       if (!description) {
         assemble(lines, resource.substr(resource.rfind('/') + 1), m_scene.root(), reader, false).destroyNow();

@@ -21,7 +21,7 @@ std::string escapeUrl(std::string_view address) {
   std::string result;
   for (const char c : address) {
     static constexpr char digits[] = "0123456789ABCDEF";
-    if (c > ' ' && c != '\x7f')
+    if (c > ' ' && c < '\x7f')
       result += c;
     else
       result.append(1, '%').append(1, digits[c >> 4 & 15]).append(1, digits[c & 15]);
