@@ -53,7 +53,7 @@ void Timeline::play() {
   setActorClocks();
   ++m_starts;
   m_frame = clock().frame;
-  // Play the lines of second 0 at once: otherwise one frame would still show the actors as they were before.
+  // Play the lines of second 0 at once: otherwise one frame could still show the actors as they were before.
   playLinesUntil(0);
 }
 
@@ -104,7 +104,7 @@ void Timeline::animate() {
   if (playLinesUntil(m_time) && ends) stop();
 }
 
-// Plays all lines up to `time` that have not been played yet. Returns false if a listener stops or restarts
+// Plays all lines up to `time` that have not been played yet. Returns false if one of them stops or restarts
 // the cutscene.
 bool Timeline::playLinesUntil(double time) {
   const int start = m_starts;

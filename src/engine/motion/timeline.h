@@ -45,8 +45,8 @@ class Timeline : public Component {
   void stop();
   // Stops the cutscene, and shows how it looks at second 0.
   void showFirstFrame();
-  // Jumps to a time, in seconds. Call it after play(), which begins at 0. Only sounds and effects before that
-  // time are left out.
+  // Jumps to a time, in seconds. Call it after play(), which begins at 0. Earlier parts still happen, but
+  // without sounds and effects.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }
@@ -77,7 +77,8 @@ class Timeline : public Component {
 
   enum { Stopped, Paused, Playing } m_state = Stopped;
   double m_time = 0;
-  // The time, in seconds, to which setTime() has jumped. Lines before that time play no sounds or effects.
+  // The time, in seconds, to which setTime() has jumped. Earlier lines of the cutscene play no sounds or
+  // effects.
   double m_skippedTo = 0;
   int64_t m_frame = -1;  // the frame in which the cutscene was started; time counts from the next frame on
   int m_starts = 0;

@@ -26,8 +26,8 @@ class Tween {
   std::shared_ptr<Run> m_run;
 };
 
-// One movement in a sequence. When it starts, `begin` reads the start value and returns the function that
-// moves the object.
+// One step in a sequence, such as a movement. When it starts, `begin` returns the function to call in each
+// frame.
 struct TweenStep {
   double seconds;
   std::function<std::function<void(float eased)>()> begin;
@@ -115,8 +115,7 @@ class Sequence {
   struct Part {
     double start;
     TweenStep step;
-    // The function that moves the object. TweenStep::begin() returns it, so it is empty before the step
-    // begins.
+    // What TweenStep::begin() has returned: the function to call in each frame. Empty before the step begins.
     std::function<void(float)> move = {};
     bool over = false;
   };

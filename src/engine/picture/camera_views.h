@@ -10,8 +10,7 @@
 // Camera::enabledInOrder().
 using SeenBy = std::array<uint8_t, 32>;
 
-// Returns the nearest of the cameras in `camerasByLayer`, which must not be 0. Sprites and particles turn to
-// this camera.
+// Returns the camera nearest to `place`, of those whose bit is set in `seenBy`. At least one bit must be set.
 const Camera& nearestCamera(uint8_t seenBy, Vector3 place);
 
 // Holds the Filament views of the cameras that draw.
@@ -34,7 +33,7 @@ class CameraViews {
   filament::ColorGrading* m_grading = nullptr;
 };
 
-// Returns whether `sees(camera)` is true for any of the cameras in `camerasByLayer`.
+// Returns whether `sees(camera)` is true for any of the cameras whose bit is set in `seenBy`.
 template <class F>
 bool isInView(uint8_t seenBy, F sees) {
   const auto& cameras = Camera::enabledInOrder();

@@ -18,8 +18,8 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// The height at which the sky's colours begin, as the y of a unit vector: 0 is the horizon. It is below the
-// horizon, because the sky is also seen there, behind the end of a street.
+// Where the sky's colours begin, as the y of a unit vector. Behind the end of a street, the sky is seen below
+// the horizon (0).
 constexpr float skyBottom = -0.14f;
 constexpr float fineShadowDepth = 28;
 

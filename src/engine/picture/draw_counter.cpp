@@ -13,8 +13,7 @@ std::atomic<long> triangles = 0, textures = 0;
 std::atomic<bool> needsTextureBytes = true;
 Draw original = nullptr;
 
-// Returns the address of the variable `name`, which is a pointer to a function of OpenGL. Filament calls the
-// function through this pointer.
+// Returns the address of the variable `name`, which is a pointer to a function of OpenGL.
 template <class Function>
 Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));
@@ -63,8 +62,8 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
-  // Before the first draw call, this pointer leads to a function that calls `*pointer` again. If that were
-  // countAndDraw() by then, the two would call each other without end.
+  // This needs an earlier draw call. Before that, `*pointer` is a loader for OpenGL, and it and
+  // countAndDraw() would call each other without end.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

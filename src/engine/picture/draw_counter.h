@@ -8,6 +8,6 @@ struct DrawStatistics {
   // the measurement.
   long textures = 0;
 };
-// Returns what was drawn since the first call, and the size of all textures. Do not call it before a frame
-// has been drawn: until then, OpenGL's functions are not loaded.
+// Returns what was drawn since the first call. Only call it after a frame has been drawn, which loads
+// OpenGL's functions.
 DrawStatistics totalDrawStatistics();

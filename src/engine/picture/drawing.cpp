@@ -42,8 +42,8 @@ PixelBufferDescriptor pixelBuffer(Pixels pixels) {
 Engine& createEngine() {
   Engine* engine = nullptr;
   {
-    // Filament prints a greeting to standard output. It must not get between the lines of the game's trace,
-    // which can be written there, too.
+    // Filament prints a greeting to standard output, where it could get between the lines of the game's
+    // trace.
     const SilencedTerminal quiet;
     engine = Engine::create(Engine::Backend::OPENGL);
   }
@@ -79,6 +79,7 @@ Drawing::~Drawing() {
 bool Drawing::mustSkipFrame() {
   if (!m_unread) return false;
   const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
+  // Skip the frame: more data that Filament has not read yet would fill the memory.
   if (!isRead && m_skippedFrames + 1 < framesUntilForcedDraw) return ++m_skippedFrames;
   engine.destroy(std::exchange(m_unread, nullptr));
   return false;

@@ -16,17 +16,14 @@
 
 // Draws the world and the screens with Filament. Destroy all that you have made with `engine` before this
 // object.
-//
-// In each frame, destroy old things before you make new ones. Otherwise the driver Mesa can draw the new ones
-// black for a frame.
 class Drawing {
  public:
   explicit Drawing(void* window);
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Whether to skip this frame, because Filament still reads the data of an earlier one. Without this, such
-  // data would fill the memory. Call it once a frame.
+  // Whether to skip this frame, because Filament still reads the data of an earlier one. Call it once a
+  // frame.
   bool mustSkipFrame();
   // Draws the views in `world`, then the screens on top, and copies the pixels to `into` if it is set.
   // Returns false if the frame was skipped.
@@ -42,7 +39,7 @@ class Drawing {
   filament::Scene& worldScene;
   filament::Scene& flatScene;
 
-  // Loads a compiled material of materials/: `static const uint8_t flat[] = { #include "flat.inc" };`
+  // Loads a compiled material: `static const uint8_t flat[] = { #include "materials/flat.inc" };`
   filament::Material* material(std::span<const uint8_t> package);
   // Makes a buffer from an array, which must be a constant: Filament reads it later. The same holds for
   // indexBuffer().

@@ -10,8 +10,7 @@ class DynamicResolution {
 
  private:
   static constexpr float coarsest = 0.5f;
-  // Start with half the screen's resolution, while the title screen hides the world: a slow graphics card
-  // then never needs the memory for more.
+  // Starts at half resolution, so that a slow graphics card never needs the memory for more.
   float m_scale = coarsest;
   // True until the graphics card is fast enough for the first time: until it has skipped at most 5 of 30
   // frames.

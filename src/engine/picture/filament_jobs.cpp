@@ -10,8 +10,8 @@ namespace {
 std::atomic<const utils::JobSystem*> s_jobs;
 }
 
-// Two classes of Filament, declared here because its headers do not contain them. loop() and pulse() replace
-// Filament's own functions.
+// Replaces loop() and pulse() of Filament's shared library: the linker prefers the program's own functions.
+// The classes are missing in Filament's headers.
 namespace utils {
 class JobSystem {
   struct ThreadState;
@@ -28,8 +28,8 @@ void JobSystem::loop(ThreadState*) {}
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // Skip the condition for new jobs, because no thread waits for it. It is recognised by its address: it lies
-  // in the JobSystem object, after a lock of four bytes.
+  // No thread waits for the JobSystem's own Condition. It is recognised by its address, 4 bytes after that of
+  // the JobSystem.
   if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
     return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

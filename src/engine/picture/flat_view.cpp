@@ -87,7 +87,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   if (waitForPictures) updateVisibleCanvases();
   const auto shown = updateVisibleCanvases();
   std::vector<const DrawList*> lists;
-  // Use lastDrawList(): an update could clear the sheet of glyphs, and earlier lists would show wrong
+  // Do not call updatedDrawList(): it could clear the letter sheet, and the other canvases would show wrong
   // letters.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->lastDrawList());
   if (mustWaitForNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
@@ -179,8 +179,8 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   engine.getRenderableManager().destroy(m_entity);
   // Seconds for which images of a closed screen stay in memory, because it may open again.
   constexpr double soon = 2;
-  // During a transition, an image of the old screen covers everything. Free unused images at once then, to
-  // make room for those of the new screen.
+  // During a transition, an image of the old screen covers everything: free unused images at once, to make
+  // room for new ones.
   const bool isHidden = isCovered(lists);
   m_textures.freeUnused(time, isHidden || waitForPictures ? time : time - soon);
   size_t parts = 0;

@@ -29,7 +29,7 @@ class ModelRenderer {
     Looks looks;
     unsigned placeVersion = 0;       // SceneObject::placeVersion() in this frame; changes with each move
     unsigned shownPlaceVersion = 0;  // `placeVersion` when Filament last got the model's position
-    bool bends = false;              // whether all parts of the model follow bones
+    bool bends = false;              // whether bones move all meshes of the model
     Vector3 middle;
     // Radius of a sphere around `middle` that contains the model in nearly all animation clips.
     float reach = 0;

@@ -13,7 +13,7 @@ struct Quality {
   float detail = 1;  // factor for the distance up to which houses have all details
   // Factor for the distance up to which houses and props cast shadows. Below 1, people in a crowd cast none.
   float shade = 1;
-  float pictures = 1;  // factor for the width and height of icons, portraits and photos
+  float pictures = 1;  // resolution of icons, portraits and photos, as a share of that in their files
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)
 };
 

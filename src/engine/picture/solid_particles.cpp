@@ -47,8 +47,7 @@ ParticleRenderer::Room ParticleRenderer::allocateLists() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    // Write to the first third of the list now: the first write to new memory is slow, and would delay a
-    // later frame. More than a third is rarely needed.
+    // Write to the memory now, because the first write is slow. More than a third of it is rarely needed.
     list.resize(most / 3);
     list.clear();
   };

@@ -7,8 +7,7 @@
 
 class Sheet;
 
-// Holds the textures of all sheets. Screens and the world share them, so each is in the graphics card only
-// once.
+// Holds the texture of each Sheet, from which images are cut. Screens and the world share these textures.
 class TextureCache {
  public:
   explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}
@@ -21,8 +20,8 @@ class TextureCache {
   bool has(const Sheet&);
   bool hasCurrentQuality(const Sheet&) const;
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
-  // Frees textures that are no longer needed, such as those of image files that were last used before
-  // `since`. `now` is the current time. Remove what draws them from the scene first.
+  // Frees unneeded textures, such as those of images last used before `since`. Remove what draws them from
+  // the scene first.
   void freeUnused(double now, double since);
 
  private:

@@ -19,7 +19,7 @@ enum class UpdateOrder {
   Effects,  // effects, lights and trails on a model
   Aims,     // what decides where cameras look; updated before the cameras
   Cameras,
-  Marks,    // what needs the cameras' final position, such as a health bar over a head
+  Marks,    // components that need the cameras' final position, such as a health bar over a head
   Culling,  // what must run last, such as the component that hides objects outside the view
 };
 
@@ -137,8 +137,8 @@ AddComponent findComponentKind(std::string_view kind);
 // Returns the names of all component classes that content can use, sorted.
 std::vector<std::string_view> componentKinds();
 
-// Lets content/ use a component. Write COMPONENT(T) below FIELDS and all public members of the class, and
-// DEFINE_COMPONENT(T) in its source file.
+// Lets content/ use the class T. Write this below all public members of T, and DEFINE_COMPONENT(T) in its
+// source file.
 #define COMPONENT(T)                                    \
  public:                                                \
   const Type* type() const override;                    \

@@ -17,8 +17,8 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      // Skip a component that only C++ code can add, and no file in content/. The code that added it to the
-      // original must add it to the copy, too.
+      // Skip components that content/ cannot use: the code that added them to the original must add them to
+      // the copy, too.
       if (!add) continue;
       m_parts.emplace_back(component.get(), &add(to));
     }

@@ -25,8 +25,8 @@ Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns how a camera must be rotated to show what lies in this direction at a given point of the screen.
-// `slope`: this point, converted by slopeOf().
+// Returns the camera rotation that shows an object in this direction at a chosen screen point. `slope` is
+// slopeOf() of that point.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

@@ -15,7 +15,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   // Frame: it keeps its rotation, and stands so that `lookAt` fills the view.
   // Orbit: like Follow, but the camera stands on a ring around `follow`. Only tests use Orbit so far.
   CameraBody body = CameraBody::Follow;
-  Ref<SceneObject> follow, lookAt;  // `lookAt` can also be a TargetGroup
+  Ref<SceneObject> follow, lookAt;  // an object with a TargetGroup stands for its whole group
   Vector3 offset{0, 10, 13};
   // Seconds in which the camera covers 99 % of the way to its target; 0: it moves there at once.
   float followTime = 0;

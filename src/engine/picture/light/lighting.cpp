@@ -46,7 +46,7 @@ Routine<> Lighting::changeSmoothly(Mood from, Mood to, double seconds) {
 }
 
 namespace {
-// Returns a number as text, or the numbers of a colour with commas between them.
+// Returns a number as text, or the numbers of a colour or direction with commas between them.
 std::string textOf(const Field& field) {
   if (field.type->kind == Type::Float) return numberText(*static_cast<const float*>(field.at));
   std::string text;

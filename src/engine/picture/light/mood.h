@@ -17,7 +17,8 @@ struct Mood {
   float ambient = 25;               // strength of the light from sky and ground, in thousands of lux
 
   Vector3 haze{0.5f, 0.5f, 0.5f};
-  float fogStart = 25, fogEnd = 125;  // metres from the camera to where the fog begins and ends
+  // Metres from the camera to where the fog begins, and to where it hides nearly everything.
+  float fogStart = 25, fogEnd = 125;
   // Metres added to fogStart and fogEnd for each evolution of the monster, which the camera then sees from
   // farther away.
   float fogStartForEvo = 2, fogEndForEvo = 8;

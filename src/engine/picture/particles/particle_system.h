@@ -23,7 +23,8 @@ struct Particle {
   Colour colour;
 };
 
-// Emits small, short-lived models. Runs even if nothing is drawn: effects end with their last particle.
+// Emits small, short-lived models. Runs even if nothing is drawn, because other code waits until an effect
+// has ended.
 class ParticleSystem : public Listed<ParticleSystem> {
  public:
   Shower shower;       // how particles are emitted and fly; can be changed at any time
@@ -62,7 +63,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Vector3 randomDirection(Vector3 way, float spread);
 
   bool m_playing = false;
-  // Seconds since play() or the last repetition. Below 0: the first particle is delayed.
+  // Seconds since emission began or was repeated. Below 0: the first particle is still delayed.
   double m_time = 0;
   double m_owed = 0;  // fraction of a particle that is due, but not emitted yet
   uint32_t m_random = 1;
