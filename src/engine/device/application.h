@@ -4,7 +4,7 @@
 
 // Tells the program when the app goes into the background, comes back or ends.
 struct Application {
-  // Raised with true when the app has gone into the background, and with false when it is back.
+  // Raised with true when the app has gone into the background or ends, and with false when it is back.
   Event<bool> paused;
   Event<bool> focused;
   Event<> quitting;  // raised before the program ends, after `paused`

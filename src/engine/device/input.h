@@ -13,7 +13,8 @@ struct FingerAt : Vector2 {
   int64_t finger;  // differs between fingers that touch the screen at the same time; 0 for the mouse
 };
 
-// Events from fingers and keys, or from a script. Positions are pixels from the screen's lower left corner.
+// Events from fingers, the mouse and keys, or from a script. Positions are pixels from the screen's lower
+// left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
   // The mouse wheel: the position of the mouse, and the notches turned, with y positive towards the user.

@@ -38,14 +38,14 @@ struct Type {
     Enum,       // an enumeration, stored as int
     Value,      // a class with parse() and print(), such as a colour or a curve
     List, Map, Nullable, Record,
-    Reference,  // a Ref to a component or object of the same template
+    Reference,  // a Ref to a component or object in the scene
     Reserved,   // a value in a message that the game does not use: skipped when read, sent as nil
   };
   // clang-format on
   Kind kind;
   size_t size = 0;
-  // Only set if the values of this type are names. Says what they name: "sprite", for example, or the path of
-  // a table if they name its rows.
+  // Says what the values of this type name, such as "sprite" or the path of a table. Empty if they are no
+  // names.
   std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
@@ -78,8 +78,8 @@ struct Type {
   std::string_view lines;
   // Called for each name=value pair that is no field of the record. Returns false if the pair is unknown.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds an object of the class `kind` to the record, for a part such as `:ActionAnimationState` in content.
-  // Throws if there is no such class.
+  // Adds an object of the class `kind` to the record. In content, it is written `:kind`. Throws if there is
+  // no such class.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
@@ -204,7 +204,7 @@ concept Turns = requires(T a, float share) { slerp(a, a, share); };
 
 template <class T>
 concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
-// Whether fieldsOf(T&, const FieldWalk&) lists the members of T. For types that cannot have FIELDS.
+// Whether fieldsOf(T&, const FieldWalk&) lists the members of T, in place of FIELDS.
 template <class T>
 concept HasOuterFields = requires(T& t, const FieldWalk& see) { fieldsOf(t, see); };
 template <class T>

@@ -361,7 +361,7 @@ class Reader {
     // What follows the first byte of a value.
     struct Shape {
       int lengthBytes = 0,    // bytes that hold the length or the number of items; 0: the value has none
-          fixedBytes = 0,     // bytes of data that the length does not count, such as the 4 of a float
+          fixedBytes = 0,     // bytes of data that every value of this type has, such as the 4 of a float
           valuesPerItem = 0;  // 1 for arrays, 2 for maps (key and value), 0 for all other types
     };
     static constexpr Shape shapes[] = {
@@ -373,7 +373,7 @@ class Reader {
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: 1, 2, 4 or 8 bytes
         {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to 16: a byte for the type, then data
         {1},       {2},       {4},  // Text8 to Text32: a length of 1, 2 or 4 bytes, and the text
-        {2, 0, 1}, {4, 0, 1},       // Array16, Array32: the number of values, then the values
+        {2, 0, 1}, {4, 0, 1},       // Array16, Array32: each {lengthBytes, fixedBytes, valuesPerItem}
         {2, 0, 2}, {4, 0, 2},       // Map16, Map32: number of pairs (2 or 4 bytes), then 2 values for each
     };
     for (uint64_t left = 1; left; --left) {

@@ -50,8 +50,7 @@ Decimal decimal(Number number, bool exact) {
     result.digits = std::to_string(number.integer).substr(result.negative);
     result.point = static_cast<int>(result.digits.size());
   } else {
-    // Use 15 digits unless `exact`: with all its digits, 1.005 is slightly smaller, and would be rounded down
-    // to 1.00.
+    // Use 15 digits unless `exact`: with more of them, 0.1 + 0.2 would be shown as 0.30000000000000004.
     char text[32];
     const auto kind = std::chars_format::scientific;
     const auto end = exact ? std::to_chars(text, std::end(text), std::abs(number.real), kind)
@@ -187,7 +186,7 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'G':
       case 'g':
       case 'R':
-      case 'r': return general(value, number.whole, culture);  // R: all digits, G: at most 15
+      case 'r': return general(value, number.whole, culture);  // G rounds fractions to 15 digits, R does not
       case 'N':
       case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);  // 1234 as N1: 1,234.0
       case 'F':
@@ -195,7 +194,8 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'E':
       case 'e': return scientific(value, digits < 0 ? 6 : digits, letter, 3, culture);  // 12 as e1: 1.2e+001
       case 'D':
-      case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});  // D6: 001234
+      // The format D6 turns 1234 into 001234.
+      case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});
       case 'X':
       case 'x': return hexadecimal(number, std::max(digits, 1), letter == 'X');  // 1234 as X: 4D2
       default: break;

@@ -16,7 +16,7 @@ constexpr double repeatableStart = 1767225600;
 // The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
 constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while shortFrames() is on
-// If the computer's clock moves by more seconds than this between two frames, the computer has slept or its
+// If the clock moves by more seconds than this between two frames, the computer has probably slept, or its
 // clock was set.
 constexpr double minClockJump = 10;
 }  // namespace

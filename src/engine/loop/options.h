@@ -31,7 +31,7 @@ struct Options {
   bool cheats = false, support = false;
   bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
 
-  // Whether the game does exactly the same each time that it is started with this seed and script.
+  // Whether the game should do exactly the same each time that it is started with this seed and script.
   bool isRunRepeatable() const { return seed || !script.empty(); }
   // Whether each frame waits until no request to the server is open. Otherwise, in a game faster than real
   // time, minutes of game time could pass before an answer.
@@ -43,6 +43,6 @@ struct OptionError : std::runtime_error {
 };
 
 Options readOptions(const std::vector<std::string>& words);
-// Returns the help text; docs/options.txt has the same, for ./play --help before the game is built.
+// Returns the help text. docs/options.txt must have the same text, because ./play --help prints that file.
 std::string usage();
 bool isValidScreenSize(double wide, double high);  // whether a screen can have this size in pixels

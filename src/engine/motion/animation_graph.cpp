@@ -51,8 +51,8 @@ class GraphCheck {
     }
   }
 
-  // Throws if a state waits for a trigger that no code sets. Not called for the graphs of tests, which have
-  // triggers of their own.
+  // Throws if a state waits for a trigger that no code sets. Only for the content check: tests use triggers
+  // of their own.
   void expectTriggers() const {
     for (auto& layer : m_graph.layers) {
       for (auto& state : layer.states) {

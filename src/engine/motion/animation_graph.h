@@ -34,12 +34,12 @@ struct AnimationState {
   bool loop = false;
   // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
   std::optional<float> blend;
-  // Conditions that must all hold to start this state. Empty: the trigger or switch with the state's name.
+  // Conditions that start this state if all of them hold. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
   // When this state ends, the first of these states whose `when` is true begins. If there is none, the last
   // state of this list begins. The name `exit` stands for the layer's start state.
   std::vector<StateName> next;
-  // While this state plays, parameters can start only these states. Empty: they can start any state.
+  // While this state plays, parameters can start only these states and those in `givesWay`. Empty: any state.
   std::vector<StateName> only;
   // Once this state has played for `after` seconds, the first of these states whose `when` is true interrupts
   // it.
@@ -90,7 +90,8 @@ struct AnimationGraph {
   FIELDS(start, numbers, switches, blend, states, layers)
 };
 
-// Registers animation triggers that code sets, so that states can name them in their `when`. Returns true.
+// Registers animation triggers that code sets, so that states can name them. Always returns true, to
+// initialise a constant.
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 

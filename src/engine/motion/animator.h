@@ -71,6 +71,7 @@ class Animator : public Component {
   // Returns the length of a clip in seconds; 0 if the model has no such clip.
   double clipLength(std::string_view clip);
 
+  // ---- For LayerPlayer and the content check
   AnimationParameters& parameters();
   // Sets Model::playing to the clips that play now, which decide the model's pose.
   void passClipsToModel();

@@ -293,7 +293,7 @@ void LayerPlayer::copyStatesFrom(const LayerPlayer& other) {
   m_wasTriggered = other.m_wasTriggered;
 }
 
-// ---- Clips of the model
+// ---- Clips and changing values of a state
 
 const ModelFile::Clip* LayerPlayer::clipOf(const AnimationState& state) const {
   const auto model = state.clip.empty() ? nullptr : m_animator.model();

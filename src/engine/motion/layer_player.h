@@ -65,8 +65,8 @@ class LayerPlayer {
   double m_time = 0;    // seconds in the current state, multiplied by its speed; can exceed m_length
   double m_length = 0;  // length of the current state, in seconds at speed 1
   double m_round = 0;   // value of m_time when the current round of a loop began
-  // Up to which second of the state's current loop its lines, such as `0.3 effect=Bite`, have been played.
-  // -1: none has been played yet.
+  // Lines such as `0.3 effect=Bite` have been played up to this second of the state's current loop; -1: none
+  // yet.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the current state began
   int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one

@@ -38,7 +38,7 @@ class ModelFile {
     int part;
     uint32_t moments;  // number of points in time for which the track has a value
     uint32_t times;    // index in Clip::numbers of the first point in time
-    // Index of the first value: in Clip::turns if `what` is Turn, otherwise in Clip::numbers.
+    // Index of the track's first value: in Clip::turns for rotations, otherwise in Clip::numbers.
     uint32_t values;
   };
   struct Clip {
