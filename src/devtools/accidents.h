@@ -22,12 +22,12 @@ class Accidents : public Referable {
   void countAccident(const std::string& what);
 
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
-  Ref<Selectable> m_planned;  // the last button with a price that the bot has planned to tap
-  int m_plans = 0;            // number of planned taps on buttons with a price
-  // The value of m_plans when the player last tapped a button with a price; 0 if that tap was not planned.
+  Ref<Selectable> m_planned;  // the button of the last planned tap that could spend something
+  int m_plans = 0;            // number of planned taps that could spend something
+  // The value of m_plans when the player last tapped a button that spends something; 0 if that tap was not
+  // planned.
   int m_planOfLastPress = 0;
-  // Number of the planned tap that last spent gems, tokens or a potion. If the same tap spends them twice,
-  // that is an accident.
+  // The bot's planned taps are numbered from 1. This is the last one that has spent gems, tokens or a potion.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -20,8 +20,8 @@ class Arena : public App::Context {
     std::string who = "dino";
     int slot = 0;
     bool wholeTree = false, boss = false;
-    // How much damage each character can take, as a multiple of the skill damage of `who`. 0: normal health,
-    // and `who` only uses its skill.
+    // How much damage each character can take, as a multiple of the skill damage of `who`. 0: its normal
+    // health.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution, from 1
     Move move{};   // a movement to show in place of the skill; `none`: the skill is shown
@@ -31,7 +31,7 @@ class Arena : public App::Context {
     double bySkill = 0, byBlows = 0;
     // Seconds in which enemies could not fight, added up. Slowed or silenced enemies count in part.
     double held = 0;
-    // Health that the character has gained since the trial began, in multiples of its full health.
+    // Healing that the character has received since the trial began, in multiples of its full health.
     double healed = 0;
     double seconds = 0;               // from the start of the skill to its last hit; 0: no hit yet
     std::map<std::string, int> hits;  // how often the skill has hit, by the id of the character that was hit

@@ -67,7 +67,7 @@ void without(const ScriptLine& line) {
   rule->isOff = line.words.size() > 2 ? line.words[2] != "off" : !rule->isOff;
 }
 
-// ---- Cheats for the levels, tiers and skills of monsters
+// ---- Cheats for monsters, squad stats and pets
 
 std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, size_t index) {
   std::vector<Ref<MonsterInstanceData>> monsters;
@@ -142,8 +142,8 @@ Routine<bool> forget(ScriptLine line) {
   co_return done;
 }
 
-// The command "weaken MaxHealth" resets this squad stat and removes its perks. Without a name, "weaken" does
-// so for AttackDamage, SkillDamage and MaxHealth.
+// The command "weaken MaxHealth" resets this squad stat and removes its perks; "weaken" resets all squad
+// stats.
 void weaken(const ScriptLine& line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},
@@ -163,7 +163,7 @@ void weaken(const ScriptLine& line) {
   saveSoon();
 }
 
-// Adds a pet beside the monster until the district is won. The player does not own it.
+// Adds a pet beside the monster until the district is won, even if the player does not own the pet.
 void companion(const ScriptLine& line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));

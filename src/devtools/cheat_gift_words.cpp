@@ -82,8 +82,8 @@ void plenty(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
 }
-// The command "nextlevel" gives the player exactly the snacks that the monster's next level costs. With
-// "nextlevel 2", he has two snacks too few.
+// The command "nextlevel" sets the player's snacks to the cost of the monster's next level, "nextlevel 2" to
+// two fewer.
 void nextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;
@@ -101,7 +101,7 @@ bool topRank(const ScriptLine&) {
   return player().progress.Rank == most;
 }
 
-// ---- Cheats that give monsters, pets, items and skills
+// ---- Cheats for monsters, pets, items, skills and perks
 
 Routine<bool> everyMonster(ScriptLine) {
   std::vector<std::string> missing;
@@ -158,7 +158,7 @@ bool perk(const ScriptLine& line) {
   return isBought;
 }
 
-// ---- Cheats that give rewards and chests
+// ---- Cheats for rewards, chests and prestige
 
 // Gives the player goods as if he had bought them in the shop, such as "present FrenzyBundleSmall".
 void present(const ScriptLine& line) {

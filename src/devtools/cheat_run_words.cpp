@@ -45,7 +45,7 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// The command "afk 60" makes the goods of both vendors 60 minutes older: at a certain age they are replaced.
+// The command "afk 60" makes the goods of both vendors 60 minutes older.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;
@@ -104,7 +104,7 @@ Routine<bool> conflict(ScriptLine) {
   co_return true;
 }
 
-// ---- Old names of cheats that do nothing any more
+// ---- Old names of cheats, which now only throw an error
 
 void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(line.words[0]).help.data()); }
 

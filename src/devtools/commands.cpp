@@ -31,8 +31,8 @@ Routine<Answer> answerOf(Routine<bool> deed) {
   }
 }
 
-// Waits until there is a player, then runs the command. If the server does not answer a request of the
-// command, sends the request again.
+// Waits until there is a player, then runs the command. Sends its requests again if the server does not
+// answer.
 Routine<Answer> run(ScriptLine line) {
   const Command& command = commandNamed(line.words[0]);
   if (!command.deed)

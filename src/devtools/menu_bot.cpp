@@ -67,8 +67,7 @@ std::optional<SkillNode> learnable(const MonsterInstanceData& monster) {
 bool canLevel(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
-// Whether the bot can craft materials for the monster. This costs gems, and the bot spends its last 100 gems
-// only on monsters of the squad.
+// Whether the bot can craft materials for the monster. For monsters outside the squad, it keeps 100 gems.
 bool canCraft(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
@@ -89,7 +88,7 @@ const MonsterInstanceData* inspected() {
       PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
 }
 
-// ---- Choosing one of the player's monsters
+// ---- Choosing a monster to swap, summon or improve
 
 // Returns how far the monster has grown. Its strength would be no measure, because that depends on the squad.
 int growthOf(const MonsterInstanceData& monster) { return monster.EvoEnhancement() + monster.Level; }

@@ -14,8 +14,8 @@ class MenuBot {
  public:
   explicit MenuBot(double between) : m_between(between) {}
 
-  // Returns the next tap towards a menu in which the player can do something. After it has led to a menu,
-  // returns none for m_between seconds.
+  // Returns the next tap towards a menu in which the player can do something; none for some time after each
+  // visit.
   std::optional<Vector2> nextTapInStreet(double now);
   std::optional<Vector2> in(data::MenuType) const;
 

@@ -48,7 +48,7 @@ struct Chance {
 struct Hits {  // which hits or kills are counted
   bool normal = false, skills = false, footsteps = false;
   bool onlyThisSkill = false, notThisSkill = false;
-  bool all = false;  // for EnemyKilled: the skill reacts once to all kills since it last reacted
+  bool all = false;  // for EnemyKilled: whether several kills at the same time count as one
   FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
 };
 struct EnemyKilled : Hits {};

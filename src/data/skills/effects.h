@@ -4,7 +4,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The kinds of status effects that a character can have.
+// The kinds of effects that a skill can have on a character.
 ENUM(ActiveStatusEffectType, None, StatMod_AttackDamage, StatMod_AttackSpeed, StatMod_MovementSpeed,
      StatMod_SkillDamage, StatMod_SkillArmour, StatMod_MaxHealth, StatMod_CritChance, StatMod_CritDamage,
      StatMod_SplashDamage, StatMod_SplashArea, StatMod_SoftCurrencyBonusEnemies,
@@ -85,7 +85,7 @@ struct SkillTagData {
   float m_duration = 6;
   StackType m_stackType = StackType::Stack;
   int m_stackLimit = 10;
-  bool m_isUniqueToSource = false;  // whether the tags of each caster are counted separately
+  bool m_isUniqueToSource = false;  // whether m_stackLimit applies to the marks of each caster separately
   Sprite m_icon;
   WORDS(m_id)
   FIELDS(m_id, m_duration, m_stackType, m_stackLimit, m_isUniqueToSource, m_icon)

@@ -33,8 +33,7 @@ struct TargetArea {
   // The centre of the area, or the tip of a cone, relative to the character: x is to the right, z forwards.
   Vector3 position;
   float radius = 0;  // radius of a circle or cone
-  // The width of a cone: 180 * (1 - the cosine of half its angle). So 180 is half a circle, but 90 is an
-  // angle of 120 degrees.
+  // The width of a cone. Despite its name, it is not in degrees, but 180 * (1 - cos(angle / 2)).
   float degrees = 0;
   float rotation = 0;           // degrees by which the area's direction is turned to the right
   float width = 0, height = 0;  // whole size of a rectangle: `width` across, `height` along its direction

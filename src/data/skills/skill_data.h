@@ -20,8 +20,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // If false, the sequence waits until conditions on time or animations hold. In all other cases, it ends if
-  // `m_conditions` do not hold.
+  // True: a sequence ends if a condition does not hold yet. False: it waits, but only for time and
+  // animations.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
   LINES(m_conditions)
@@ -54,8 +54,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes to the skill. A passive that is changed here runs only during this state. All other changes apply
-  // all the time.
+  // Changes to the skill. They apply all the time, but a changed entry of m_passives runs only during this
+  // state.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -64,7 +64,7 @@ struct StateNodeData {
 struct StateFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  float m_duration = 0;  // seconds that the state lasts; 0: until an action ends it
+  float m_duration = 0;  // seconds that the state lasts; 0: it does not end by itself
   std::vector<StateNodeData> m_nodes;
   std::vector<SkillProcessingStepData> m_steps;  // steps that the skill runs when this state ends
   WORDS(m_id)
@@ -84,8 +84,7 @@ struct SkillVisualEffectData {
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
-// A number in a skill's description: the value of `field`. If the field names an effect, the number comes
-// from that effect.
+// A number in a skill's description: the value of a field, or of the effect that the field names.
 struct SkillTextValue {
   FreeText component, field;
   TranslationDisplayType m_translationDisplayType{};

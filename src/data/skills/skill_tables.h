@@ -3,7 +3,7 @@
 #include "data/tables/ids.h"
 
 namespace data {
-// A table of skills. When it is read, all names in its skill trees and actions are checked.
+// A table of skills, which are checked when the table is read.
 template <class Row>
 class SkillDatabase : public TypedDatabase<Row> {
  public:

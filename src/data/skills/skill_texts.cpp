@@ -72,7 +72,7 @@ std::string writeNumber(double number, TranslationDisplayType how) {
   if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
   return NumberToString(number, number == std::round(number) ? 0 : 1);
 }
-// Adds a percent sign, and a plus to differences. A list gets each sign only once: +10/20/30%.
+// Adds the signs that this display type needs, such as + and % in +10/20/30%.
 std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   return how == Raw ? numbers

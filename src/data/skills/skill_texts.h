@@ -4,9 +4,11 @@
 namespace data {
 // A number in a skill's description.
 struct SkillTextNumbers {
-  double base = 0;  // the number without the skill tree; 0 if its part of the skill is disabled
-  // The number in the description for each level of a node in the skill tree. Empty if the node does not
-  // change the number.
+  // The number in a skill's description, without the skill tree. 0 if it belongs to a disabled part of the
+  // skill.
+  double base = 0;
+  // The number at each level of a node in the skill tree. Empty if the node changes only other parts of the
+  // skill.
   std::vector<double> levels;
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
@@ -14,8 +16,7 @@ SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillT
 
 // Returns the description of a perk at this level. If the next level changes a number, the text shows both.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
-// Returns the description of a skill, or of a node in its skill tree. A node's description also shows the
-// numbers of its next level.
+// Returns the description of a skill, or of a node in its skill tree.
 std::string describeSkill(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
                           const SkillEffectDatabase&);
 

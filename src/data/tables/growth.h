@@ -4,8 +4,8 @@
 
 namespace data {
 // How a value grows with the level: by the share `increase` each level, like compound interest.
-// `progressHelper` multiplies the total gain since level 0.
 struct Growth {
+  // `progressHelper` multiplies the total gain since level 0.
   double increase = 0, progressHelper = 0, scale = 1;
 
   double at(int level) const {
@@ -13,8 +13,8 @@ struct Growth {
   }
 };
 
-// Returns the factor by which something has grown at this level. A Tier needs LevelThreshold(), the level
-// from which it applies, and growth(type).
+// Returns the factor by which something has grown at this level. Each tier says how fast it grows from a
+// level on.
 template <class Tier, class Type>
 double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, int level) {
   if (tiers.empty()) return 1;
@@ -26,8 +26,8 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // The growth that the new tier would already have at its start. It is subtracted below, so that the
-    // result does not jump from one tier to the next.
+    // `begun` is subtracted from the new tier's growth below. Otherwise, the result would jump where the tier
+    // begins.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

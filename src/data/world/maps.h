@@ -38,8 +38,7 @@ class MapDatabase : public TypedDatabase<MapData> {
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  // Despite its name, returns the data of `district` itself. Null after the last district, if no district
-  // repeats.
+  // Despite its name, returns the data of `district` itself, not of the next one.
   const MapData* GetNextMap(int district) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;
@@ -69,8 +68,8 @@ struct BossListData : BossData {
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_loop)
 };
-// The bosses of a campaign in their order, without the last boss of each city. After the last row, the list
-// goes on with the first row that has m_loop.
+// The bosses of a campaign, without the last boss of each city. After the last row, those with m_loop repeat
+// for ever.
 class BossListDatabase : public TypedDatabase<BossListData> {
  public:
   BossListDatabase() = default;
