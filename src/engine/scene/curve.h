@@ -5,9 +5,8 @@
 
 #include "engine/scene/colour.h"
 
-// A value that depends on the time, or on another number. Between its keys, it follows a straight line, or a
-// curve if the keys have slopes. As a text, each key is time:value, as in "0:0.2,1:1", or time:value:slope,
-// as in "0:0:0,0.5:1:0,1:0:0".
+// A value that depends on the time, or on another number. As a text, each key is time:value or
+// time:value:slope, as in "0:0.2,1:1".
 struct Curve {
   struct Key {
     float time = 0, value = 0;

@@ -18,8 +18,7 @@ std::shared_ptr<EventCore::Listener> EventCore::find(unsigned id) const {
   return nullptr;
 }
 
-// Removes the listener from the lists, and returns it. The caller must finish its own changes to the lists
-// before it frees the listener, whose destructor can change them, too.
+// Removes the listener from the lists, and returns it. Free it last: its destructor can change the lists.
 std::shared_ptr<EventCore::Listener> EventCore::removeFromLists(unsigned id) {
   const auto listener = find(id);
   if (const auto at = std::ranges::find(m_listeners, listener); at == m_listeners.end()) {

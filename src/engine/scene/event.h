@@ -7,14 +7,14 @@
 #include <utility>
 #include <vector>
 
-// Decides when a listener counts as added or removed, if this happens while the event is being raised.
+// Decides when a listener counts as added or unsubscribed, if this happens while the event is being raised.
 enum class Delivery {
-  Plain,  // for `Event`: adding or removing a listener during a raise takes effect at the next raise
-  // Adding or removing a listener takes effect when the event has finished calling its listeners.
+  Plain,  // for `Event`: adding or unsubscribing a listener during a raise takes effect at the next raise
+  // Adding or unsubscribing a listener takes effect when the event has finished calling its listeners.
   List,
-  Live,  // adding or removing a listener takes effect at once, during the same raise
-  // Adding or removing a listener takes effect when the event has called all its listeners. If one of them
-  // raises the event again, this second raise also begins only then.
+  Live,  // adding or unsubscribing a listener takes effect at once, during the same raise
+  // Adding or unsubscribing a listener takes effect when the event has called all its listeners. If one of
+  // them raises the event again, this second raise also begins only then.
   Queued,
 };
 

@@ -8,15 +8,16 @@
 // phone is 1242 of them wide.
 struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // as shares of the parent's rectangle
+  // Distances from anchorMin to the object's lower left corner, and from anchorMax to its upper right corner.
   Vector2 offsetMin, offsetMax;
   Vector2 pivot{0.5f, 0.5f};  // the point around which the object turns and scales, as shares of its size
   // Moves the object to the right and up from its normal position, in design pixels.
   Vector2 aside;
 
   // Content files can set the next five fields.
-  float alpha = 1;        // opacity, 0 to 1
+  float alpha = 1;        // opacity of the object and everything below it, 0 to 1
   bool reacts = true;     // if false, all controls on and below the object are disabled
-  bool touchable = true;  // if false, the object ignores touches, and they go to what lies behind it
+  bool touchable = true;  // if false, touches pass through the object and its children to what lies behind
   bool free = false;      // if true, rows, columns and grids do not move the object
   bool grows = false;  // if true, the object is as large as its contents need, unless its anchors stretch it
   FIELDS(alpha, reacts, touchable, free, grows)

@@ -161,8 +161,8 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   run->frame = m_clock.frame;
   run->pass = m_pass;
   Wait& wait = run->body.wait();
-  // A wait ends only when a frame comes, and so a little late. Shorten the routine's next wait by this delay,
-  // so that repeated waits keep their rhythm.
+  // If the last wait ended late, `late` is negative: shorten this wait, so that repeated waits keep their
+  // rhythm.
   if (wait.kind == waited && isTime(waited)) wait.left = std::max(wait.left + late, 0.);
   if (wait.kind == Wait::Scaled) wait.left -= m_clock.delta;
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;

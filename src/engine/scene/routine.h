@@ -285,8 +285,7 @@ struct RoutineTraits {
 };
 template <class R, class First, class... A>
 struct RoutineTraits<R, First, A...> {
-  // This check fails for every lambda: `First` is then the lambda's own type, which the compiler completes
-  // only after the lambda's body.
+  // This check deliberately refuses lambdas: the type of a lambda is incomplete until the end of its body.
   static_assert(Complete<std::remove_reference_t<First>>,
                 "a routine is a named function: a lambda's captures die before it does");
   static_assert(safeParameter<First> || std::is_base_of_v<Referable, std::remove_cvref_t<First>>,

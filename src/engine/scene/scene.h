@@ -19,7 +19,7 @@ class Scene {
 
   SceneObject& root() { return *m_root; }
   void frame(double realSeconds);
-  void clear();  // destroys all objects, the last one first
+  void clear();  // destroys all objects except root(), the last one first
   // Updates new components on or below the object, which would otherwise be drawn before their first update.
   void updateNewObjects(const SceneObject&);
 
@@ -57,7 +57,7 @@ class Scene {
   uint64_t m_made = 0;
   // How often objects of this scene have moved. While this is unchanged, all results of world() stay valid.
   uint64_t m_moves = 1;
-  // Seconds of game time that were too short for a physics step; the next frame's steps include them.
+  // Seconds of game time that were too short for a physics step; the next physics step includes them.
   double m_owed = 0;
   bool m_inFrame = false;
   std::unique_ptr<SceneObject> m_root;

@@ -26,7 +26,8 @@ void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, U
   c.m_visits = visits;
   c.m_serial = uint64_t(updateOrder) << 56 | ++m_scene.m_made;
   m_components.push_back(std::move(component));
-  if (m_gone) c.tearDown();  // the object is being destroyed, so the component gets no callbacks
+  // If the object is being destroyed, destroy the new component at once, without callbacks such as created().
+  if (m_gone) c.tearDown();
   c.callEnabledOrDisabled();
 }
 
@@ -130,7 +131,8 @@ Routine<> SceneObject::destroyLater(double delay) {
   destroy();
 }
 
-// Calls destroyed() of all components on this object and below it. Children come before their parents.
+// Calls destroyed() of the components on this object and below it, and empties all Refs to them. Children
+// come before their parents.
 void SceneObject::tearDown() {
   m_gone = true;  // from now on, destroyNow() does nothing if a callback calls it
   for (size_t i = m_children.size(); i-- > 0;) {
@@ -145,8 +147,8 @@ void SceneObject::tearDown() {
 void SceneObject::destroyNow() {
   if (m_gone || !m_parent) return;
   m_gone = true;
-  callEnabledOrDisabled();  // calls disabled() of this object and everything below
-  tearDown();               // calls destroyed() of this object and everything below
+  callEnabledOrDisabled();  // calls disabled() of the components on this object and below it
+  tearDown();               // calls destroyed() of the components on this object and below it
   auto& siblings = m_parent->m_children;
   const auto me = siblings.begin() + siblingIndex();
   m_scene.m_destroyedObjects.push_back(std::move(*me));

@@ -21,7 +21,7 @@ class SceneObject : public Referable {
   ~SceneObject();
   Scene& scene() const { return m_scene; }
 
-  // ---- Components of this object. find(), findAbove() and findBelow() return an empty Ref if there is none
+  // ---- Components. find(), findAbove() and findBelow() return an empty Ref if there is none
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>

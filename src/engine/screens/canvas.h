@@ -50,7 +50,7 @@ class Canvas : public ScreenPart {
   ScreenNode* topmost(Vector2 pixels);
   Canvas* outerCanvas() const;  // the canvas around this one; null if there is none
   int effectiveOrder() const;   // `order`; if that is 0, the effectiveOrder() of outerCanvas()
-  bool shown() const;           // whether this canvas and all canvases around it are visible
+  bool shown() const;           // whether this canvas and all canvases that contain it are visible
 
   void enabled() override;
   void disabled() override;

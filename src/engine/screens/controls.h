@@ -10,6 +10,7 @@ class Selectable : public ScreenPart {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
   bool interactable = true;
+  // Whether a click costs the player something. Taps that are probably accidental are then ignored.
   bool spends = false;
   float give = 0.08f;  // share by which the control shrinks while it is pressed
   // Raised by a button that is clicked while its `interactable` is false: show the player why nothing
@@ -77,6 +78,7 @@ class Toggle : public Selectable {
  public:
   bool isOn = false;
   Ref<SceneObject> Mark;  // visible while the toggle is on
+  // Switching this toggle on switches off the others of its group below the same parent. Empty: no group.
   FreeText group;
   Call changed;
   Event<bool> onChanged;
@@ -156,6 +158,7 @@ class Dropdown : public Selectable {
   int value = 0;
   std::vector<FreeText> options;
   Ref<Text> Label;
+  // The object that shows the options. Its first child is the template for all of them.
   Ref<SceneObject> List;
   Event<int> onChanged;
   FIELDS(value, options, Label, List, interactable)

@@ -32,7 +32,7 @@ struct DrawList {
     // plain colours.
     std::shared_ptr<const Sheet> sheet;
     std::optional<Rect> clip;  // nothing is drawn outside these pixels; none: no limit
-    bool plain = false;        // whether this part is a large area of one colour, without a texture
+    bool plain = false;        // whether this part is a large area of a colour or gradient, without an image
     bool masked = false;       // whether some quads of this part are cut to the shape of an icon
     size_t quads = 0;
   };

@@ -126,8 +126,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Divides the frame along one axis into border, middle and border. Returns two lists with the four limits
-  // of these parts: in the drawn frame, and in the sprite, as shares of its length.
+  // Returns where the two borders and the middle begin and end along one axis: in the object, and as shares
+  // of the sprite.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -152,8 +152,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   // One repetition of the sprite along one axis. The first and the last one can be cut off.
   struct Piece {
-    float at, length,  // where this repetition begins and how long it is, as shares of the whole image
-        from, size;    // where its part of the sprite begins and how long it is, as shares of the sprite
+    float at, length,  // where this repetition of the sprite lies in the image: start and length, as shares
+        from, size;    // which part of the sprite this repetition shows: start and length, as shares
   };
   const auto pieces = [](float begin, float count) {
     std::vector<Piece> found;

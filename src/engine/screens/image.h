@@ -17,20 +17,21 @@ class Image : public Graphic {
   Fit fit = Fit::contain;  // ignored if the sprite has borders that do not stretch, or if it is repeated
   // Share of the `sprite` that is drawn, from 0 to 1, as in a progress bar.
   float fill = 1;
-  // Direction in which the drawn part grows, as in a progress bar. `clock`: the image disappears clockwise
-  // from 12 o'clock, as in a countdown.
+  // Direction in which the image grows as `fill` rises. `clock` is for countdowns: as `fill` falls, the image
+  // disappears clockwise.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // For sprites with borders. Below 0: the middle stretches, and the borders do not. From 0 to 1: the borders
-  // stretch, and the middle lies at this position, from left (0) to right (1) or from bottom to top.
+  // Which part of a frame stretches. Below 0: its middle. From 0 to 1: its borders, while its middle lies at
+  // this share of the width or height.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically
   Vector2 shift;        // how far the image is moved to the left and down; 1: by its own size
   bool touchable = true;
+  // Minimum opacity, from 0 to 1, of the pixels that can be touched. 0: all can; above 1: none can.
   float solid = 0;
   WORDS(sprite)
   FIELDS(sprite, colour, alpha, fit, fill, way, grey, mask, palette, centre, hollow, tiles, shift, touchable,

@@ -54,8 +54,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // Components of the object can ask for a minimum, a preferred and a flexible size. For each of these sizes,
-  // this is the highest rank of a component that has asked for it; -1: none has.
+  // The highest priority rank so far of requests for a minimum, a preferred and a flexible size, in this
+  // order; -1: no request.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -271,8 +271,8 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // The width of a full row. A shorter last row uses it, too, so that it begins at the left like the
-    // others.
+    // The width of a full row. All rows are centred with it, so that a shorter last row begins at the same
+    // left edge.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

@@ -78,7 +78,7 @@ class Column : public LineGroup {
   COMPONENT(Column)
 };
 
-// Arranges its children in rows from the top. A shorter last row begins at the left, like the others.
+// Arranges its children in rows from the top. All rows begin at the same left edge, even a shorter last one.
 class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit

@@ -49,9 +49,8 @@ class ScreenPart : public Component {
   virtual bool released(const Touch&) { return false; }  // called only if pressed() was accepted
   // Called after a press and a release over the same object, without a drag.
   virtual bool clicked(const Touch&) { return false; }
-  virtual bool clickedWithoutTouch() {
-    return false;
-  }  // called in place of clicked() if code clicks the object
+  // Called in place of clicked() when code clicks the object, not a finger.
+  virtual bool clickedWithoutTouch() { return false; }
   // Called when a finger begins to drag. Return true to get dragged() and dragEnded() for this finger.
   virtual bool dragBegan(const Touch&) { return false; }
   virtual bool dragged(const Touch&) { return false; }

@@ -5,8 +5,8 @@
 #include "engine/scene/scene_object.h"
 #include "engine/screens/part.h"
 
-// Functions for the rectangle that an object has on a screen. Objects in a row or grid get their rectangle
-// only at the end of the frame.
+// Functions for the rectangle that an object has on a screen. Objects in a row, column or grid get their
+// rectangle only at the end of the frame.
 
 // Returns the object's size before it is scaled, in design pixels (a phone is 1242 wide).
 Vector2 sizeOf(const SceneObject&);

@@ -267,7 +267,8 @@ void ScrollList::computeCellPositions() {
     height = std::max(height, cell.y);
   }
   const float whole = top + height + pad;
-  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;  // moves only the lower edge
+  // Move only the lower edge of the content, so that the list does not scroll.
+  inner->rect->offsetMin.y += sizeOf(*inner).y - whole;
 }
 
 float ScrollList::topOfCell(int index) {
