@@ -1,4 +1,4 @@
-// Commands for scripts about offers and videos.
+// Script commands about offers, gifts and video ads.
 #include "core/root/binder.h"
 #include "data/enums/feature_type.h"
 #include "devtools/commands.h"

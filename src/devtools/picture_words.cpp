@@ -21,7 +21,7 @@
 namespace DevTools {
 namespace {
 // The command "drawn" writes to the trace how many draw calls and triangles a frame needs, and how much image
-// memory. "drawn 300" writes the highest values within 300 s.
+// memory.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = gamePicture(*script);

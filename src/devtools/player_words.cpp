@@ -1,9 +1,5 @@
-// The command "plays newcomer 60" lets an automatic player play for 60 minutes, by taps alone. It fails if
-// the game seems to be stuck.
-//
-// Other kinds of players: lazy ones tap seldom, hasty ones often, impatient ones prestige as soon as they
-// can, curious ones tap random buttons, stubborn ones refuse each lesson, clumsy ones slip, and children tap
-// anywhere.
+// The command "plays newcomer 60" lets an automatic player play for 60 minutes. It fails if the game seems to
+// be stuck.
 #include "devtools/player_words.h"
 
 #include <cmath>
@@ -39,6 +35,7 @@ using namespace GameLogic;
 using data::BaseStat, data::FeatureType, data::ResourceType;
 
 namespace {
+// Kinds of simulated players: lazy ones tap seldom, for example, and stubborn ones refuse each lesson.
 const std::map<std::string, Habits> people{
     {"newcomer", {}},
     {"lazy", {.betweenTaps = 4, .betweenVisits = 240, .betweenSkills = 25}},
@@ -91,7 +88,7 @@ struct Picture {
   }
 };
 
-// Taps `place` up to 12 more times, like an impatient player. He stops 0.8 s after the screen has changed: by
+// Taps `place` up to 11 more times, like an impatient player. He stops 0.8 s after the screen has changed: by
 // then he has noticed it.
 Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
@@ -171,8 +168,8 @@ class News {
     m_longestWait = std::max(m_longestWait, m_now - m_last);
   }
 
-  // Returns what was new for the player since the last call, such as "a boss, a rank", and the longest wait
-  // for something new, in seconds.
+  // Returns what was new for the player since the last call, and his longest wait for something new, in
+  // seconds.
   std::pair<std::string, double> takeNews() {
     return {std::exchange(m_happened, {}), std::exchange(m_longestWait, 0)};
   }

@@ -37,8 +37,8 @@ Refusal::Possessions Refusal::owned() {
     for (int tier = 1; tier < int(data::EvoMaterialType::Max); ++tier)
       parts += all[data::EvoMaterialType(tier)];
   }
-  // Coins come in all the time, so their amount does not show what the player has spent. The levels that he
-  // has bought with them do.
+  // Count the levels that the player has bought with coins, not the coins themselves: he earns coins all the
+  // time.
   for (auto& one : data::squadStats) strength += player.squad.Stats.GetStatLevel(one.stat);
   return {wallet.getResourceAmount(ResourceType::Diamond),
           wallet.getResourceAmount(ResourceType::Energy),

@@ -16,7 +16,7 @@ std::string wordsOn(SceneObject&);
 
 // Taps once, and waits until no menu moves any more.
 Routine<> tapAt(Vector2 place);
-// Closes all menus, then taps the buttons that `way` names. An entry such as "offer:frenzy" is no button: it
-// runs the command "offer frenzy".
+// Closes all menus, then taps the buttons that `way` names. The entry "offer:frenzy" runs the command "offer
+// frenzy".
 Routine<> walk(Ref<Script>, std::vector<std::string> way);
 }  // namespace DevTools

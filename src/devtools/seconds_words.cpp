@@ -1,5 +1,4 @@
-// The command "whose" writes to the trace how long the player had to wait, and why. It never ends. "meanwhile
-// whose" runs it beside the next lines of the script.
+// The command "meanwhile whose" writes to the trace, each hour, how long the player had to wait, and why.
 #include <algorithm>
 #include <array>
 #include <map>

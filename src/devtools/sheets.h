@@ -3,8 +3,8 @@
 #include <string>
 
 namespace DevTools {
-// A debug text that is drawn in front of the fight. The command `sheet monster` shows or hides the one with
-// the monster's numbers.
+// A debug text in front of the fight. The command `sheet monster` shows or hides the one with the monster's
+// numbers.
 struct Sheet {
   const char *name, *about;
   std::string (*text)();

@@ -53,8 +53,8 @@ Pixels Silhouette::blackOnWhite() const {
 
 double Silhouette::contrast() const {
   constexpr double glare = 0.05;  // even black reflects this share of the light that white reflects
-  // The contrast between figure and background is measured in small squares of the picture. A square counts
-  // only if at least this many of its pixels belong to the figure, and as many to the background.
+  // The contrast is measured in small squares, each with at least this many pixels of the figure, and of the
+  // background.
   constexpr int least = 8;
   const int cell = std::max(m_picture.width / 60, 4);
   std::vector<double> contrasts;

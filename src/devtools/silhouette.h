@@ -7,7 +7,7 @@
 class Script;
 
 namespace DevTools {
-Picture& gamePicture(Script&);  // returns the image that the game draws; throws if there is no window
+Picture& gamePicture(Script&);  // returns the component that draws the game; throws if there is no window
 
 // Finds the pixels that show the given objects, or their children, in the image that the game draws.
 class Silhouette {

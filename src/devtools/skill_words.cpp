@@ -34,7 +34,7 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
   if (line.words.size() > 2) {
     const int district = int(line.numberAt(2, "a district")) - 1;
     player().progress.LastCompletedDistrict = district - 1;
-    // Enter the district here: a reload alone does not lead back from a later district.
+    // Enter the district here: the reload below would keep the run's district if that is a later one.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
   }

@@ -11,8 +11,8 @@
 
 namespace DevTools {
 struct Habits {
-  double betweenTaps = 0.9;  // seconds between two taps
-  double betweenVisits = 45;
+  double betweenTaps = 0.9;   // seconds between two taps
+  double betweenVisits = 45;  // seconds between two visits to the squad's panel, or to other menus
   double betweenSkills = 3;
   float restless = 0;     // share of taps, from 0 to 1, that follow no plan
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
@@ -28,7 +28,7 @@ struct Habits {
 std::vector<Ref<SceneObject>> tappableControls();
 std::optional<Vector2> randomControlPosition();
 
-// Plays the game by taps alone, as a player would. After defeats it strengthens the squad or prestiges.
+// Chooses the taps of a simulated player, who strengthens the squad or prestiges after defeats.
 class TapBot {
  public:
   explicit TapBot(Habits);

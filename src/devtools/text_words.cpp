@@ -72,8 +72,8 @@ const char* faultOf(const Fit& fit) {
 // Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
-// Returns the texts on the screen that are cut or too small. Writes each of them to the trace only once:
-// `told` has those that were written before.
+// Returns the texts on the screen that are cut or too small. Writes each to the trace once at most: `told`
+// has those already written.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;
@@ -96,10 +96,8 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   return faults;
 }
 
-// The command "fits" writes to the trace which texts on the screen are too long or too small. "fits 600"
-// watches for 600 s.
-//
-// Some of these faults are intended. They appear in English, too, so run the command in English first.
+// The command "fits" writes to the trace which texts are cut or too small. Faults that also appear in English
+// are intended.
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {

@@ -1,9 +1,5 @@
-// The command "thumbs WAY" taps each pair of controls on a screen with two thumbs, as hasty players do. It
-// fails if a tap buys something that the player cannot have seen yet. WAY lists the buttons that lead to the
-// screen.
-//
-// The command "closed" writes to the trace which buttons with a price ignore taps for longer than a second.
-// Scripts write "meanwhile closed", so that their next lines run at the same time.
+// The command "thumbs" taps pairs of controls on a screen with two thumbs. It fails if a tap buys something
+// by accident.
 #include <cctype>
 #include <map>
 #include <stdexcept>
@@ -156,7 +152,7 @@ Routine<> takeTurns(Ref<Thumbs> thumbs) {
 
 Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
   const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
-  // Let no boss fight begin: its HUD has none of the buttons that lead to the menus.
+  // Let no boss fight begin: it hides most of the buttons that lead to the menus.
   const Token bossWaits = way.empty() ? Token() : GameLogic::gameplayHolds().bossMustWait.hold();
   co_await walk(script, way);
   std::vector<Vector2> places;
@@ -181,9 +177,11 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
                              " taps have bought what nobody can have seen: see Accident in the trace");
 }
 
+// The command "meanwhile closed" writes to the trace which buttons with a price ignore taps for over a
+// second.
 Routine<> closed(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;
-  // When each button that spends something began to ignore taps. The key is the number of the button's node.
+  // The time when each button with a price began to ignore taps. The key is the number of the button's node.
   std::map<unsigned, double> since;
   for (;; co_await frameEnd()) {
     const double now = script->clock().unscaledTime;

@@ -181,8 +181,8 @@ void set(const ScriptLine& line) {
   saveSoon();
 }
 
-// Runs the command "choose gorilla": commands such as "adopt" then act on the gorilla. "choose +1" chooses
-// the next monster in the table.
+// The command "choose gorilla" lets commands such as "adopt" act on the gorilla. Returns false if there is no
+// such monster.
 bool choose(const ScriptLine& line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());

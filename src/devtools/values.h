@@ -24,14 +24,14 @@ struct Value {
   CheatTab tab{};
   std::string name;     // name of the value in the command `set`
   std::string picture;  // sprite beside the name in the cheat menu; empty: none
-  // Usually one place. If the value belongs to all monsters, one place for each of them.
+  // Where this number is stored. A value that belongs to all monsters has one place for each of them.
   std::vector<Place> places;
   double least = 0;
   // The word that follows the amount in the command `set`: "all" if the value belongs to all monsters, else
   // empty.
   std::string of = {};
 
-  std::string shownText() const;  // returns the value as text; empty if it differs between monsters
+  std::string shownText() const;  // the value as text; empty if the player's monsters have different values
 };
 std::vector<Value> changeableValues();
 

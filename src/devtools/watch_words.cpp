@@ -73,8 +73,8 @@ class Stillness {
   }
 
  private:
-  Vector3 m_place;    // the monster's position when it last moved, or when anybody's health last changed
-  double m_life = 0;  // sum of all characters' health when it last changed, or when the monster last moved
+  Vector3 m_place;    // the monster's position when something last happened in the fight
+  double m_life = 0;  // sum of all characters' health when something last happened in the fight
 };
 
 Routine<> watch(Ref<Script> script, ScriptLine) {

@@ -5,8 +5,8 @@
 
 namespace DevTools {
 namespace {
-// Registers `popup growth`. This command opens the profile of the monster in the fight, and evolves the
-// monster as far as the player's materials allow.
+// Registers the command `popup growth`, which evolves the active monster as far as the player's materials
+// allow.
 [[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"growth", [] {
         PlayerView::openAbove(PlayerView::menus::MonsterProfile{

@@ -16,8 +16,8 @@ class AdminRequests : public Referable {
  public:
   AdminRequests(online::Transport& home, std::string homeAddress);
 
-  // Chooses the server for all later requests, by its name in support.json. The name "local" stands for the
-  // server of the options --home or --server.
+  // Chooses the server for all later requests: by its name in support.json, or "local" for the one that this
+  // program uses.
   void chooseServer(const std::string& server);
   // The operator's credential, which each request needs. Never write it to a file or log.
   std::string credential;

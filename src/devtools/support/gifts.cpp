@@ -72,7 +72,7 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
   return packet;
 }
 
-// ---- The file with templates for gifts
+// ---- Templates for gifts
 
 namespace {
 std::vector<GiftTemplate> templatesIn(const std::string& text) {
@@ -92,7 +92,7 @@ std::vector<GiftTemplate> readTemplates() {
   try {
     return templatesIn(*text);
   } catch (const std::exception& slip) {
-    // Rename the damaged file, so that writeTemplates() does not overwrite it.
+    // renameDamaged() gives the damaged file another name, so that writeTemplates() does not overwrite it.
     throw std::runtime_error(std::string(slip.what()) +
                              "\nCorrect the file and give it its old name again. It is now " +
                              renameDamaged(file).string());

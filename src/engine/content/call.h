@@ -9,13 +9,13 @@
 // CALLS. Returns false if there is none.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
-// Registers calls that spend something. A button that makes such a call must have `spends=yes`. Write this
-// beside DEFINE_COMPONENT:
-//   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
+// Registers functions that cost the player something. A button that calls one of them must have `spends=yes`.
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
 // Whether callNearest() would call a function from SPENDING_CALLS, which costs the player something.
 bool isSpendingCall(const SceneObject& from, std::string_view name);
+// Says which functions of a component cost the player something. Write it beside DEFINE_COMPONENT:
+//   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 

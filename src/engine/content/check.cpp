@@ -68,7 +68,7 @@ bool isUsed(const Type& type, void* record) {
   return used;
 }
 
-// Returns an error message for a range such as "durationMin=3 durationMax=2"; empty if there is none.
+// Returns a warning for a range such as "durationMin=3 durationMax=2"; empty if there is none.
 std::string describeReversedRange(const Type& type, void* record) {
   std::string problem, least;
   std::string_view stem;
@@ -302,8 +302,8 @@ class Check {
   // Reports mistakes in the component's class, such as a default sprite that does not exist.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
-    // SPENDING_CALLS lists functions of the class that cost the player something. Report listed names that
-    // are no functions of the class.
+    // SPENDING_CALLS lists functions that cost the player something. Report names there that the class does
+    // not have.
     for (const auto call : spendingCalls(component.kind())) {
       if (!component.call(call, "", true))
         report("",
@@ -320,7 +320,7 @@ class Check {
     });
   }
 
-  // Returns the valid names of a kind, such as "sprite", or of a table's rows; null if `kind` is neither.
+  // Returns the valid names of a kind, such as "text style", or of a table's rows; null if `kind` is neither.
   const Names* namesOf(std::string_view kind) {
     if (const auto known = knownNames().find(kind);
         known != knownNames().end() && !known->second.table.empty())
@@ -347,8 +347,8 @@ class Check {
       if (std::ranges::any_of(object->components(), answers)) return "";
       whole |= std::ranges::any_of(object->components(), [](auto& c) { return c->kind() == "Canvas"; });
     }
-    // Without a Canvas, the file is only a part of a screen, and its buttons can call functions of other
-    // parts. So accept every function that any component has.
+    // Without a Canvas, the file is only a part of a screen, and its buttons can call functions of components
+    // in other parts.
     if (!whole && std::ranges::any_of(m_oneOfEach, answers)) return "";
     return "no component here or above has a call '" + std::string(name) + "'";
   }
@@ -358,7 +358,7 @@ class Check {
   Clock m_clock;
   Scene m_scene{m_clock};
   std::vector<Component*> m_oneOfEach;
-  // The valid names of each kind. For the kind "sprite", these are the names of all sprites.
+  // The valid names of each kind. For the kind "text style", these are the names of all text styles.
   std::map<std::string, Names, std::less<>> m_names;
   // Kinds of names that no registerNames() has registered. Each kind is reported only once.
   Names m_unknownKinds;

@@ -27,8 +27,7 @@ using AllNames = std::function<std::vector<std::string>()>;
 using NameExists = std::function<bool(std::string_view)>;
 // Tells the content check all valid names of a kind, such as "sprite".
 bool registerNames(std::string_view kind, AllNames);
-// Tells the content check how to find out whether a name of a kind exists. Names from registerNames() then
-// only serve as suggestions.
+// Tells the content check how to find out whether a name exists, here the name of a sprite:
 //   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
 // Tells the content check which table lists all things of one kind, here all effects:
@@ -44,19 +43,20 @@ struct KindAndName {
 void expectNamesExist(const std::vector<KindAndName>&);
 // Throws if the name does not exist. Does nothing outside the content check, so the game can call it, too.
 void expectNameExistsDuringCheck(std::string_view kind, std::string_view name);
-// Whether the checked content has something with this name: a row of a table if `kind` is the table's path,
-// or a sprite if it is "sprite". Always false outside a content check.
+// Whether the checked content has this name, for example a sprite if `kind` is "sprite". False outside a
+// content check.
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
-// Registers a function that throws if the rows of tables break a rule. The content check calls it if there is
-// a table with the path `table`.
+// Registers a function that throws if the rows of tables break a rule. The content check calls it if `table`
+// exists:
 //   const bool asked = registerTableRule(MonsterData::table, expectMonstersCanBeWon);
 bool registerTableRule(std::string_view table, RuleOfTables);
 
-// Registers a name that code uses, so that the content check reports it if it does not exist:
-//   const Needed<CostId> respecPrice("cost_skill_tree_respec");
+// Registers a name that code uses, so that the content check reports it if it does not exist.
 void registerNeededName(KindAndName, std::source_location askedBy);
+// A name that code uses. The content check reports it if it does not exist:
+//   const Needed<CostId> respecPrice("cost_skill_tree_respec");
 template <class N>
 struct Needed : N {
   explicit Needed(const char* name, std::source_location askedBy = std::source_location::current())
@@ -67,8 +67,7 @@ struct Needed : N {
 
 // Says how to check a content file that holds a table or a record, not scene objects.
 struct Description {
-  // Path of the file, or of a folder with a slash at its end. registerRecordToCheck() says what else is
-  // possible.
+  // Path of a file, or of a folder with a slash at its end, or a kind of file such as "animation graph".
   std::string_view path;
   bool isTable;
   const Type& type;
@@ -88,8 +87,8 @@ bool registerTableToCheck(std::string_view path) {
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Tells the content check which files contain one record each. `pathOrKind` is a file, a folder such as
-// "Materials/", or "animation graph" for all files that content uses as animation graphs.
+// Tells the content check which files contain one record each: a file, a folder "Materials/", or a kind such
+// as "animation graph".
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

@@ -31,7 +31,8 @@ bool overrides(const Node& written, const Node& copied) {
 
 constexpr int deepest = 100;
 
-// Lowers `copiesLeft` by the number of lines and values in a copy. Throws if there are too many.
+// Lowers `copiesLeft`, the lines and values that can still be copied, by those in `copied`. Throws if too few
+// are left.
 void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, int depth = 1) {
   // Without this limit, a few lines that copy each other could grow into millions.
   if (copiesLeft == 0) throw ContentError(asked, "the copies of `like=` grow too large");

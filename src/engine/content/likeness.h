@@ -7,6 +7,6 @@
 // line of `askedBy`.
 using FindLikeness = std::function<const Node&(std::string_view resource, const Node& askedBy)>;
 
-// Replaces each `like=X` by a copy of the line or file X. `copiesLeft` is the number of lines and values that
-// are still allowed: throws if there are more.
+// Replaces each `like=X` by a copy of the line or file X. Throws if there are then more than `copiesLeft`
+// lines and values.
 void resolveLikes(Node& lines, const FindLikeness&, size_t& copiesLeft);

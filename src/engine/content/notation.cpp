@@ -129,7 +129,7 @@ class Parser {
   std::string_view m_text;
   Node m_here;  // an empty node with the file and number of the current line
   Node m_root;
-  std::vector<Node*> m_open{&m_root};  // m_open[k] gets the lines that are indented by k levels
+  std::vector<Node*> m_open{&m_root};  // m_open[k] is the parent of lines that are indented by k levels
 };
 }  // namespace
 

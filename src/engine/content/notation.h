@@ -9,20 +9,17 @@ struct SourceFile {
   std::string path, text;
 };
 
-// A piece of a content file: a line, a part such as `:Button`, a word or a name=value pair. `name` and
-// `value` point into the file's text.
-//
-// Lines that are indented by two more blanks belong to the line above them. Words and pairs behind a part
-// belong to that part.
+// A piece of a content file: a line, a part such as `:Button`, a word or a name=value pair.
 struct Node {
   enum Kind { Line, Part, Word, Pair };
   Kind kind = Line;
-  // Content can copy lines with `like=`, and then change the copy. This line or part adds something to the
-  // copy ('+'), removes something ('-') or replaces something ('='). 0: none of these.
+  // In a copy made with `like=`: '+' adds this line or part, '-' removes it, and '=' replaces it. 0: none of
+  // these.
   char mark = 0;
   int line = 0;
-  const SourceFile* file = nullptr;
-  // For a line, its first word. For a part, the word after the colon. For a pair, the text before the `=`.
+  const SourceFile* file = nullptr;  // owns the text to which `name` and `value` point
+  // The first word of a line, the word after the colon of a part such as `:Button`, or the name in
+  // name=value.
   std::string_view name;
   std::string_view value;  // a word, or what stands behind the = in name=value; with its quotes
   // The words, name=value pairs, parts and lines that belong to this line or part. The words come first.

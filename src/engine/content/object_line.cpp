@@ -121,7 +121,7 @@ class ObjectLine {
     }
     Vector2 share{0.5f, 0.5f}, inward;
     if (placed) readSpot(share, inward);
-    if (!m_size) {  // without size= in content, the object becomes as large as what is in it
+    if (!m_size) {  // with at=top but no size=, the object is as large as what is in it
       rect.pivot = share;
       rect.grows = true;
     }

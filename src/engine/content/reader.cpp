@@ -21,8 +21,8 @@ class Reader::Fields {
     if (m_mayHaveChanged) walk();
     return known(name);
   }
-  // Call this after reading a field. Some fields, such as the kind of an action, decide which other fields
-  // the record has.
+  // Notes that the record may have other fields now: for example, the kind of an action decides which fields
+  // it has.
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
@@ -153,7 +153,7 @@ void Reader::readWord(const Node& at, std::string_view word, Fields& fields) {
   fields.wasRead(*field);
 }
 
-// Reads a field whose value is written in the lines below its name: a list, a map or a record.
+// Reads a list, map or record whose values stand behind its name, or in the lines below it.
 void Reader::readLines(const Node& line, const Field& field) {
   const Step step(*this, line.name);
   const Type& type = *field.type;

@@ -26,8 +26,8 @@ class Reader {
   // Reads one field, written name=value, into the record.
   void readPair(const Node& pair, void* record, const Type&);
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads an element of a list from its line. `words` names the fields whose values stand in the line without
-  // a name, such as "m_id,m_price".
+  // Reads an element of a list. If `words` is "m_id,m_price", the line "dino 20" sets m_id=dino and
+  // m_price=20.
   void readElement(const Node& line, void* element, const Type&, std::string_view words);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);

@@ -24,7 +24,7 @@ namespace {
 constexpr std::string_view notation = ".txt";
 // Limits for a text that may come from a server.
 constexpr size_t longestText = 4'000'000;       // in bytes
-constexpr size_t mostLinesAndValues = 100'000;  // including those that are copied into the text
+constexpr size_t mostLinesAndValues = 100'000;  // including the copies that `like=` makes
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
   return folder / (std::string(resource) + std::string(extension));

@@ -11,19 +11,18 @@
 class SceneObject;
 struct Node;
 
-// All files below content/, by path without extension, such as "JDW/Prefabs/UI/Splash". Files in folders that
-// are added later replace others with the same path.
+// All files below content/, by path without extension, such as "JDW/Prefabs/UI/Splash".
 //
-// If a resource does not exist, functions return none or null, unless they say otherwise. If it has an error,
-// they throw.
+// Its functions throw if a file is malformed.
 class Resources {
  public:
   explicit Resources(std::vector<std::filesystem::path> folders = {});
-  // Uses the content of `below`, but `texts` replaces some of its files: the key is a file's resource path,
-  // the value its new text.
+  // Uses the content of `below`, but replaces or adds files: `texts` has their resource paths and their new
+  // texts.
   Resources(const Resources& below, const std::map<std::string, std::string>& texts);
   ~Resources();
 
+  // Files in this folder replace those of earlier folders with the same path.
   void addFolder(std::filesystem::path);
 
   bool has(std::string_view resource) const;
@@ -56,7 +55,8 @@ class Resources {
   // Returns the paths of all .txt files in the content folders, sorted: "Data/NUF" for Data/NUF.txt.
   std::vector<std::string> textPaths() const;
 
-  // Frees the memory of everything that was read from files. The files are read again when they are needed.
+  // Frees all files that were read: do not use what lines() has returned any more. They are read again when
+  // needed.
   void clearCache();
   // Clears the cache and returns true if a file has changed since the last call, and also at the first call.
   bool clearCacheIfFilesChanged();

@@ -19,8 +19,8 @@ class Scenes : public Component {
   SceneObject* findLoaded(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return findLoaded(name); }
 
-  // Returns the parent for new objects that have no other one. This is the scene that setActive() has chosen,
-  // otherwise the first loaded scene. If no scene is loaded, it is the root of all objects.
+  // Returns the parent for new objects that have no other one: the scene that setActive() chose, else the
+  // first loaded one.
   SceneObject& active() const;
   // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);

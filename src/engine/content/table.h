@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/content/reader.h"
 
-// Adds a row to the table for each line. Two lines are special: `defaults` sets values for all rows below it,
-// and `columns` names the fields of the rows that are indented below it.
+// Adds a row to the table for each line, except for `defaults` and `columns`, which say how to read the rows
+// below them.
 void readRows(const Node& lines, void* rows, const Type& list, Reader&);
