@@ -4,8 +4,7 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// How far debuffs can lower each stat: with 0.5, to half of it. Debuffs from skills, from perks and from a
-// frenzy are limited separately, so together they can lower the stat further.
+// How far debuffs from one kind of source, such as perks, can lower each stat: with 0.5, to half of it.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
   FreeText m_id;  // "player": for monsters and pets; "enemy": for defenders
@@ -14,8 +13,8 @@ struct DebuffCapData {
   float m_movement_speed = 0, m_footstep_damage = 0, m_agro = 0, m_dodge_chance = 0;
   float m_soft_currency_for_destroying_enemies = 0;
 
-  float minDebuffFactor(
-      BaseStat) const;  // returns the smallest share of the stat that debuffs can leave; 0: no limit
+  // Returns the smallest share of the stat that debuffs can leave; 0: no limit.
+  float minDebuffFactor(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_attack_damage, m_attack_speed, m_splash_damage, m_splash_damage_radius, m_crit_chance,
          m_crit_damage, m_skill_damage, m_skill_armour, m_max_health, m_movement_speed, m_footstep_damage,

@@ -7,7 +7,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A family of monsters, and what it adds to the stats of its members: 0.2 adds 20 %.
+// A family of monsters, and what each member adds to the stats of the whole squad: 0.2 adds 20 %.
 struct MonsterCategoryData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
   FreeText m_id;
@@ -51,7 +51,7 @@ struct MonsterLevelData {
   float m_attackDamageType2 = 0, m_skillDamageType2 = 0, m_skillArmourType2 = 0, m_maxHealthType2 = 0;
   bool m_isUsed = true;  // if false, monsters can reach neither this level nor any later one
 
-  // Returns by what fraction all levels up to this one together raise the stat; 0 if levels do not raise it.
+  // Returns how much all levels up to this one raise the stat: 0.5 is 50 % more.
   float totalIncrease(BaseStat, MonsterStatsType) const;
   WORDS(m_id)
   FIELDS(m_id, m_costId, m_attackDamageType0, m_skillDamageType0, m_skillArmourType0, m_maxHealthType0,
@@ -76,7 +76,7 @@ struct MonsterEvoData {
   FreeText m_id;
   int m_evoTier = 1;
   CostId m_costId;      // price for reaching this step of evolution, in materials
-  RewardId m_rewardId;  // reward that the server gives when a monster evolves to m_evoTier
+  RewardId m_rewardId;  // reward that the server gives when a monster reaches this step of evolution
   float m_attackDamageIncrease = 0;
   float m_splashDamageRadiusIncrease = 0;
   float m_splashDamageBuildingRadiusIncrease = 0;
@@ -91,8 +91,8 @@ struct MonsterEvoData {
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 
-  // Returns by how much evolving up to this step raises the stat: 0.2 is 20 % more. Only for FootstepDamage,
-  // it returns a factor: 1.2 is 20 % more.
+  // Returns how much evolving up to this step raises the stat: 0.2 is 20 % more. For FootstepDamage, 1.2 is
+  // 20 % more.
   float totalIncrease(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
@@ -109,8 +109,8 @@ class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
   const MonsterEvoData& step(int enhancementLevel) const;
 };
 
-// Returns a monster's stat outside a fight, without perks. `prestige`: the increase by the player's prestige
-// boosts, such as 0.2 for 20 %.
+// Returns a monster's stat with its evolution and level. `prestige` is what the player's boosts add: 0.2 is
+// 20 %.
 double monsterStat(const MonsterData&, BaseStat, const MonsterEvoData&, const MonsterLevelData&,
                    double prestige);
 }  // namespace data

@@ -1,7 +1,6 @@
 #pragma once
 
-// Values for the shaking of the camera, and for the camera modes in view/extras/camera_modes.h, which only
-// content/Gallery/Cameras shows yet.
+// Values for shaking the camera, and for camera modes that only content/Gallery/Cameras shows yet.
 //
 // The higher a SPEED or SENSITIVITY, the faster the camera reacts.
 namespace App::ConfigCamera {
@@ -11,8 +10,7 @@ constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
 // ---- ZoomInOut: the camera moves away while the monster runs, and comes back while it stands
 constexpr float CAMERA_FOLLOW_SPEED = 11;
-// The higher OUT, the faster the camera moves away from a running monster. The higher IN, the faster it comes
-// back when the monster stands.
+// How fast the camera moves away from a running monster, and how fast it comes back when the monster stands.
 constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;
 constexpr float CAMERA_ZOOM_MAX_DIST = 130;
 

@@ -13,8 +13,8 @@ struct DungeonModifier {
   DungeonModifierType m_id{};
   TextKey Description;
 
-  // How strongly the rule acts. The first lines of content/Data/Config/DungeonModifiers.txt explain what the
-  // number means for each rule.
+  // How strongly the rule acts. The top of content/Data/Config/DungeonModifiers.txt explains the number for
+  // each rule.
   float Modifier = 0;
   float BuffDurationSeconds = 0;
   Sprite BuffSprite;

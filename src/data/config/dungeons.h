@@ -10,7 +10,8 @@
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// The ids of the districts' dungeons: from `first` to `last`, then `afterLast`, and then again from `first`.
+// The ids of the districts' dungeons. They repeat: each id from `first` to `last`, then the single id
+// `afterLast`.
 struct DungeonGroup {
   int first, last, afterLast;
 

@@ -36,7 +36,7 @@ constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 // In metres. If the monster's target is farther away, the squad recovers health and clones choose no enemies.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
-// Every PASSIVE_HP_REGEN_TICK_INTERVAL seconds, a monster regains this share of its full health.
+// Every PASSIVE_HP_REGEN_TICK_INTERVAL seconds, a monster regains this share of its full health: 0.2 is 20 %.
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;
 
 // ---- How characters teleport, walk and turn
@@ -51,8 +51,8 @@ constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
 // A waiting character, or one on guard, begins to fight when an enemy is nearer than this, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
-// A waiting character begins to fight when an enemy that already has a target is nearer than this, in metres.
-// No effect as long as it is below AGGRO_RANGE_IDLE.
+// For enemies that have a target. No effect yet: within the larger AGGRO_RANGE_IDLE, waiting characters
+// attack all enemies.
 constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear

@@ -17,8 +17,8 @@ struct NotificationData {
   int m_id = 0;
   // A later notification replaces an earlier one with the same m_stack; below 0: it replaces none.
   int m_stack = -1;
-  // This notification is left out if an earlier one with the same m_stack has a higher priority. Below 0: it
-  // is never left out.
+  // This notification is left out if an earlier one of its m_stack has a higher priority. Below 0: it is
+  // never left out.
   int m_priority = -1;
   FreeText m_stringId;  // its texts have the keys m_stringId + "_TITLE" and m_stringId + "_DESC"
   FreeText m_channel;

@@ -44,7 +44,7 @@ struct SharedData {
   // The stats that the perk's buff changes. The next members, down to ShowModifierInHud, are about this buff,
   // too.
   BaseStatProperty BuffBaseStat1{}, BuffBaseStat2{};
-  EffectType Effect{};  // shown while the buff lasts
+  EffectType Effect{};  // meant to be shown while the buff lasts; the game does not show it yet
   float DurationSeconds = 0;
   float ModifierBuildupTick = 0;
   bool DamagePerSecond = false, Stuns = false, Poisons = false, Freezes = false, Webs = false;
@@ -89,15 +89,15 @@ std::string_view PERK_BOUND_CHARACTERID(PerkType);
 // How many random perks an item has, by its rarity from 0 to 5.
 constexpr std::array NUM_RANDOM_PERKS_PER_ITEM_RARITY = {0, 1, 2, 2, 3, 4};
 bool ItemTypeSupportsPerk(ItemType, PerkType);
-// Returns a random perk for items of this type. `mayTake` must refuse perks that the item already has or
-// cannot get yet. If it refuses all, returns the first perk for this type.
+// Returns a random perk for this type of item that `mayTake` accepts; if it accepts none, the first one for
+// this type.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
 // Returns the boss's perk: `fixed` or, with USE_RANDOMIZED_BOSS_PERKS, one that changes with each prestige.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 
-// ---- Forces, radii and probabilities of single perks
+// ---- Values of single perks, and of frost and webs
 struct Knockback {
   float KnockbackForceMin, KnockbackForceMax;
 };

@@ -49,8 +49,8 @@ constexpr Pull Implosion{{0.12f, 0.007f}, {0.5f, 1}, 0.4f, 80, 12};
 constexpr int BossSplitterMaxNumAliveClones = 3,
               BossSummonerSummonCountLimit = 6;  // a boss calls no defenders while this many live
 
-// When a boss calls defenders: once, when its health has fallen to a certain share, or again and again at a
-// fixed interval.
+// When a boss calls defenders: once, at a certain share of its health, or again and again at a fixed
+// interval.
 enum class SummonTrigger { None, Health, TimeInterval };
 struct BossSummonerSkillSharedData {
   SummonTrigger AiTriggerType{};

@@ -5,7 +5,8 @@
 namespace App::ConfigTutorials {
 constexpr int TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON = 10;
 
-// Ids of lessons that no longer exist. Some rules still check whether the player has completed them.
+// The type of the ids below. Their lessons no longer exist, but some rules still check whether they are
+// completed.
 using Ids = std::string_view;
 constexpr std::array CORE_GAMEPLAY_TUTORIALS = {
     Ids("TUT000A"), Ids("TUT001A"), Ids("TUT001B"), Ids("TUT001C"), Ids("TUT001D"), Ids("TUT001E"),

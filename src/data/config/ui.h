@@ -32,14 +32,14 @@ constexpr float TOOLTIP_TRANSITION_SCALE = 0.9f, TOOLTIP_MENU_BACKGROUND_ALPHA =
 constexpr auto TOOLTIP_EASING_OUT = Function::IN_CUBIC;
 constexpr float SLIDING_PANEL_ENTRY_DURATION = 0.15f, SLIDING_PANEL_EXIT_DURATION = 0.15f;
 
-// ---- Over the fight: the task panel, health bars, texts and flying coins
+// ---- Over the fight: the HUD, texts and flying coins
 constexpr int TASK_PANEL_NUM_VISIBLE_ITEMS_MAX = 3;
 constexpr float HP_GAIN_INDICATOR_ANIMATION_SPEED = 1, HP_LOSS_INDICATOR_ANIMATION_SPEED = 0.2f;
 constexpr Vector3 COMBAT_TEXT_WORLD_OFFSET{0, 1, 0};
 constexpr float FLOATER_ENTRY_DURATION = 0.2f, FLOATER_STAY_DURATION = 2, FLOATER_EXIT_DURATION = 0.2f;
 // If a reward has coins and gems, the gems start to fly to their counter this many seconds after the coins.
 constexpr float HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL = 0.15f;
-// How many images, such as coins, fly to their counter when the player gets a large amount.
+// About how many images, such as coins, fly to their counter for a large amount, and by how much this varies.
 constexpr int MAX_RESOURCE_FLY_TO_HUD_COUNT = 4, RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION = 1;
 constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
     CharacterCondition::Freeze, CharacterCondition::Poison, CharacterCondition::Stun};
@@ -60,7 +60,8 @@ struct Pictures {
   std::map<PotionType, Sprite> POTION_TYPE_SPRITES;
   std::map<ItemType, Sprite> ITEM_TYPE_ABSTRACT_SPRITES_IDS;
   std::map<CharacterCondition, Sprite> CHARACTER_CONDITION_ICONS;
-  // Images for each rarity, from 0. Only the first title image is used yet, behind locked dungeons in a list.
+  // Images for each rarity, from 0. So far, the game shows only the first title image, behind locked
+  // dungeons.
   std::vector<Sprite> RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES;
   FIELDS(RESOURCE_TYPE_SPRITES, POTION_TYPE_SPRITES, ITEM_TYPE_ABSTRACT_SPRITES_IDS,
          CHARACTER_CONDITION_ICONS, RARITY_POPUP_TITLE_SPRITES, RARITY_ITEM_LEVEL_BACKGROUND_SPRITES)
@@ -70,7 +71,8 @@ const Pictures& pictures();
 // Returns the text key for the name of this type of defender, such as "Soldiers"; empty if it has none.
 TextKey CHARACTER_TYPE_NAME(CharacterType);
 
-// The buff for which GetEffectTypeForBuff() chooses a visual effect. Nothing shows these effects yet.
+// What causes a buff, and what it does. GetEffectTypeForBuff() chooses a visual effect by this; only tests
+// use it.
 struct BuffOrigin {
   BoostType boost{};
   PerkType perk{};

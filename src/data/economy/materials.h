@@ -26,7 +26,7 @@ class EvoMaterials {
   std::array<int, tiers.size()> m_counts{};
 };
 
-// Computes how many materials of the tier above or below the player gets for his materials.
+// Computes exchanges of a monster's materials for those of the tier above or below.
 class Crafting {
  public:
   struct Exchange {
@@ -53,8 +53,8 @@ class Crafting {
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 
-  // Returns the exchanges after which the player has `count` materials of tier `wanted`. Empty if he has
-  // enough already, or if he has too few to exchange.
+  // Returns the exchanges after which the player has `count` materials of tier `wanted`; empty if needless or
+  // impossible.
   std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
   EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;
 

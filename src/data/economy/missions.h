@@ -73,6 +73,7 @@ bool IsMissionIdActive(std::string_view missionId);
 
 // ---- Rewards of missions
 
-// Returns the amount to show on a mission's reward: `titleInShop` without plus signs, or the number of gems.
+// Returns the amount to show on a mission's reward: `titleInShop`, such as "+3", without its plus sign, or
+// `diamonds`.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

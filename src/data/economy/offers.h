@@ -25,7 +25,7 @@ struct ProductData {
 };
 using ProductDatabase = TypedDatabase<ProductData>;
 
-// An offer that appears for some time, and can come back.
+// An offer that the player can buy only for some time.
 struct LimitedTimeOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LimitedTimeOfferDatabase";
   FreeText m_id;

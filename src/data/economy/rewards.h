@@ -6,7 +6,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A reward. If it names no monster or pet for its materials, the code that grants the reward chooses one.
+// A reward. If it names no monster for its materials, the code that grants the reward chooses one.
 struct RewardsData {
   static constexpr std::string_view table = RewardId::kindOfName();
   FreeText m_id;

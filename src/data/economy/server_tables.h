@@ -110,8 +110,7 @@ struct Weekday : Holds<int> {
 // A sale in the phone's shop: on some days of the week, its products have another price.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  // Name of a listing in ProductData::m_purchasing. During the sale, the products have the price of this
-  // listing.
+  // Name of the listing in ProductData::m_purchasing whose price the products have during the sale.
   FreeText m_id;
   int m_priority = 0;
   std::vector<Weekday> m_days;  // days of the sale, in UTC

@@ -11,7 +11,7 @@ constexpr size_t squadSize = 3;  // number of monsters in a squad
 
 // A stat that coins raise for all monsters of the squad. squadStats lists them in the order of their tabs.
 struct SquadStat {
-  SquadUpgradeStatType type;  // the stat's name in perks and in the profile
+  SquadUpgradeStatType type;  // stands for this stat in perks and in the profile
   BaseStat stat;
   FeatureType feature;  // the feature that unlocks the tab of this stat
   const char *title, *icon;

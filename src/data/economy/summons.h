@@ -9,8 +9,7 @@
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// One possible result of a summon: rare, epic or jackpot. A single summon takes a random row, a tenfold
-// summon one row after the other.
+// One possible result of a summon: rare, epic or jackpot. A tenfold summon takes one row after the other.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;
@@ -23,8 +22,8 @@ using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 // After this many single summons without a jackpot, the next one is a jackpot.
 constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
-// Returns the possible results of the next single summon, all equally likely. `misses` is the number of
-// single summons since the last jackpot.
+// Returns the possible results of a single summon, all equally likely, after `misses` single summons without
+// a jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
 // Returns the results of a tenfold summon: `first`, and then the rows of the table, which end with a jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
@@ -44,8 +43,8 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// Materials that a summon can give: one reward for each result (rare, epic or jackpot), and the monster whose
-// materials it contains.
+// Materials that a summon can give: one reward for each result (rare, epic or jackpot), and the monster that
+// it is for.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

@@ -2,7 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The stats of characters.
+// The stats of characters. `Cost` is the price of raising a squad stat.
 ENUM(BaseStat, EvoSize, AttackRange, ProjectileId, ProjectileAccuracy, AttackDamage, AttackSpeed,
      SplashDamage, SplashDamageRadius, SplashDamageBuildingRadius, CritChance, CritDamage, SkillDamage,
      SkillArmour, MaxHealth, MovementSpeed, SoftCurrencyForDestroying, Experience, Agro, FootstepDamage,

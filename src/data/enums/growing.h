@@ -1,13 +1,14 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Defines an enumeration that often gets new members. Declare it below, too: a file that needs only the type
-// then includes growing.h, and is not rebuilt for each new member.
+// Defines an enumeration that often gets new members. Declare it below, too, so that each new member rebuilds
+// fewer files.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;
 
 namespace data {
+// Files that include only growing.h are not rebuilt when one of these enumerations gets a new member.
 enum class ChestType : int;
 enum class EffectType : int;
 enum class PerkType : int;

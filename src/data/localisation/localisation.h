@@ -11,8 +11,8 @@ namespace data {
 // English.
 class Localisation {
  public:
-  // Loads the texts of this language, but does not store it as the player's choice. If `identifier` is empty,
-  // loads the language that the player has chosen, or else the device's.
+  // Loads the texts of this language; without `identifier`, of the player's last choice or else the device's
+  // language.
   void Initialise(std::string_view identifier = {});
   // Changes the language and stores the choice. Nothing changes if the language has no readable texts.
   void SetLanguage(std::string_view identifier);
@@ -25,8 +25,7 @@ class Localisation {
   // Uses the device's format for numbers and dates, until another language is chosen. Nothing uses it yet.
   void SetCultureInfoFromSystemLanguage();
 
-  // Returns the text with this key. If there is none, makes words of the key, so that no label is empty:
-  // "Shop title" for SHOP_TITLE.
+  // Returns the text with this key. If there is none, returns the key as words: "Shop title" for SHOP_TITLE.
   std::string Translate(std::string_view key) const;
 
   // From now on, reads all texts from this downloaded content. If it is null, reads them from the built-in

@@ -28,11 +28,9 @@ std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amo
 // Despite its name, returns the name of the material's icon; empty for None.
 std::string GetMaterialNameFromMaterialType(EvoMaterialType);
 
-// Returns a duration in its two largest units: "4min 5sec", "2d 3h ". A space follows each unit except
-// seconds. `precision`: decimals of the seconds.
+// Returns a duration in its two largest units: "4min 5sec", or "2d 3h " with a space at the end.
 std::string TimeToString(double seconds, int precision = 0);
-// Like TimeToString(), but with long words if the duration is below a minute, or from an hour to a day:
-// "2hours 5minutes ". Only tests use it.
+// Like TimeToString(), but writes the units of some durations in full: "2hours 5minutes ". Only tests use it.
 std::string TimeToStringLong(double seconds, int precision = 0);
 // Returns a date and time in the player's time zone and language: "22 Dec 2026, 04:26 AM".
 std::string dateTimeToString(double utc);

@@ -15,8 +15,7 @@ struct TextHash : std::hash<std::string_view> {
 };
 using Texts = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
 
-// The texts of all languages, from the built-in or the downloaded content. They are read when needed, and
-// again after files have changed.
+// The texts of all languages, from the built-in or the downloaded content. Changed files are read again.
 class Dictionary {
  public:
   explicit Dictionary(Resources& content) : m_content(&content) {}

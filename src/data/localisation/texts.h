@@ -14,7 +14,8 @@ std::string L(std::string_view key, const Arguments&... arguments) {
   return L(key, std::span<const TextArgument>(all));
 }
 
-// Does the same as L(). Also replaces $ctx_currency_icon$ and similar placeholders by `icon`.
+// Returns a text in the player's language, with `icon` in place of $ctx_currency_icon$ and similar
+// placeholders.
 std::string LI(std::string_view key, std::string_view icon, std::span<const TextArgument> arguments);
 template <class... Arguments>
 std::string LI(std::string_view key, std::string_view icon, const Arguments&... arguments) {

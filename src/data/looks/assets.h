@@ -8,7 +8,7 @@ namespace data {
 enum class CharacterPrefab : int;
 enum class EffectType : int;
 struct EffectLook {
-  FreeText types;  // the effect types for which `effect` is shown; * stands for any text
+  FreeText types;  // names of the effect types that this row is for; * stands for any text
   Name<"effect"> effect;
   float size = 1;
   WORDS(types, effect)

@@ -4,7 +4,8 @@
 
 #include "engine/fields/fields.h"
 
-// The recordings that art/make creates, and the music and background sounds of each street.
+// The recordings that art/make creates, how loud they are, and the music and background sounds of each
+// street.
 namespace data {
 struct Recording {
   FreeText name, group;

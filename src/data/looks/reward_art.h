@@ -35,8 +35,7 @@ struct PackArt {
 // The images of rewards. The functions return null for something that has none.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // Pass one of these to registerNeededName(), with the name of a currency or potion. The content check then
-  // reports it if it has no image.
+  // For registerNeededName(): lets the content check report a currency or potion that has no image.
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;

@@ -50,8 +50,8 @@ class RecordingNames {
   }
 
  private:
-  // Returns the recordings that `line` names. `star` replaces a * in their names, and `number` chooses one of
-  // several files.
+  // Returns the recordings that `line` names. `star` replaces a * in their names, and `number` chooses one
+  // file of each.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {
@@ -97,7 +97,7 @@ const bool registeredAtStart =
     registerTableToCheck<SoundNaming>(soundNames) && registerNameCheck(SoundKey::kindOfName(), [](auto name) {
       return !recordingNames().of(name).clips.empty();
     });
-// Makes the content check report sounds that the code uses but the content lacks.
+// Registers the sounds that the code uses, so that the content check reports those that the content lacks.
 const bool codesSoundsRegistered = [] {
   for (auto& [name, number] : namesOf(AudioSourceType{})) {
     if (number)

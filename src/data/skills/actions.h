@@ -10,7 +10,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// All types of actions that skills can have. Content cannot enable the types for which there is no code yet.
+// All types of actions that skills can have. Some types have no code yet, so content must not use them.
 ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets, DisableSkills = 100,
      EnableSkills, StartCooldown, IncrementSequence, ReduceCooldown, ActivateState = 200, DisableState,
      MoveSelf = 300, MoveTargetsRelativeToPosition, MoveTargetsRelativeToSource, DealDamage = 400, Heal,
@@ -22,8 +22,8 @@ ENUM(SkillActionType, None, Wait, Loop, Chance, LoopTargets, LoopContextTargets,
      PropKnockBack, ChangeMaterial, AddTargets = 800, RemoveTargets, ClearTargets, SetTargetPosition,
      BonusGold = 900, DestroySelf, Debug, PlaySfx = 1000)
 
-// Despite its name, this says which of a character's three skills an action or condition is about. One value
-// can name several skills.
+// Despite its name, this says which of a character's three skills are meant. One value can name several
+// skills.
 ENUM(CooldownReductionType, Skill0 = 2, Skill1 = 4, Skill2 = 8)
 constexpr bool includesSlot(CooldownReductionType skills, int slot) {
   return int(skills) & (int(CooldownReductionType::Skill0) << slot);
@@ -71,8 +71,7 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // With `autoTarget`: the caster runs to the place where the target stood at the start, and arrives after
-  // `seconds`.
+  // With `autoTarget`: the caster runs to where the target stood at the start. This takes at most `seconds`.
   bool direct = false;
   float range = 6;
   float seconds = 0;
@@ -105,8 +104,8 @@ struct DealDamageOverTime : SingleShot {
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
   float strength = 1;  // factor for the values of the effect
-  // For ApplyCategoryImmunity: the category of effects that cannot harm the target. That action needs no
-  // `effect`.
+  // For ApplyCategoryImmunity, which needs no `effect`: the category of effects to which the target becomes
+  // immune.
   SkillImmunityType category{};
   TargetGroupType group{};
   float duration = 0;
@@ -137,7 +136,7 @@ struct CreateVfx {
   TargetGroupType group{};
   SourceSelectionType on{};
   bool outro = false;      // lets the running `effect` end softly, in place of starting it
-  bool triggered = false;  // true: also plays m_triggeredEffect, if m_effect is already playing
+  bool triggered = false;  // true: starts only m_triggeredEffect, and only while m_effect plays
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;
   float scale = 1;
