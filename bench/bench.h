@@ -4,6 +4,7 @@
 #include <string_view>
 
 using namespace std::chrono_literals;
+// A budget should be twice the time that a computer of 2026 needs.
 using Budget = std::chrono::duration<double, std::nano>;
 
 // Prints the time for one repetition in `run`, and "OVER" if the processor time exceeds `budget`.

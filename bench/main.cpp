@@ -72,10 +72,10 @@ void measure(std::string_view what, Budget budget, const std::function<void()>& 
 namespace {
 constexpr int overBudget = 2;
 
-// Runs a benchmark in a process of its own, because memory of earlier benchmarks would slow it down. Returns
-// the exit code; -1 after a crash.
+// Runs a benchmark in a process of its own. Returns the exit code; -1 after a crash.
 int runAlone(void (*run)()) {
   std::fflush(stdout);
+  // Use a new process: in this one, memory of earlier benchmarks would slow the next ones down.
   const pid_t child = fork();
   if (child == 0) {
     run();

@@ -18,7 +18,7 @@
 #include "engine/space/collider.h"
 
 namespace {
-// The busiest moment of a fight: 12 monsters, 60 soldiers, 600 houses and props, and flames.
+// A very busy fight: 12 monsters, 60 soldiers, 600 houses and props, and flames.
 struct Fight {
   Clock clock;
   Scene scene{clock};

@@ -7,7 +7,7 @@
 #include "engine/space/navigation.h"
 
 namespace {
-// A city larger than any district: 36 tiles, each 25 m wide, with four houses and streets.
+// A city larger than any district: 36 tiles, each 25 m wide and with four houses.
 struct City {
   static constexpr int tiles = 6;
   Clock clock;

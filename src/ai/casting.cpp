@@ -61,8 +61,8 @@ Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime)
   for (double left = chargeTime; left > 0;) {
     co_await until(isFighting);
     if (!character || !isFree(*character)) co_return;
-    // Raise this event again after each pause of the fight, with the time that is left: it shows the player
-    // that he can still interrupt the skill.
+    // Raise this event again after each pause of the fight: it shows the player that he can still interrupt
+    // the skill.
     skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
     for (; left > 0 && isFighting(); left -= clock.delta) co_await nextFrame();
   }

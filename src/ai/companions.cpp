@@ -26,7 +26,7 @@ void copyTargetAndDestination(CharacterInstance& character, const CharacterInsta
 }
 
 namespace {
-// Whether a defender walks to a place that is no longer near its enemy, because the enemy has moved.
+// Whether the nearest enemy is far from the place to which the character walks. Always false for helpers.
 bool isDestinationOutdated(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
@@ -35,8 +35,7 @@ bool isDestinationOutdated(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
-  // Return false for a character with a target, so that it decides again: its leader may have chosen another
-  // target by now.
+  // A helper that has a target decides again on its way, because its leader may have chosen another target.
   return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 
@@ -80,8 +79,7 @@ void CompanionMeleeAiBehaviour::update(float dt) {
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
-// Sends the character to the left or right of its leader, so that neither hides the other. Does nothing if
-// the character cannot walk there.
+// Sends the character to the left or right of its leader, so that neither hides the other.
 void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   constexpr float apart = 0.5f;
   const float side = (gameRandom().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);

@@ -39,14 +39,14 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
   double m_seekTacticalPositionTime;
 };
 
-// The behaviour of a decoy, which does nothing: enemies attack it in place of the monster.
+// The behaviour of a decoy, which does nothing: enemies attack it in place of other characters.
 class SupportDecoyAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
   void update(float) override {}
 };
 
-// ---- Functions for characters that have a leader
+// ---- Functions for several behaviours
 
 // Returns the player's active monster, or null if the character is a defender.
 Fighter leaderOf(const CharacterInstance&);

@@ -4,7 +4,7 @@
 #include "engine/system/token.h"
 
 namespace AiView {
-// Hurts the enemies on which the active monster steps.
+// Hurts the enemies near the active monster's feet at each of its steps.
 class HeroFootstepAiBehaviour : public AiBehaviour {
  public:
   explicit HeroFootstepAiBehaviour(Fighter);
@@ -28,7 +28,7 @@ class HeroMeleeAiBehaviour : public AiBehaviour {
   HeroFootstepAiBehaviour m_footstepBehaviour{Character};
 };
 
-// The AI of those monsters of the player that attack from a distance, not in melee.
+// Lets a character shoot at its target. Despite the name "Hero", only defenders have this behaviour yet.
 class HeroRangedAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

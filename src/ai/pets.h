@@ -2,7 +2,7 @@
 #include "ai/supports.h"
 
 namespace AiView {
-// The behaviour of a pet that attacks the nearest enemy, but prefers enemies that are not caught in a web.
+// The behaviour of a helper that attacks the nearest enemy, but prefers enemies that are not caught in a web.
 class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
  public:
   using SupportMeleeAttackAiBehaviour::SupportMeleeAttackAiBehaviour;
@@ -14,7 +14,7 @@ class SpiderPetBehaviour : public SupportMeleeAttackAiBehaviour {
 };
 
 // The behaviour of a helper that chooses at random what to do: break a box in the street, attack an enemy, or
-// taunt all enemies.
+// use a skill.
 class SupportCritterElfBehaviour : public AiBehaviour {
  public:
   enum class Action { None, FollowHero, TargetDungeonBoosts, TargetEnemies, Taunt };

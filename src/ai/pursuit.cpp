@@ -60,8 +60,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // A character that shoots always updates the positions here, even if its target is out of range. Other
-  // characters then search with the same positions in this frame.
+  // Physics positions are updated only once a frame. Always do it here: the moment must not depend on the
+  // target's distance.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

@@ -14,8 +14,8 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Metres from the edge of the player's monster. Helpers teleport to this distance, and pets choose no place
-// that is nearer to the monster.
+// Helpers teleport to a place this many metres from the edge of the player's monster. Pets choose no nearer
+// place.
 constexpr float besideLeader = 2;
 }  // namespace
 

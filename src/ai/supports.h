@@ -7,7 +7,8 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// Lets a helper follow the player's monster and choose its own targets. Derived classes add the attack.
+// Lets a character choose its own targets. Helpers also follow the player's monster. Derived classes add the
+// attack.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
@@ -42,7 +43,7 @@ class SupportRangedAttackAiBehaviour : public SupportAiBehaviour {
   void update(float dt) override;
 };
 
-// The behaviour of a helper that uses skills in place of attacks, as often as it could attack.
+// The behaviour of a character that uses skills in place of attacks, as often as it could attack.
 class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
  public:
   bool RequiredLineOfSight;
@@ -55,11 +56,11 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// ---- For all characters that help the player's monster
-// While the player's monster is more than this many metres away from its own target, helpers with a
-// SupportAiBehaviour only follow the monster.
+// ---- Functions and limits for several behaviours
+// While the player's monster is more than this many metres away from its target, some helpers only follow the
+// monster.
 constexpr float leash = 6;
-// Teleports the character to the player's monster if that is far away. Returns whether it has teleported.
+// Teleports the character to the player's monster if that is far away. Returns whether it does so.
 bool blinkToLeaderIfFar(CharacterInstance&);
 Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
                         float distance);

@@ -15,8 +15,8 @@ class Patience {
   double m_endsAt = 0;
 };
 
-// Chooses which enemy the player's monster or a helper attacks: the one in sight with the highest threat (the
-// stat Agro). May keep the old target instead, if that is about as near.
+// Chooses which enemy the player's monster or a helper attacks: mostly the one in sight with the highest
+// threat.
 class HeroTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -28,8 +28,8 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
   Patience m_patience;
 };
 
-// Chooses the monster's target. While the monster walks to a place that the player has tapped, it attacks
-// only enemies that block its way.
+// Chooses the monster's target: on its way to a place that the player has tapped, only an enemy that blocks
+// the way.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;
@@ -53,7 +53,7 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
 };
 
 // Despite its name, chooses the target of a defender: the nearest enemy. Bosses prefer a near enemy with a
-// high threat (the stat Agro).
+// high threat.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

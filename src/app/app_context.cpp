@@ -96,11 +96,12 @@ Routine<> AppContext::InitializeContexts() {
   Binder::EventBus.OnBootFlowComplete();
 }
 
-// Makes frames short while the game loads, because many steps of loading wait for the next frame.
+// Makes frames short in the first 5 seconds of loading, because many steps of loading wait for the next
+// frame.
 Routine<> AppContext::shortenFirstFrames() {
   const Token isLoading = shortFrames().hold();
-  // Return to frames of normal length after 5 seconds. If the game is still loading then, it probably waits
-  // for the network, and short frames would only use up the battery.
+  // If loading takes longer, the game probably waits for the network, and short frames would only use up the
+  // battery.
   co_await unscaledSeconds(5);
 }
 
@@ -137,8 +138,7 @@ void AppContext::postInitialise() {
 
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
-  // Log an error only if an earlier reset has not yet destroyed the old systems. A reset during the game's
-  // start is allowed.
+  // Log an error only if an earlier reset has not yet destroyed the old systems.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }

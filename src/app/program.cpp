@@ -204,7 +204,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // The preview needs ArtResources for the icons of currencies.
+  // The shown resource can contain icons of currencies, for which it needs ArtResources.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
@@ -276,8 +276,8 @@ int play(const Options& options, const Host* host) {
     savePreferences(false);
   });
   if (!options.headless) openWindow(scene, loop);
-  // The name of the graphics chip decides the image quality. Set it only if a person plays: automatic runs
-  // must look the same on every computer.
+  // The image quality depends on the graphics chip. Ignore it in automatic runs: they must look the same on
+  // every computer.
   if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);

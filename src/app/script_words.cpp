@@ -60,8 +60,7 @@ Routine<> moveToBackground(Ref<Script> script, ScriptLine line) {
   application().paused(false);
 }
 
-// The script word "opened" opens a link, as if the player had tapped a notification. On a script's first
-// line, it does so before the game has started.
+// The script word "opened" opens a link, as if the player had tapped a notification.
 Routine<> openLink(Ref<Script>, ScriptLine line) {
   platform::openedLink().open(line.word(1, "an address"));
   co_return;

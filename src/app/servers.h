@@ -21,7 +21,7 @@ class Servers {
 
   online::Connection connection;
   online::Transport transport;
-  void update();  // passes on requests and answers; call it regularly, such as before each frame
+  void update();  // passes requests to the server and answers to the game; call it regularly
   bool areLocal() const { return m_areLocal; }  // whether this process answers the requests
 
  private:

@@ -9,9 +9,9 @@
 
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
-// Returns the key for this installation's files. Caches it, because reading it from the disk could delay a
-// frame of the fight.
+// Returns the key with which this installation encrypts its files.
 const std::string& key() {
+  // Cache the key: reading it from the disk could delay a frame of the fight.
   static std::pair<std::filesystem::path, std::string> known;
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
   return known.second;
@@ -28,6 +28,7 @@ std::string& serverFolder() {
 
 void useServerFolder(std::string_view server) {
   constexpr size_t letters = 12;
+  // Give each server a folder of its own: no server may change the files of another.
   serverFolder() = toHex(sha256(server)).substr(0, letters);
 }
 std::filesystem::path persistentPath(const std::filesystem::path& filename) {

@@ -7,8 +7,7 @@
 #include "engine/formats/png.h"
 #include "engine/system/preferences.h"
 
-// Chooses the folder for the player's files. Each server has a folder of its own, so that no server can
-// change the files of another.
+// Chooses the folder for the player's files. Each server has a folder of its own.
 void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
 // Returns the settings that belong to the player on this server. preferences() returns those of the device.
@@ -22,8 +21,8 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
 // Returns the content of a file, or none if the file is missing, damaged, or not encrypted as expected.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
-// Saves an encrypted copy of something that is also kept elsewhere, without waiting for the disk. Returns
-// false if the encryption failed: try again later.
+// Saves an encrypted copy of data that is also kept elsewhere, in the background. Returns false if the
+// encryption fails.
 bool saveEncryptedInBackground(std::string_view content, const std::filesystem::path& filename);
 
 // Saves the uncompressed pixels of an image in one file, and its size in a second one, NAME.meta. Only tests

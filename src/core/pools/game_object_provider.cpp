@@ -21,8 +21,8 @@ SceneObject& GameObjectProvider::instantiate() {
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  // Switch the object off only now: its components have run created() by then, like those of a returned
-  // object.
+  // Switch the object off only now, not when it is created: its components must run created() before anybody
+  // uses them.
   object->setActive(false);
   return *object;
 }

@@ -23,7 +23,8 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // Keep the position of `copy`: on a canvas, its rectangle and its parent determine it.
+    // On a canvas, the position of `copy` follows from its rectangle: do not replace it with the position of
+    // `original`.
     place.position = copy.local().position;
   }
   copy.setLocal(place);

@@ -6,8 +6,8 @@
 #include "engine/motion/runs_on.h"
 #include "engine/scene/scene_singleton.h"
 
-// Copies scene objects, and reuses returned copies. Test Exists() before Despawn(): when a scene ends, the
-// pool may already be destroyed.
+// Copies scene objects and reuses the copies. Test Exists() before Despawn(): the pool may be destroyed
+// before its users.
 class SpawnPool : public SceneSingleton<SpawnPool> {
  public:
   SceneObject& Spawn(const SceneObject& original, SceneObject& parent, bool setActive = true);
@@ -20,7 +20,8 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
 
   // Takes a copy back. An object that this pool has not made is destroyed.
   void Despawn(SceneObject& copy);
-  // Takes a copy back after `delay` seconds. Further calls for the same copy are ignored during this time.
+  // Takes a copy back after `delay` seconds. Further calls with a delay for the same copy are ignored during
+  // this time.
   void Despawn(SceneObject& copy, double delay, RunsOn = RunsOn::Usual);
 
  private:

@@ -7,7 +7,7 @@
 #include "engine/system/type_name.h"
 
 namespace App {
-// A layer of the game, such as its rules or screens. A hard reset destroys and recreates its systems.
+// Creates the systems of one layer of the game, such as its rules or screens.
 class Context : public Component {
  public:
   // Creates the systems of this layer. The game's start waits for this routine, and fails if it throws.

@@ -10,7 +10,7 @@ ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 struct EventBus {
   Event<LoadStep> LoadStepReached;
   Event<> OnBootFlowComplete;  // raised when the game has started, also after a hard reset
-  Event<> OnBeginHardReset;    // raised when a hard reset begins, before it destroys anything
+  Event<> OnBeginHardReset;    // raised in a hard reset, before it destroys the game's systems
   Event<PlatformConnectState> OnPlatformConnectStateChanged;
 
   Event<GameLoadType> HardReset;  // requests a restart of the game inside the program

@@ -13,8 +13,8 @@ ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConn
 
 // Writes the step into the trace, moves the progress bar of the splash, and raises EventBus::LoadStepReached.
 void SetLoadStep(LoadStep);
-// Returns the latest step that the game's start has reached. When the game restarts, this is at first still
-// the last step of the previous start.
+// Returns the step that SetLoadStep() has reported last, during the current or the previous start of the
+// game.
 LoadStep GetLoadStep();
 
 // Returns how much of the game's start is done at a step, from 0 to 1.

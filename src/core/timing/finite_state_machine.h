@@ -24,7 +24,6 @@ class FiniteStateMachine : public Referable {
   const State* GlobalState = nullptr;
 
   // Begins the change to another state. If an earlier change is still running, cancels it and logs an error.
-  // `delaySeconds` is the time before the change; only tests use it.
   void changeState(const State&, float delaySeconds = 0);
   void update(float dt);
   // Sets all states to null, GlobalState too. Does not stop a changeState() that still runs.

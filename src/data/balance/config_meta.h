@@ -21,19 +21,19 @@ constexpr double ITEM_BASECOST_MULTIPLIER = 0;
 constexpr int RUNESTONE_MAX_LEVEL = 10;
 
 // ---- How many coins the player gets
-// Factor for two amounts of coins: those that melee hits drop during the timed boost Midas, and the price of
-// a sold item. Players can neither start Midas nor sell items yet.
+// Factor for the coins of the timed boost Midas and of sold items. Players can neither start Midas nor sell
+// items yet.
 constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
 // A bundle of coins that pays for upgrades has at least this many coins for each upgrade.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
-// When the player reaches a higher district than ever before, he gets the coins for this many upgrades of his
-// best item. Nothing in the game gives this reward yet.
+// For reaching a new highest district, the player would get the coins for this many upgrades. Not in the game
+// yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Mystery chests contain fewer and fewer coins. Despite its name, this number is subtracted: the coins of
-// each chest pay for 0.5 upgrades less than those of the chest before. The game gives no such chest yet.
+// Despite its name, this is subtracted: each mystery chest would have coins for 0.5 upgrades less than the
+// chest before.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -44,12 +44,13 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
 // By the item's rarity: the first district where a boss can drop the item. The game does not use this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// By the item's rarity: the first district where the player can get the item after a prestige. The game does
-// not use this yet.
+// By the item's rarity: the first district where a super frenzy after a prestige can give the item. Not in
+// the game yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
 // A new item's rank is that of the player's best item, minus 1, plus a random number between these two.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
-// By the item's rarity: the price in gems to replace all its perks. Players cannot do so yet.
+// By the item's rarity: the price in gems to replace all its perks for the first time. Players cannot do so
+// yet.
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
@@ -81,16 +82,17 @@ constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 // Every 60 districts, the next boss is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// The first boss from district 29 on is sure to drop a reward box, and after that one boss every 60
-// districts. Nothing in the game uses this yet.
+// The first boss from district 29 on is sure to drop a reward box, and then one boss every 60 districts. Not
+// used yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem
 // Nothing in the game starts FrenzySystem or SuperFrenzySystem yet: BerserkSystem runs the frenzy that
-// players know. Times are in seconds. A modifier of 0.75 raises the stat by 75 %.
+// players know.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;
+// A modifier of 0.75 raises the stat by 75 %.
 constexpr float FRENZY_HERO_BUFF_ATK_SPEED_MODIFIER = 0.75f;
 constexpr float FRENZY_HERO_BUFF_DPH_MODIFIER = 1;
 constexpr float FRENZY_HERO_BUFF_LIFE_MODIFIER = 1;
@@ -99,7 +101,7 @@ constexpr float SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER = 1;
 constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
-// ---- Vendors. They sell nothing, because VENDOR_INVENTORY_SIZE is 0
+// ---- Vendors, statistics and potions. Vendors sell nothing, because VENDOR_INVENTORY_SIZE is 0
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
@@ -110,7 +112,7 @@ constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per sec
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
-// Chests contain no more potions of a type while the player has this many. The game does not use this yet.
+// Chests contain no frenzy potions while the player has this many. The game does not use this yet.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;
@@ -121,10 +123,10 @@ constexpr int CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST = 10;
 constexpr int CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST = 10;
 constexpr int BOSS_POTION_NUM_BOSSES = 3;
 
-// If the player was away for more seconds than this, the game shows him his offline earnings.
+// If the app was in the background for more seconds than this, it fetches the player's offline earnings.
 constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS = 60;
 
-// ---- The reminder of unused potions. Times in seconds
+// ---- The reminder of unused potions, with times in seconds, and the offer of the starter bundle
 constexpr int ITEM_REMINDER_MIN_ASCENSION_COUNT = 2;
 constexpr int ITEM_REMINDER_FRENZY_THRESHOLD = 0;
 constexpr int ITEM_REMINDER_BOSSTICKET_THRESHOLD = 0;

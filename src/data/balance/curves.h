@@ -30,8 +30,8 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns the price of `upgrades` upgrades, beginning with the first one that the player cannot afford, even
-// with `coinsToCome` more coins.
+// Returns the price of further upgrades, after all those that the player can buy with his coins and
+// `coinsToCome` more.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
@@ -62,6 +62,6 @@ bool IsBossChest(ChestType);
 // Whether the shop's bundles can contain this pet: none can yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// Always returns the same pet, because the shop's bundles have no others yet.
+// Always returns the same pet: IsActivePetId() accepts none yet.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

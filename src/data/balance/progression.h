@@ -6,7 +6,7 @@
 
 // Old curves for values, prices and difficulty. Many depend on factors in config_meta.h that are 0 now.
 namespace data {
-// Returns a number that grows with the district `floor`. Difficulty, prices and items are computed from it.
+// Returns a number for the district `floor`. Its difficulty, prices and items are computed from this number.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
 // Does the reverse of ProgressValueCurveFloor(): returns the district for a result of that function.
@@ -34,17 +34,15 @@ double PlayerUpgradeCostCurve(int rank);
 float PlayerUpgradePowerBonusModifier(int rank);
 double RunestoneTokenGainCurve(int rarity);
 
-// Returns the district that the player must reach before a partial prestige, which would take him back only a
-// part of the way. Nothing uses it yet.
+// Returns the first district that allows a partial prestige, which would lead back only part of the way. Not
+// used yet.
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
-// Returns the district to which a partial prestige would take the player back: about 60 % of `currentFloor`.
-// Only tests use it.
+// Returns the district to which a partial prestige would take the player back. Only tests use it.
 int GetPartialRetirementStartingFloor(int currentFloor);
-// Returns the district to which a super frenzy after a prestige would lead: about 60 to 70 % of
-// `retirementFloor`, or 10 if `numPastRetirements` is 0. Only tests use it.
+// Returns the district to which a super frenzy leads after a prestige in the district `retirementFloor`. Only
+// tests use it.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
-// Returns the factor by which a video would raise offline earnings. It is higher if `passiveMinionKillRatio`
-// is below 0.5. Nothing uses it yet.
+// Returns the factor by which a video would multiply offline earnings. Nothing uses it yet.
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio);
 }  // namespace data

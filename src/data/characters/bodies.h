@@ -28,8 +28,8 @@ struct BodyData {
 };
 const BodyData& bodyOf(CharacterPrefab);
 
-// Returns the point from which the character shoots, relative to its feet; empty if its model has none of the
-// bones in m_muzzle.
+// Returns the point from which the character shoots, relative to its feet; empty if its model has no such
+// point.
 std::optional<Vector3> projectileOriginOf(CharacterPrefab);
 // Returns how many seconds an animation clip of this character lasts; 0 if its model does not have the clip.
 double clipLength(CharacterPrefab, std::string_view clip);
