@@ -23,8 +23,8 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// A row of the table Gallery/Surrounds: the frame in which a preview shows some resources. The content of a
-// popup, for example, appears in an empty popup.
+// The frame in which a preview shows some resources: the content of a popup, for example, appears in an empty
+// popup.
 struct Surround {
   // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
   FreeText resources;

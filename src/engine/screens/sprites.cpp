@@ -18,8 +18,7 @@
 namespace {
 struct IconRow {
   Sprite name;
-  // Left, top, width and height on the sheet, in pixels. The type Edges only serves to read four numbers:
-  // `right` is the width, and `bottom` the height.
+  // Left, top, width and height on the sheet, in pixels: `right` holds the width, and `bottom` the height.
   Edges place;
   Vector2 size;
   Edges edges;

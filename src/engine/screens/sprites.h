@@ -35,7 +35,7 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   Pixels takePixels() const;
   // Call this when the graphics card has freed the image: isLoadedOrStartLoading() then loads it again.
   void markUnloaded() const { m_opacity.clear(); }
-  // Returns the image's opacity, from 0 to 255, at a point: (0, 0) is its upper left corner, (1, 1) its lower
+  // Returns the sheet's opacity, from 0 to 255, at a point: (0, 0) is its upper left corner, (1, 1) its lower
   // right one.
   uint8_t opacity(Vector2 share) const;
 

@@ -43,7 +43,7 @@ struct TextStyle {
 // An image that texts show at the tag <img=key/>.
 struct InlineImage {
   std::string sprite;
-  float size = 1.2f;    // height of the image, as a multiple of the text's size
+  float size = 1.2f;    // height of the image, as a multiple of the letter size
   bool tinted = false;  // whether the image is drawn in the colour of the text
 };
 

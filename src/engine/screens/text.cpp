@@ -148,7 +148,8 @@ SizeRequest Text::sizeRequest(Axis axis) {
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
-// Returns the letter size in pixels at which the text fits into the box, but never less than `least` allows.
+// Returns the letter size in pixels at which the text fits into the box, but not less than its normal size
+// times `least`.
 int Text::letterSizeThatFits(Vector2 box) {
   const int most = letterSize();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
@@ -331,7 +332,8 @@ void Text::add(Mesh& mesh, const Letter& letter, Vector2 pen, int size, const La
     addInlineImage(mesh, letter, pen, size, layer.colour, character);
 }
 
-// Calls `draw` for each glyph of the letter, with the glyph's id, its Font::Look and its position in pixels.
+// Calls `draw` for the glyphs of the letter and its accents, with each glyph's id, look and position in
+// pixels.
 template <class Draw>
 void Text::forEachGlyph(const Letter& letter, Vector2 pen, int size, const Layer& layer, Draw draw) const {
   const auto em = static_cast<float>(size);

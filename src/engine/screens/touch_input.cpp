@@ -44,14 +44,14 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls near this point. Those that cost the player something come with their actionVersion(),
-// the others with 0.
+// Returns the controls near this point, each with a number that changes when a click would buy something
+// else.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    // If a button's actionVersion() has changed, ignoreTapsOnNewControls() treats it as a new button: it
-    // could now buy another item, for example.
+    // actionVersion() changes when the button buys something else: ignoreTapsOnNewControls() then treats it
+    // as a new button.
     if (control) found.emplace_back(control, control->spends ? control->actionVersion() : 0);
   }
   return found;
@@ -102,8 +102,8 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // An object can have several controls. Choose the one that costs the player something: TouchInput
-        // protects only the returned control from accidental taps.
+        // Prefer the control that costs the player something: only the returned one is protected from
+        // accidental taps.
         found = control;
     }
     if (found) return found;
@@ -195,16 +195,15 @@ void TouchInput::noticeNewScreen() {
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // Let ignoreTapsOnNewControls() set this time anew for the buttons of the new screen. The player has not
-  // looked at them yet, and could tap one by accident.
+  // Let ignoreTapsOnNewControls() protect the new screen's buttons, too: the player could tap one by
+  // accident.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
 // Remembers a tap and the controls near it, for ignoreTapsOnNewControls().
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;  // taps that are remembered: several, because two thumbs can tap in turn
-  // Do not remember a tap that a button ignores. Each remembered tap can make buttons ignore fingers again,
-  // so a player who goes on tapping could never use them.
+  // An ignored tap must not delay the button again: a player who goes on tapping could never use it.
   if (const auto control = controlAt(at); control && control->spends && control->ignoresFingers()) return;
   forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
@@ -216,7 +215,7 @@ void TouchInput::forgetTapsNear(Vector2 at) {
   std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });
 }
 
-// Prevents accidental taps: new controls where the player has just tapped ignore fingers for a moment.
+// Prevents accidental taps: controls that appear under a tapping finger do not react for a moment.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
   constexpr double slide = 0.5;       // seconds in which a new screen slides in
@@ -226,8 +225,8 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // After a tap, buttons that appear there ignore fingers until `waitEnds`. Set this time only once:
-      // otherwise a player who keeps turning pages could never use the buttons on them.
+      // Let each tap delay the buttons near it only once. If every turned page delayed them again, they would
+      // never react.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
@@ -268,8 +267,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // This tap only stops the scrolling list. The player may tap again before he sees which button is now under
-  // his finger, so buttons there that cost something ignore fingers for a moment.
+  // This tap only stops the scrolling list. Buttons that cost something then ignore a quick second tap: the
+  // player has not seen them yet.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);

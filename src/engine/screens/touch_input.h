@@ -21,7 +21,7 @@ class TouchInput : public Component {
   bool reacts = true;
   bool backKey = true;
 
-  // ---- Where fingers touch the screen in this frame
+  // ---- Touches and the back key
   bool isDown() const;  // whether any finger touches the screen
   bool wentDown() const { return m_wentDown; }
   bool wentUp() const { return m_wentUp; }
@@ -35,12 +35,11 @@ class TouchInput : public Component {
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
   Event<> backPressed;
 
-  // Call this when an object such as a tooltip has vanished from in front of buttons. `pixels`: where it was,
-  // see pixelsOf(). Nobody can have seen the buttons there yet, so those that cost the player something
-  // (`spends`) ignore a tap that comes at once.
+  // Call this when a tooltip that covered `pixels` has closed. Buttons there that cost something then ignore
+  // a tap that comes at once.
   void guardUncoveredButtons(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
 
-  // ---- Gestures of the latest finger, on screens and on the 3D world. None while `reacts` is false
+  // ---- Gestures of the latest finger; touches and clicks of all fingers. None while `reacts` is false
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
@@ -77,8 +76,8 @@ class TouchInput : public Component {
     // All controls that have been seen near the tap, as controlsNear() returns them. If another control
     // appears there, it ignores fingers for a moment.
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // Buttons that appear near the tap and cost the player something ignore fingers until this time, in
-    // Clock::unscaledTime. 0: no such button has appeared yet.
+    // Until this time, in Clock::unscaledTime, new buttons near the tap ignore fingers if they cost
+    // something. 0: not set yet.
     double waitEnds = 0;
   };
   void press(FingerAt);

@@ -45,7 +45,7 @@ class ShapedText {
 
   // Breaks the text into lines of at most `width` pixels. Without a width, lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
-  // Like lines(), but avoids a last line of only one or two Chinese or Japanese characters.
+  // Like lines(), but avoids a very short last line in Chinese, Japanese and Thai.
   std::vector<TextLine> linesWithoutShortEnd(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   // Returns the size in pixels in which this letter is drawn in a text of the size `size`.

@@ -39,7 +39,8 @@ T numberAt(const std::string& bytes, size_t at) {
   return number;
 }
 
-// Reads the format and length of an Ogg Vorbis file faster than by opening it. Returns none for other files.
+// Reads the format and length of an Ogg Vorbis file faster than the sound library. Returns none for other
+// files.
 std::optional<Clip> readOggPages(const std::filesystem::path& path) {
   constexpr std::streamoff longestPage = 65307;
   std::ifstream in(path, std::ios::binary);

@@ -13,7 +13,7 @@ class Collider : public Component {
   Vector3 centre;
   Vector3 size{1, 1, 1};        // lengths of the sides, in metres; only for a box
   float radius = 0.5f;          // only for a sphere or capsule
-  float height = 2;             // length from end to end; only for a capsule, which stands upright
+  float height = 2;             // only for a capsule: length from end to end, along the object's y axis
   bool trigger = false;         // if true, the collider stops nothing, but raises `touched` and `left`
   LayerMask hears = AllLayers;  // only for a trigger: the layers whose colliders it notices
 

@@ -9,7 +9,7 @@ DEFINE_COMPONENT(Walker)
 
 namespace {
 constexpr float clearance = 0.5f;  // metres between a path and the obstacles beside it
-// Metres; a walker that is no farther than this from walkable ground returns to it.
+// Metres; a walker that is no farther than this from walkable ground counts as standing on it.
 constexpr float offTheGround = 1;
 
 Vector2 seenFromAbove(Vector3 v) { return {v.x, v.z}; }

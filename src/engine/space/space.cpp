@@ -391,7 +391,8 @@ void Space::moveCapsule(CharacterCapsule& capsule, Vector3 step) {
           *solid.shape, place, blockingLayers(object.layer),
           [&](Collider& other, const Gap& gap) {
             const Vector3 aside{gap.away.x, 0, gap.away.z};
-            // If `slope` is near 0, the capsule stands on the other shape, which is then no obstacle.
+            // `slope` is near 0 if the other shape is directly below the capsule: then that shape is ground,
+            // not an obstacle.
             const float slope = length(aside);
             if (other.trigger || &other == &capsule || slope < 0.3f || -gap.distance <= deepest) return true;
             deepest = -gap.distance;

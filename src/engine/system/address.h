@@ -3,12 +3,13 @@
 #include <string>
 #include <string_view>
 
-// The parts of a URL that name the server, in small letters. Use this to decide whether a request is allowed:
-// it reads the URL exactly as the library that sends the request.
+// The parts of a URL that name the server, in small letters.
 struct Address {
   std::string scheme, host, port;  // `port` is empty if it is the usual one of the scheme
 };
-std::optional<Address> parseUrl(std::string_view address);  // returns none if the text is no URL
+// Reads the URL exactly as HttpCall does: use this to decide whether a request is allowed. Returns none if
+// the text is no URL.
+std::optional<Address> parseUrl(std::string_view address);
 
-// Returns the URL with blanks and other forbidden characters escaped.
+// Returns the URL with blanks, control characters and all characters beyond ASCII escaped.
 std::string escapeUrl(std::string_view address);

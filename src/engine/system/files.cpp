@@ -103,7 +103,7 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // Exchange the names of the new and old file: on some file systems, replacing a file by rename() waits for
+  // If a power cut may cost the newest bytes, exchange the two files: unlike rename(), that does not wait for
   // the disk.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {

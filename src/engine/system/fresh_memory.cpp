@@ -13,8 +13,8 @@ void prewarmHeap(size_t bytes) {
   if (!blocks.empty()) return;  // an earlier call has prepared the memory already
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
-    // Shrink each block to one byte. These bytes keep the free memory in small pieces: otherwise large
-    // buffers of the graphics library would take it from small allocations.
+    // Keep one byte of each block. Large graphics buffers do not fit between these bytes, so the memory is
+    // left for small allocations.
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }

@@ -7,8 +7,7 @@
 #include <vector>
 
 // ---- Reading URLs, with or without a host
-// Returns the path of a URL, such as "/a/b"; "/" if there is none. A proxy in front of the server must read
-// the same path from the URL: otherwise, requests that the proxy forbids could get through.
+// Returns the path of a URL, such as "/a/b"; "/" if there is none.
 std::string_view pathOf(std::string_view address);
 // Returns path and query, such as "/a/b?x=http://c".
 std::string_view requestTarget(std::string_view address);
@@ -21,7 +20,7 @@ struct HttpRequest {
   std::string method = "GET";  // "GET", or "POST" with a body
   HttpHeaders headers;
   std::string body;
-  int timeout = 0;  // seconds until the request fails; 0: no limit
+  int timeout = 0;  // seconds until the request fails; 0: no limit once it is connected
 
   // Returns the value of a header; empty if there is none. The name may be in capital or small letters.
   std::string_view header(std::string_view name) const;
