@@ -53,8 +53,7 @@ bool streetIsInSight() {
 // Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy.
 Routine<> TransitionSystem::BossIntro() {
   const bool rages = player().squad.BerserkActive;
-  // During a frenzy, the boss arrives without a cutscene. Cover the screen with flames instead, while the
-  // squad takes its positions.
+  // During a frenzy there is no cutscene, so cover the screen with flames while the squad is being placed.
   if (rages) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);

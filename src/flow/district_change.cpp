@@ -35,8 +35,7 @@ bool cityHasFallen() {
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whether other streets must be loaded for this district. Never while a boss ticket is in use: it brings one
-// boss after the other without a pause.
+// Whether other streets must be loaded for this district. Never while a boss ticket brings boss after boss.
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&
@@ -185,8 +184,7 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
   flowEvents().FloorTransitionEnded();
 }
 
-// Plays the cutscene in which the monster waves and leaps away. Meanwhile, the effect that hides the change
-// of district begins to cover the screen.
+// Plays the cutscene in which the monster waves and leaps away, while an effect begins to cover the screen.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   const Quaternion facing = turnActorToCamera(*monster);
@@ -204,7 +202,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
 
 Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const auto monster = activeMonster();
-  const Token life = hideHealthBar(monster);  // the bar would be seen in the sky before the monster falls
+  const Token life = hideHealthBar(monster);  // the bar would be seen before the monster falls from the sky
   SceneObject& body = monster->PhysicsBody->object();
   body.setActive(true);
   // Turn the visible model at once. By itself it would turn slowly, and the player would see that.

@@ -21,7 +21,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns the district to start in, after those that the monsters have won while the game was closed.
+// Returns the current district, plus those won while the game was closed. The server reports none yet.
 int firstDistrict() {
   const int crossed = player().shop.UnshownEarnings.NumFloorCompletions;
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);

@@ -39,8 +39,7 @@ Routine<> untilMonsterIsOnStreet() {
 }
 }  // namespace
 
-// Plays the cutscene of a prestige. A banner names the rewards. Near the end, the effect that hides a change
-// of district begins to cover the screen.
+// Plays the cutscene of a prestige. A banner names the rewards. Near the end, an effect covers the screen.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   co_await untilMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);

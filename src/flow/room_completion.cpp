@@ -21,8 +21,7 @@ std::function<bool()> reportVictory() {
   // When a frenzy ends, all its districts are reported together.
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
-  // The request CompleteFloor counts the district of the last save as won. So this save, which names the next
-  // district, must come after it.
+  // The request CompleteFloor counts the last saved district as won, so save the next one only after it.
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }

@@ -51,7 +51,7 @@ void preloadDefenders(int floor);
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
-// While the token lives, hides the HUD except its bottom panel, and shows black bars as in the cinema.
+// While the token lives, hides the top of the HUD, and shows black bars as in the cinema.
 [[nodiscard]] inline Token showLetterbox() {
   hud().setElementVisibility(false, false);
   hud().openCloseCutsceneBorders(true, 0.2);

@@ -1,4 +1,4 @@
-// The start of a district, until the fight begins.
+// The start of a district until the fight begins, and the ceremony for the pets' aura.
 #include "core/root/binder.h"
 #include "core/root/splash.h"
 #include "data/enums/audio_source_type.h"
@@ -18,8 +18,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Removes the effects that cover the screen while a district loads. Returns the routine that fades out the
-// splash screen, if there is one.
+// Removes what covers the street. Returns the routine that fades out the splash screen, if there is one.
 RoutineHandle openCurtains() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);

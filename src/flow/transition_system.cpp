@@ -61,7 +61,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
   }
 }
 
-// ---- Critical transitions must run to their end, so they wait for each other in a queue
+// ---- Transitions: critical ones wait for each other in a queue, harmless ones start at once
 
 void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
   m_queuedCriticalTransitions.push_back(std::move(transition));
@@ -82,8 +82,7 @@ void TransitionSystem::update() {
 // Runs the transition, and then lets the next one start.
 Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
-  // Some transitions call allowNextTransition() themselves before they end. If the next one runs already, do
-  // not let a third one start beside it.
+  // If the transition has already called this itself, a second call would let the next two run together.
   if (m_critical == scene().routines.current()) allowNextTransition();
 }
 

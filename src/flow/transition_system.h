@@ -15,8 +15,7 @@ struct PrestigeReward;
 }
 
 namespace PlayerView {
-// Leads the game from one phase to the next: start, districts, bosses, defeats, prestige. Decides what the
-// player sees and hears; the rules are in logic/.
+// Leads the game from one phase to the next: start, districts, bosses, defeats, prestige.
 //
 // While a routine disables input or hides the HUD, it holds a Token. So both come back even if the routine is
 // stopped half-way.
@@ -46,6 +45,7 @@ class TransitionSystem : public Component {
   // Only a developers' command starts this ceremony yet.
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }
 
+  // ---- Prestige
   void prestige();  // starts a prestige, unless one is running
   // Shows only the cutscene of a prestige, for developers.
   void previewPrestigeCutscene() { enqueueCriticalTransition(prestigePreviewRoutine()); }
@@ -116,7 +116,9 @@ class TransitionSystem : public Component {
   Token m_noDefendersCome, m_rageWaits, m_berserkInput;
   std::unique_ptr<class Cutscene> m_defendersCheer;
   Switch m_prestige, m_petAura, m_bossStart, m_reloadWaits;
-  Token m_isPrestiging;  // keeps InPrestigeTransition() true until prestigeRoutine() takes this token
+  // Keeps InPrestigeTransition() true. prestigeRoutine() takes this token over, and holds it until the
+  // prestige ends.
+  Token m_isPrestiging;
   bool m_isInBerserkTransition = false;
   // Whether a frenzy was active at the last restart of the district. The city then has the light of a frenzy.
   bool m_isRageSeen = false;

@@ -69,7 +69,7 @@ struct Binder {
   static inline Ref<class VendorSystem> VendorSystem;
 
   // ---- Objects that stay when the game restarts within the program (HardReset)
-  // OnlineServiceManager and TrivaneManager are empty when the game runs without a server.
+  // OnlineServiceManager and TrivaneManager are empty in tests and tools that run without a server.
   static inline Ref<online::OnlineServiceManager> OnlineServiceManager;
   static inline Ref<backend::TrivaneManager> TrivaneManager;
   static inline ObjectPool<class CharacterInstance>* CharacterPool = nullptr;

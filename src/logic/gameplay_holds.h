@@ -4,7 +4,7 @@
 namespace GameLogic {
 // Each switch stops a part of the game while somebody holds a token of it. docs/systems.md lists the holders.
 struct GameplayHolds {
-  // Held while the fight stands still. Take it with holdFight(), which also changes the phase of the run.
+  // Held while the fight stands still. To hold it, call holdFight(), which also changes the phase of the run.
   Switch fight;
   bool isFightDue = false;  // whether a fight begins when the last token of holdFight() is released
   // Held while a menu, a banner or the rewards of a chest are shown. No boss comes by itself meanwhile.

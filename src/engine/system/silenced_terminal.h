@@ -1,6 +1,6 @@
 #pragma once
 
-// Hides what the program prints while this object lives. For libraries that complain if a device is missing.
+// Hides what the program prints while this object lives. For libraries that print messages of their own.
 class SilencedTerminal {
  public:
   SilencedTerminal();

@@ -2,7 +2,7 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// Starts the game's rules: connects to the servers, loads the tables and creates all systems.
+// Starts the game's rules: connects to the servers, loads the tables and creates the systems of logic/.
 //
 // All commands run on this component. It saves the profile when the app goes into the background or quits.
 class GameLogicContext : public App::Context {

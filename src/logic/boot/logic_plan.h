@@ -7,7 +7,7 @@ namespace GameLogic {
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
-  // Creates the connections to the backend platform and the game server.
+  // Connects to the backend platform, and waits until it answers.
   Routine<> (*createServices)() = nullptr;
   Request logIntoPlatform = nullptr;  // logs into the backend platform with the player's account
   Request logIntoServer = nullptr;    // logs into the game server, which sends the whole profile
@@ -19,7 +19,7 @@ struct LogicPlan {
   App::SystemList tables;
   App::SystemList systems;
 };
-// Returns the steps that start the game's rules. To add a new system, change logic_plan.cpp.
+// Returns the steps that start the game's rules. docs/engine.md says how to add a system.
 LogicPlan gameLogicPlan();
 
 // Creates the object to which a pointer in Binder refers, as in `createInBinder<&Binder::DungeonResources>`.

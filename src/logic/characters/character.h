@@ -36,7 +36,7 @@ struct Character {
   int Rarity = 0;
 
   // At most one of these pointers is set: to the character's row in one of the game's tables.
-  const data::MonsterData* MonsterData = nullptr;  // for monsters, whether the player's or a boss
+  const data::MonsterData* MonsterData = nullptr;  // set for a monster, also when it is a boss
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 

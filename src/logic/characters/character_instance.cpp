@@ -74,7 +74,7 @@ bool CharacterInstance::isFriendlyTowards(const CharacterInstance& other) const 
   return sameSide != other.has(CharacterCondition::Charm);
 }
 
-// ---- Health and conditions
+// ---- Health, timers and conditions
 
 float CharacterInstance::CurrentHpNormalized() const {
   const double all = MaxLife();
@@ -168,7 +168,7 @@ float CharacterInstance::Size() const {
   return App::ConfigGameplay::GetCharacterScale(IsBoss) * scale;
 }
 
-// ---- Position and collision layer
+// ---- Position, radius and collision layer
 
 Vector3 CharacterInstance::position() const { return PhysicsBody->object().position(); }
 float CharacterInstance::Radius() const { return PhysicsBody ? PhysicsBody->walker->radius : 0; }
@@ -190,7 +190,7 @@ void CharacterInstance::assignToDefaultLayer() {
                                                     : Layer::Characters;
 }
 
-// ---- Resetting a character after its revival, or before the pool uses it again
+// ---- Resetting a character for its next fight, or before the pool uses it again
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});

@@ -46,7 +46,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   CharacterInstance();
   ~CharacterInstance();
 
-  // ---- Which character this is
+  // ---- Which character this is, and on whose side
   std::string Id;  // unique while the program runs, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: the character has its usual look
@@ -102,7 +102,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Switch ExternallyControlled;
   bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near
 
-  // ---- Attacks by this character
+  // ---- Attacks by this character and on it
   RoutineHandle AttackRoutine, BlinkRoutine;
   float AttackCooldownTimer = 0;
   int AttackSourceCounter = 0;  // number of attacks that the character has started
@@ -129,8 +129,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  // Returns the scale for the character's tier of evolution. Despite its name, returns a height for a pet:
-  // the metres above the street at which it flies.
+  // Returns the scale for the character's tier; for a pet, how many metres above the street it flies.
   float EvoScale() const;
   float Size() const;  // the model's scale; for a pet, despite the name, its height above the street
 

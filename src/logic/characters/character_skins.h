@@ -23,8 +23,7 @@ struct CharacterSkin {
 // All skins of the game.
 class CharacterSkinResources {
  public:
-  // Adds skins from CSV without a header row; the game has no such file yet. The columns are the members of
-  // CharacterSkin, in the same order.
+  // Adds skins from CSV without a header row. The game has no such file yet.
   void loadCsvPetSkins(const std::string& csv, const std::string& file);
 
   const CharacterSkin* getResource(std::string_view id) const;  // null if there is no such skin

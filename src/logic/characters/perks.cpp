@@ -123,8 +123,8 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// Returns by how much this stat is raised: 0.2 is 20 % more. Includes all perks and, for a monster's
-// SkillDamage, the ranks of its skills.
+// Returns by how much this stat is raised: 0.2 is 20 % more. SkillDamage also grows with the ranks of the
+// skills.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;

@@ -23,22 +23,21 @@ struct PerkHolder {
 void forEachPerk(PerkHolder, const std::function<void(const PerkInstance&)>&);
 
 int getPerkInstanceCount(PerkHolder, data::PerkType);
-// Returns the sum of the modifiers of all perks of this type.
+// Returns the sum of the modifiers of all perks of this type, with the bonus for evolved items.
 float getGenericModifierForPerkType(PerkHolder, data::PerkType);
 // Returns all perks of this type, in a new list.
 std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkType);
 
 // Returns the perks of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int level);
-// Returns the sum of a pet's perks of one type at this level. For pets in SharedData::OverridesForPets, each
-// call chooses the values at random. Nothing uses this yet.
+// Returns the sum of the modifiers of a pet's perks of one type at this level. Nothing uses this yet.
 float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, int level, data::PerkType,
                                     std::string_view pet);
 // Returns the pet's perk that starts to work at exactly this level; null if there is none. Only tests use
 // this yet.
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int level);
 
-// ---- Bonuses of all perks, added up. 0.2 means 20 % more; 0: no perk has this bonus
+// ---- Bonuses of all perks, added up. Most are shares: 0.2 means 20 % more
 float getBaseStatModifier(PerkHolder, data::BaseStatProperty);
 float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);

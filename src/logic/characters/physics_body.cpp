@@ -64,8 +64,7 @@ void PhysicsBody::adaptToCharacter() {
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
-  // Do not wait for a turn if there is no Facing. Nor if it is exactly north or south: the character then
-  // acts while it still turns.
+  // Without a Facing, or with one exactly to the north or south, the character attacks without turning first.
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=

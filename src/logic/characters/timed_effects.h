@@ -3,7 +3,6 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// Returns how perks, buffs and skills change this stat. Use this in place of single buffs, which are only a
-// part of the effects.
+// Returns how perks, buffs and skills together change this stat. Single buffs are only a part of the effects.
 RunningEffects effectsOn(const CharacterInstance&, data::BaseStat);
 }  // namespace GameLogic

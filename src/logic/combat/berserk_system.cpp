@@ -145,20 +145,21 @@ Routine<bool> reportEnd() {
 
 // Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // Seconds are left if the end of a hunt has interrupted the frenzy. The frenzy goes on after the hunt, so
-  // do not report its end to the server.
+  // If time is left, the end of a hunt has only interrupted the frenzy. Remove its perks without asking the
+  // server.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
-  // Go on even if the server has refused: a prestige may wait for BerserkEnd(), and a defeated squad for the
-  // reload.
+  // Reload the district even if the server has not confirmed the end of the frenzy: a defeated squad waits
+  // for this.
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
   co_await untilTransitionEnds();
   co_await until(isFighting);
+  // If the player has started a prestige, TransitionSystem waits for this event.
   gameplayEvents().BerserkEnd();
 }
 

@@ -10,8 +10,7 @@ struct Kill;
 // Runs the frenzy that the player starts with a potion. For a while the squad is faster, its enemies are
 // weaker, and bosses come by themselves.
 //
-// The game server has to confirm the start. If the game is closed during a frenzy, the frenzy goes on at the
-// next start of the game.
+// If the game is closed during a frenzy, the frenzy goes on at the next start of the game.
 class BerserkSystem : public Component {
  public:
   static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
@@ -27,8 +26,7 @@ class BerserkSystem : public Component {
   // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
-  // Returns the seconds of frenzy that the player has left, for his profile. A hunt that ends sooner does not
-  // change them.
+  // Returns the seconds of frenzy that the player has left, even if the hunt ends before they are over.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how long the frenzy of a loaded profile still lasts. The frenzy goes on when the fight begins.
   void setSavedSeconds(double seconds);
@@ -51,8 +49,7 @@ class BerserkSystem : public Component {
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;
-  // True from the last kill that a district needs until the next district begins. Meanwhile a frenzy goes on
-  // even if its time is up.
+  // True during a boss fight and the transition to the next district: a frenzy does not run out then.
   bool m_isInBossOrTransition = false;
   bool m_isEffective = false;  // the frenzy's perks work, and a kill by the player's side heals the killer
   RoutineHandle m_change;

@@ -73,8 +73,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (isImmune) removeConditions(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
-  // Keep the stats of an immune character. With factor 0, the buff cannot change them, even after a refresh
-  // with a new Modifier.
+  // The buff must not change an immune character's stats, even after a refresh gives it a new Modifier.
   if (isImmune) buff->ModifierFactor = 0;
   buff->Character = character;
   character.Buffs.push_back(buff);
@@ -238,7 +237,7 @@ void BuffSystem::tick(Buff& buff, float time) {
   }
 }
 
-// ---- Events of the fight
+// ---- Events that start or end buffs
 
 void BuffSystem::enabled() {
   on(combatEvents().CharacterSpawned, &BuffSystem::onSpawned);

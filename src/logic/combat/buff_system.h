@@ -15,7 +15,7 @@ class ItemInstance;
 class Skill;
 struct Kill;
 
-// Starts, updates and ends buffs. Read their effects from the character's stats and conditions.
+// Starts, updates and ends buffs. A character's stats and conditions contain the effects of its buffs.
 class BuffSystem : public Component {
  public:
   // Starts a buff. A dead character gets none.
@@ -36,7 +36,8 @@ class BuffSystem : public Component {
   // Starts the buff that App::ConfigPerks describes for this perk.
   void startBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                          std::optional<float> duration = {});
-  // Starts the buff of this perk, or renews the buff if it is running. `times` multiplies the modifier.
+  // Starts the buff of this perk, or renews the buff if it is running. `modifierFactor` multiplies its
+  // modifier.
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                                   std::optional<float> duration = {}, float modifierFactor = 1);
 

@@ -46,7 +46,7 @@ const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 constexpr float circleRadius = 3;     // of the arc in which a group of defenders stands, in metres
 constexpr float maxCircleAngle = 75;  // half of the arc in which a group of defenders stands, in degrees
 constexpr float depth = 1.1f;         // metres between the rows of a group
-constexpr float farthestSpot = 5;     // a defender whose place is taken appears at most this many metres away
+constexpr float farthestSpot = 5;     // metres by which a defender's place may move to walkable ground
 constexpr int rows = 5;
 // The first group appears at most this many metres from the monster: near, but unseen behind the camera.
 constexpr float firstGroupDistance = 17;
@@ -147,7 +147,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // If the last group has probably lost nobody yet, the new group joins it, except in a frenzy.
+  // If the last group has probably lost nobody yet, the new one appears at the same place, except in a
+  // frenzy.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
@@ -231,7 +232,7 @@ void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
   if (to == GameplayState::START_CEREMONY_STEP1) ResetSpawningSystem();
 }
 
-// ---- Spawning bosses
+// ---- Spawning bosses and the defenders that they call
 
 void CharacterSpawningSystem::summonActiveRoomBoss() {
   const ActiveDungeon& run = *activeRun();
@@ -301,7 +302,7 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
       group && !group->m_groups.empty() ? std::string(group->m_groups.front().m_enemyType) : "");
 }
 
-// ---- Spawning the pet and helpers
+// ---- Spawning the pet and helpers, and resizing evolved monsters
 
 namespace {
 void updatePet(const PetInstanceData& owned) {

@@ -16,8 +16,8 @@ struct Spawnpoint;
 // Spawns the city's defenders, group after group, and also bosses, the pet and helpers.
 class CharacterSpawningSystem : public Component {
  public:
-  // Starts again with the first group of defenders. The search for its place begins at this spawn point, or
-  // at the one where the player starts if the index is -1.
+  // Starts again with the first group of defenders, from this spawn point on. -1: from the player's spawn
+  // point.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }
@@ -29,7 +29,7 @@ class CharacterSpawningSystem : public Component {
   // Spawns an extra boss, which does not count for the district. Only tests use this yet.
   void trySummonWildBoss();
   void spawnBossClone(CharacterInstance&);  // spawns a clone of the boss, with the same share of health
-  void callDefenders(CharacterInstance& boss, int count);  // spawns defenders beside the boss
+  void callDefenders(CharacterInstance& boss, int count);  // spawns defenders near the boss
   // Brings the active pet into the fight, with its present skin. If none is active, takes the first pet.
   void refreshPetSummons();
   // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT live already.

@@ -103,7 +103,8 @@ void DeathSystem::update() {
   while (!m_queuedKills.empty() && floor<milliseconds>(steady_clock::now() - began) <= most) {
     const Kill kill = m_queuedKills.front();
     combatEvents().CharacterKilled(kill);
-    // Remove the kill after its event: once the queue is empty, other code may remove the characters, too.
+    // Remove the kill only after its event: when the queue is empty, other code can remove the dead
+    // characters.
     m_queuedKills.pop_front();
   }
 }
