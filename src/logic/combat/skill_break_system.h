@@ -6,10 +6,10 @@
 namespace GameLogic {
 class ActiveStatusEffect;
 
-// Interrupts the skill that a boss is charging, if the boss is stunned or silenced in time.
+// Interrupts the skill that a boss is charging or has just begun, if the boss is stunned or silenced in time.
 class SkillBreakSystem : public Component {
  public:
-  // Interrupts the skill that the boss is charging, if there is one.
+  // Interrupts the skill that the boss is charging or has just begun, if there is one.
   void SkillBreak(CharacterInstance& boss);
 
  private:

@@ -67,7 +67,7 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
-// During a super frenzy, replaces each skill that the monster uses with a random other one of the same group.
+// Replaces a used skill with a random other one of its group. Not in use yet: the game sets no `skillType`.
 void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =

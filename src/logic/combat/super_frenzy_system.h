@@ -15,20 +15,19 @@ struct Kill;
 struct SkillUse;
 struct Spawnpoint;
 
-// Leads the monster, which cannot be hurt, quickly through many districts. Only developers can start this
-// yet.
+// Runs a super frenzy: the monster cannot be hurt, and the HUD counts up districts. So far, only developers
+// can start it.
 class SuperFrenzySystem : public Component {
  public:
   // Whether a super frenzy is running. Set this and the members below before the phase SUPER_FRENZY_START.
   bool Active = false;
-  // Whether the super frenzy follows a prestige. The player has beaten its bosses before, so HeroStats does
-  // not count them again.
+  // Whether the super frenzy follows a prestige. Its bosses then do not count a second time in HeroStats.
   bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
   // Items that the squad equips one after the other while the super frenzy lasts.
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
-  float progress() const { return m_progress; }  // 0 at the start, 1 at the last district
+  float progress() const { return m_progress; }  // 0 at the start, 1 at the end
   float shownFloor() const { return float(StartFloor) + float(TargetFloor - StartFloor) * m_progress; }
 
  private:

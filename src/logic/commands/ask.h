@@ -5,7 +5,7 @@
 #include "engine/system/token.h"
 #include "online/untyped_request.h"
 
-// Functions that send requests to the game server. Without a server, each request fails at once.
+// Functions for requests to the game server. Without a server, each request fails at once.
 namespace GameLogic {
 void sendToServer(online::UntypedRequest, online::SendOptions);
 template <class Request>

@@ -22,7 +22,7 @@ using data::BaseStat, data::PerkType;
 namespace {
 // Share of its attack period that a pet waits before it shoots. Other characters shoot at once.
 constexpr double petAttackDelay = 0.7;
-constexpr float chestHeight = 1.5f;  // metres above the ground at which shots are aimed
+constexpr float chestHeight = 1.5f;  // metres above the ground at which curved shots are aimed
 // With the perk CritExplosion, each fifth attack of the active monster is critical.
 constexpr int critExplosionRhythm = 5;
 

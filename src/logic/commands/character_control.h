@@ -7,11 +7,11 @@
 namespace GameLogic {
 // Sets which enemy the character attacks, and where it must go. An empty argument removes the old value.
 void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vector3> manualTargetPos = {});
-// Sets how the character moves: round obstacles if it has a destination, otherwise straight on.
+// Sets how the character moves. If you pass a `destination`, it goes there round obstacles, otherwise
+// straight on.
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
-// Reports that a condition, such as a stun, begins (`state` is true) or ends. At the beginning, it also
-// interrupts the character.
+// Reports that a condition, such as a stun, begins or ends. At its beginning, also interrupts the character.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
 // On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);

@@ -13,8 +13,7 @@ using data::EvoMaterialType, data::ResourceType;
 namespace {
 Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
   const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
-  // Make no rarer materials for a monster that the player has not summoned yet: CmdGainEvoMaterials() can
-  // turn them back into common ones, and he would have paid for nothing.
+  // Do not sell rarer materials for a monster that is not summoned yet: they can turn common again.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
   const auto recipe = data::Crafting(*Binder::Databases).exchangeRate(tier, craftingUp);
   if (recipe.made == 0) co_return false;

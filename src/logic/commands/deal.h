@@ -6,7 +6,7 @@
 #include "logic/rewards/price.h"
 
 // How to buy something that the server has to confirm:
-//   const auto bought = co_await buy(priceOf(thing.m_costId, "Thing"), online::requests::BuyThing{id});
+//   const auto bought = co_await buy(priceFromTable(thing.costId, "Thing"), online::requests::BuyThing{id});
 //   if (!bought) co_return false;
 //   … the player now owns the thing
 namespace GameLogic {

@@ -86,8 +86,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
-  // Stop the character's skills first, because they can start new buffs when they stop. CharacterPreDestroyed
-  // then ends all its buffs.
+  // Stop the character's skills first: that can start new buffs, which CharacterPreDestroyed then ends.
   CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();

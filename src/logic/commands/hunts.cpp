@@ -19,8 +19,8 @@ Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Saves the profile, sends `request` to the server, and restarts the game in the hunt or the story, as `type`
-// says. Returns false if the game does not restart, for example because the server refuses.
+// Saves the profile, sends `request`, and restarts the game in the hunt or the story. Returns false if that
+// fails.
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
@@ -30,8 +30,7 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   // Stop the fight and the game's clock first: what the player wins after the save would be lost.
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
-  // A boss train is several boss fights in a row. End it before the profile is saved: it would go on when
-  // this profile is loaded again.
+  // End the boss train (several boss fights in a row): it would go on when this profile is loaded again.
   CmdEndBossTrain();
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {

@@ -4,7 +4,8 @@
 #include "logic/characters/character_instance.h"
 #include "logic/items/item_instance.h"
 
-// Commands for items. They save the profile soon. Only developer commands give the player items yet.
+// Commands for items. Players have three items from the start. So far, only developer commands can give them
+// more.
 namespace GameLogic {
 // Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// Commands for pets, and for the skins of all characters. None of these commands costs anything.
+// Commands for pets and their skins. None of these commands costs anything.
 namespace GameLogic {
 void CmdGainPet(const std::string& petId);
 // Replaces the active pet by this one. With an empty `petId`, the active pet is only removed.

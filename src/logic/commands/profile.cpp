@@ -59,7 +59,8 @@ void CheatCompleteAllContextTutorials() {
 
 void CmdInitializeGameState() {
   SetLoadStep(LoadStep::PlayerPostDeserialiseInitialisation);
-  // Lessons unlock the features one by one. If there are none, unlock all features now: nothing else would.
+  // `UnlockDistricts` lists the features that lessons unlock. If it is empty, unlock all features now:
+  // nothing else would.
   if (Binder::FeatureLocker->UnlockDistricts.empty()) Binder::FeatureLocker->UnlockAll();
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);

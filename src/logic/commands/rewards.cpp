@@ -50,8 +50,8 @@ void removeUnclaimed(const Reward& taken) {
   });
 }
 
-// Tells the server that a reward has been claimed. The answer may have further rewards, which are then
-// unclaimed, but the server in `src/server/` never sends any.
+// Tells the server that a reward has been claimed. If the answer has new rewards, adds them to the unclaimed
+// ones.
 Routine<> reportClaim(std::string hash) {
   const auto told = sendInBackground(online::requests::ClaimReward{hash});
   co_await told;

@@ -13,8 +13,8 @@ namespace GameLogic {
 // Gives the player the reward, and removes it from the unclaimed ones.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// Whether this reward's coins and energy go to the player's usual profile, although he is in a hunt, which
-// has its own. The server adds them there, so the game must not.
+// Whether the server adds this reward's coins and energy to the story profile, because the player is in a
+// hunt.
 bool isPaidToStoryProfile(const Reward&);
 
 // Give the player the rewards at once: the ceremony may be interrupted. Return what the ceremony shows.

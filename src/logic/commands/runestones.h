@@ -7,8 +7,7 @@ namespace data {
 enum class SkillType : int;
 }
 
-// Commands for runestones, which improve skills. They save the profile soon. Players cannot get runestones
-// yet, except by developers' commands.
+// Commands for runestones, which improve skills. So far, only developer commands can give them to a player.
 namespace GameLogic {
 // Adds a runestone, or ranks it up if the player has it. Returns false if there is no such runestone.
 bool CmdGainRunestone(const std::string& runestoneId);

@@ -28,7 +28,7 @@ Routine<> untilRequestsAreDone() {
 Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   const auto player = Binder::GameState.Player;
   if (!player || !Binder::OnlineServiceManager || App::Binder::HardResetRunning.on()) co_return false;
-  // The profile is not saved before the first lessons are done. A player who leaves earlier begins again.
+  // The first lesson unlocks saving. A player who leaves the game before that has to begin again.
   if (!Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::AutoSaving)) co_return false;
   if (Binder::SaveService) Binder::SaveService->cancelPlannedSave();
 

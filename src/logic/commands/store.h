@@ -11,7 +11,7 @@ namespace data {
 enum class PotionType : int;
 }
 
-// Purchases in the game's own shop. The commands return what to show the player; nothing if a purchase fails.
+// Purchases with gems. The commands return what to show the player; nothing if a purchase fails.
 namespace GameLogic {
 Price priceOnShelf(const online::UserFOMOItemData&);
 // For sorting the shop's shelf: unsold goods first, then by falling price. Nothing uses this yet.

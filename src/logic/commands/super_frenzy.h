@@ -4,7 +4,8 @@
 namespace GameLogic {
 ENUM(SuperFrenzyStartMethod, UNSPECIFIED, PostRetirement)
 
-// Starts a super frenzy: the squad rushes to `targetFloor`. With PostRetirement, the player also gets items.
+// Starts a super frenzy, in which the HUD counts up to `targetFloor`. With PostRetirement, the player also
+// gets items.
 void CmdStartSuperFrenzy(SuperFrenzyStartMethod, int startFloor, int targetFloor);
 void CmdEndSuperFrenzy();
 }  // namespace GameLogic

@@ -63,8 +63,7 @@ Routine<> playExit(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolid(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
-  // Do not hide a monster that is back in the fight, and so solid again: it has been revived meanwhile, or
-  // leads the squad into a new district.
+  // Do not hide a monster that is solid again: it is back in the fight, for example after a revival.
   if (character && !character->PhysicsBody->isSolid()) {
     if (!character->IsDead && isWholeSquadOnField())  // in a boss fight, the whole squad stays on the field
       character->PhysicsBody->setSolid(true);

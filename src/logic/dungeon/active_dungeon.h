@@ -43,8 +43,9 @@ class ActiveDungeon : public Referable {
   std::string MoodId;        // row of MoodDatabase with the district's light and sky
   // Whether the run goes on after a change or restart of the district; false at the run's start and end.
   bool SeamlessTransition = false;
-  bool SecondChanceUsed = false;  // whether the monster has revived for free in this boss fight
-  // How often the squad has been revived in this boss fight: for a price, and in all (not used yet).
+  bool SecondChanceUsed = false;  // whether the squad has been revived for free in this boss fight
+  // How often the squad has been revived in this boss fight: for a price, and in all. Nothing reads the
+  // second number yet.
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
   // Makes this the run's district, and looks up its defenders, boss and light.

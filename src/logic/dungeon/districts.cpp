@@ -16,7 +16,7 @@ Campaign campaignOf(const Player& player, int district) {
   return IsInTutorial(player, district) ? Campaign::Tutorial : Campaign::Story;
 }
 
-// Returns how many districts ahead the next one is for which `fits` returns true; 0 if there is none.
+// Looks for the next district that `fits`, and returns how many districts ahead it is; 0 if there is none.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
   // The table of districts repeats without end, so stop after twice its length.
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
