@@ -122,17 +122,14 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // An earlier version of the game has stored `profile` without saying for which server. Copy it into the
-    // folder of each server that has no data yet.
-    //
-    // If there is only one server, `profile` also replaces an older profile in the server's folder: the
-    // player has then used the earlier version again.
+    // With several servers, `profile` must not replace their own profiles: it does not say to which server it
+    // belongs.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;
     if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
-    // Copy the entries last: only a folder with entries counts as complete (`isKnown`). If the game is closed
-    // before, the next start copies everything again.
+    // Copy these entries last: if the game is closed before, the next start finds no entries and copies
+    // everything again.
     platform::storage().copyEntriesToDisk(theirs);
   }
   for (auto& entry : theirs) device.Remove(entry->Key());

@@ -9,8 +9,7 @@ std::optional<backend::User> loadAccount(const std::string& appKey);  // none if
 // Returns the server's last known origin, such as "http://play.example:8610"; empty if none is known.
 std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& place);
-// Returns the key under which this device stores a server's data. It contains the server's origin `place`,
-// because several servers can have the same appKey.
+// Returns a key for the data of the server at `place`. Other servers with the same appKey have other keys.
 std::string keyForOrigin(const std::string& appKey, const std::string& place);
 
 // Copies data of earlier versions, which had one folder for all servers, into each known server's folder.

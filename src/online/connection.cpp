@@ -56,8 +56,8 @@ std::string_view hostOf(std::string_view place) {
 bool isTrustedOriginChange(std::string_view before, std::string_view now) {
   // Earlier versions stored only the host of a server, without "http://" and port.
   if (before.find("://") == before.npos) return before == hostOf(now);
-  // Trust no other change than from http to https. Another port may belong to another program, and an
-  // unencrypted connection may be redirected to anybody.
+  // Do not trust another port, which may belong to another program, or a change to http, which is not
+  // encrypted.
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }
@@ -71,10 +71,8 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // For a server with the appKey "a", the game stores preferences whose names end with "a" and "a host".
-  // Another server with the appKey "a host" would overwrite the second one.
-  //
-  // A long appKey would enlarge the preferences, which are read at each start.
+  // The appKey is part of the names of preferences: a space could make two names equal, and long names load
+  // slowly.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");

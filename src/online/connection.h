@@ -31,8 +31,7 @@ ServerNetwork serverPurposeInAddress(std::string_view address);
 // Returns a URL's origin in lower case, such as "http://play.example:8610". Throws if the text is no URL.
 std::string originOf(std::string_view address);
 std::string_view hostOf(std::string_view place);  // returns "play.example" for "http://play.example:80"
-// Whether a server that moved from `before` to `now` is still trusted. The only allowed change is from http
-// to https.
+// Whether a server is still trusted after its address has changed, for example from http to https.
 bool isTrustedOriginChange(std::string_view before, std::string_view now);
 
 Connection connectionWithNewSecrets(std::string address);  // creates a connection with new random secrets

@@ -4,7 +4,7 @@
 
 namespace online {
 namespace {
-constexpr size_t frameSize = 3;
+constexpr size_t frameSize = 3;  // bytes before the record: one for the type, two for the total length
 }
 
 ServerSelectResponseData::ServerStrategy ServerSelectResponseData::ParsedStrategy() const {

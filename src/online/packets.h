@@ -11,8 +11,6 @@
 #include "online/records/inbox.h"
 
 // The game server answers a request with a sequence of packets: the answer itself, and additional data.
-//
-// A packet has a byte that names its type, its total length in two bytes (the lower one first), and a record.
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
 constexpr size_t maxPacketRecord = 0xFFFF - 3;  // bytes that the record in one packet can have
@@ -53,9 +51,9 @@ inline constexpr Packet<ClaimGachaResponseData> GetGachaRewardRequest{158}, GetM
 inline constexpr Packet<PrestigeResponseData> PrestigeRequest{160};
 inline constexpr Packet<RequestResult> BuyPrestigeBuffRequest{161};
 inline constexpr Packet<ClaimMissionRewardResponseData> ClaimMissionRewardReward{162};
-// Despite their names, these packets are answers. The server also sends the first one without a request.
+// Despite their names, these packets are answers. The first one can also come with other answers.
 inline constexpr Packet<UserIVIStateData> RefreshUserIVIStateRequest{164}, ClaimIVIRequest{165};
-// Despite its name, this packet is an answer. The server also sends it without a request.
+// Despite its name, this packet is an answer. It can also come with other answers.
 inline constexpr Packet<UserFOMOStateData> RefreshUserFomoStateRequest{166};
 inline constexpr Packet<ClaimFOMORewardResponseData> ClaimFomoRequest{167};
 inline constexpr Packet<RewardResponseData> SummonMonster{168}, LevelMonster{169}, ClaimInboxReward{171};

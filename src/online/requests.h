@@ -54,7 +54,7 @@ using AnswerTo = decltype(emptyAnswerTo<R>());
 }  // namespace online
 
 namespace online::requests {
-// ---- Requests about the account, progress and summons
+// ---- Requests about time, account, progress and summons
 
 struct GetTime {
   static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
@@ -66,8 +66,8 @@ struct GetTime {
 struct Unsaved {
   Packed<RemotePlayerData> Profile;
   int EventId = 0;  // id of the hunt to which the profile belongs; 0: no hunt
-  // Ids of saves (`Saves`) and transactions (`Deeds`) whose changes are in `Profile`. The server refuses
-  // `Profile` if the last save or transaction that it has stored is missing here.
+  // Ids of saves and transactions whose changes are in `Profile`. They show the server whether `Profile` is
+  // outdated.
   std::vector<FreeText> Saves, Deeds;
   // The time until which the player has got his earnings, in seconds since 1970. Offline earnings are counted
   // from then on.
@@ -78,8 +78,7 @@ struct Unsaved {
 
 // Gets the profile, events and letters. From then on, the server refuses late changes by earlier sessions.
 struct Login {
-  // No other request may be open during a login (`Alone`): what that request changes would be missing in the
-  // profile that the login gets.
+  // `Alone`: if another request were open, its changes would be missing in the profile that the login gets.
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
@@ -100,8 +99,8 @@ struct Save {
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
   // Number of this save since the program started. The server refuses a save that arrives after a newer one.
   int64_t Number = 0;
-  // The time until which the player has got his earnings, in seconds since 1970; 0: the time when this
-  // request arrives. Offline earnings are counted from then on.
+  // Offline earnings are counted from this time, in seconds since 1970; 0: from the time when this request
+  // arrives.
   int64_t Until = 0;
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);
@@ -139,8 +138,7 @@ struct BuyPrestigeBuff {
   void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
 };
 
-// Gets the level and district of two accounts, so that the player can choose one: his current account, and
-// the one with the id `OtherTrivaneId`.
+// Gets the levels and districts of this account and of `OtherTrivaneId`, so that the player can choose one.
 struct GetCloudProfiles {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", queryOptions};
   static constexpr auto answer = packets::GetCloudProfilesRequest;
@@ -148,16 +146,15 @@ struct GetCloudProfiles {
   void fields(const FieldWalk& see) { see("d", OtherTrivaneId); }
 };
 
-// Claims the gift that a player gets once for reaching a certain district. `RewardIndex` is the number of the
-// gift, from 1.
+// Claims the gift that a player gets once for reaching a certain district.
 struct ClaimOneOffReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimedOneOffReward;
-  int RewardIndex = 0;
+  int RewardIndex = 0;  // number of the gift; the first one is 1
   void fields(const FieldWalk& see) { see("d", RewardIndex); }
 };
 
-// ---- Requests about rewards
+// ---- Requests about rewards and potions
 
 // Reports that the player has claimed a reward, which the game has already added to his profile.
 struct ClaimReward {

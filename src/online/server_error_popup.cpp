@@ -73,7 +73,7 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
     if (platform::visibleAlert()) {
-      waited = 0;  // the player has to answer this dialog first
+      waited = 0;  // time in which a dialog is open does not count as waiting
     } else if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
       const Token told = serverErrorPopup().showWhileHeld(needed.otherwise);

@@ -6,7 +6,7 @@
 namespace online::support {
 constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 
-// Returns a player's profile; during a hunt, also that of the hunt. Arguments: {"d": id} or {"name": name}.
+// Returns a player's profile. Arguments: {"d": id} or {"name": name}.
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
 inline constexpr Packet<RemotePlayerData> Player{151};
 

@@ -10,8 +10,7 @@ namespace online {
 using Reply = std::function<void(HttpResponse)>;
 using Server = std::function<void(const HttpRequest&, Reply)>;
 
-// A request that has been sent, and its answer. If the last copy is destroyed before the answer arrives, the
-// answer is ignored.
+// A request that has been sent, and its answer. Keep it until done() is true, or the request may be lost.
 //   Exchange exchange = transport.send({.address = server + "/time", .timeout = 40});
 //   co_await exchange;
 class Exchange {

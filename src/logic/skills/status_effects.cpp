@@ -21,7 +21,7 @@ struct Kind {
   ActiveStatusEffectType type;
   SkillImmunityType protection;
 };
-// The types of status effects. If an effect raises several stats, it gets the type that comes first here.
+// Types of status effects. If an effect raises several stats, it gets the type that comes first here.
 constexpr std::array kinds = {
     Kind{&SkillEffectData::m_effectAttackDamage, StatMod_AttackDamage,
          SkillImmunityType::StatModifier_AttackDamage},
@@ -65,6 +65,7 @@ bool hasEffectWhere(const CharacterInstance& character, Is&& is) {
 }
 
 bool isSameSource(const StatusEffect& a, const StatusEffect& b) {
+  // All targets of an action share one StatusEffect, so the same object means the same source.
   return &a == &b || (a.Origin != StatusEffectOriginEnum::SKILL && a.Skill && a.Skill == b.Skill);
 }
 

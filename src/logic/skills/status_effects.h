@@ -10,8 +10,8 @@
 namespace GameLogic {
 class Skill;
 
-// What a skill does to characters for some time, such as a stun. All targets of a skill's action share one
-// such object: its address tells whether a target already has the effect.
+// What a skill does to its targets for some time, such as a stun. All targets of an action share one such
+// object.
 struct StatusEffect {
   data::SkillEffectData Data;
   // What the effect changes. If it changes several things, `Type` names only one of them.

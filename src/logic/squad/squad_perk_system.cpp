@@ -59,7 +59,7 @@ void SquadPerkSystem::onGameStateInitialized() {
 }
 void SquadPerkSystem::update() { m_skillProcessor.Update(float(clock().delta)); }
 
-// ---- Perks that the squad has
+// ---- Perks and event rules that are active
 
 SquadPerk* SquadPerkSystem::find(std::string_view perkId) const {
   auto& perks = player().squad.Perks;
@@ -75,7 +75,7 @@ int SquadPerkSystem::getEventRuleEffectLevel(std::string_view effectId) const {
   return found == m_eventRuleEffects.end() ? 0 : found->level;
 }
 
-// ---- Perks that the squad can get
+// ---- Perks that the squad can get or improve
 
 int SquadPerkSystem::GetUnlockLevel(std::string_view perkId) const {
   const auto* row = upgradeOf(perkId);
@@ -109,7 +109,7 @@ bool SquadPerkSystem::IsMaxedOut(std::string_view perkId) const {
   return GetPerkLevel(perkId) >= highestLevel || GetCostForPerk(perkId) == UNKONWN_COST;
 }
 
-// ---- Adding and removing perks
+// ---- Adding and removing perks and event rules
 
 void SquadPerkSystem::startPerk(const SquadPerk& perk, bool berserkEffect) {
   const auto* row = tableRow<data::PerkSkillDatabase>(perk.Id);

@@ -15,7 +15,7 @@ class SquadPerkSystem : public Component {
  public:
   static constexpr int UNKONWN_COST = -1;  // returned as the cost of a level that does not exist
 
-  // ---- Perks that the squad has
+  // ---- Perks and event rules that are active
   int GetPerkLevel(std::string_view perkId) const;  // 0 if the squad does not have this perk
   bool HasUnlockedPerk(std::string_view perkId) const { return GetPerkLevel(perkId) > 0; }
   int getEventRuleEffectLevel(std::string_view effectId) const;
@@ -31,9 +31,9 @@ class SquadPerkSystem : public Component {
   // Returns the perk energy for the step up to `level`; UNKONWN_COST if there is no such perk or level.
   int GetCost(std::string_view perkId, int level) const;
 
-  // ---- Adding and removing perks
-  // Gives the squad this perk, or its next level if the squad already has it. Returns false if there is no
-  // such perk or level. `berserkEffect`: the perk comes from a frenzy.
+  // ---- Adding and removing perks and event rules
+  // Gives the squad this perk, or its next level. Returns false if that does not exist. `berserkEffect`: a
+  // frenzy gives it.
   bool Gain(const std::string& perkId, bool berserkEffect = false);
   bool GainEventRuleEffect(const std::string& effectId);
   void RemoveAndLock(std::string_view perkId);

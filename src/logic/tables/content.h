@@ -3,7 +3,7 @@
 #include "logic/binder.h"
 
 namespace GameLogic {
-// Returns the game's content: the files of the program, some of them replaced by files from the server.
+// Returns the game's content: the files of the program, with any changes that the server has sent.
 inline Resources& content() {
   return Binder::RemoteBalancingManager ? Binder::RemoteBalancingManager->activeContent() : resources();
 }

@@ -8,14 +8,14 @@
 #include "engine/formats/csv.h"
 
 namespace GameLogic {
-// One line of a CSV file; columns are counted from 0. An empty cell gives a default value, a wrong one
-// throws.
+// One line of a CSV file; columns are counted from 0.
 class CsvRow {
  public:
   CsvRow(const CsvGrid& grid, size_t row, std::string file)
       : m_grid(grid), m_row(row), m_file(std::move(file)) {}
 
   std::string_view text(size_t column) const { return m_grid.cell(column, m_row); }
+  // parseInt() and parseFloat() return 0 if the cell is empty, and throw if it has no valid number.
   int parseInt(size_t column) const;
   float parseFloat(size_t column) const;
   std::vector<std::string> parseStringList(size_t column) const;  // parses a cell such as a;b;c

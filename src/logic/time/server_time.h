@@ -11,7 +11,7 @@ class TimeService;
 namespace GameLogic {
 // Returns the server's time in seconds since 1970. Use it for deadlines: a device's clock can be changed.
 int64_t serverTime();
-// False while the game still waits for the server's time. Check it before you give free things.
+// Whether the server's time is known for sure. Check it before you give free things.
 bool isServerTimeReliable();
 
 // Provides the game server's time, which stays the same during a frame, and the backend platform's time.

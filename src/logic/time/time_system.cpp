@@ -48,6 +48,7 @@ Token TimeSystem::gameplaySlowdown() {
 }
 
 bool TimeSystem::isPausedBy(PauseType type) const {
+  // RequestManager pauses the game through failedRequestPause(), not through TimeSystem::pause().
   if (type == PauseType::RequestManager) return online::failedRequestPause().on();
   return m_pauses[type].on();
 }

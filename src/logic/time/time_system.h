@@ -5,10 +5,7 @@
 #include "engine/system/token.h"
 
 namespace GameLogic {
-// Reasons for a pause of the game, for TimeSystem::pause(). Only for RequestManager, call
-// online::failedRequestPause().hold() instead.
-//
-// Nothing uses RequestService and Timeline yet.
+// Reasons for a pause of the game. Nothing uses RequestService and Timeline yet.
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 

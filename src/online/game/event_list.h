@@ -44,8 +44,7 @@ class EventListModel {
   EventListModel(News&, const ServerClock&, const backend::UserService&);
 
   const std::vector<Hunt>& Events() const { return m_events; }
-  // Ended events whose prize the player can still claim. The list changes only when the server sends new
-  // data, not when an event ends.
+  // Ended events with an unclaimed prize. The list changes only when the server sends new data.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
   // Returns the id of the hunt that the player is in, as the server last reported it; 0 if he is in none.
   int CurrentBossHuntID() const { return m_currentBossHuntId; }

@@ -3,8 +3,7 @@
 #include "online/packets.h"
 
 namespace online {
-// Events for data in the game server's answers. They inform all code that needs the data, not only the code
-// that has sent the request.
+// Events for data in the game server's answers. All code that needs the data can subscribe to them.
 struct News {
   Event<const CurrencyExchangeData&> CurrencySpend, CurrencyGain;
   Event<const CTAExchangeData&> CTA;
@@ -23,8 +22,8 @@ struct News {
   Event<const ClaimFOMORewardResponseData&> ClaimFomoRequest;
   Event<const RewardResponseData&> LevelMonster;
 
-  // Returns a function that raises the event for this packet; none if there is no such event. Call the
-  // function after the whole answer has been read.
+  // Returns a function that raises the event for this packet, or none. Call it when the whole answer has been
+  // read.
   std::function<void()> prepareEvent(const RawPacket&) const;
 };
 }  // namespace online

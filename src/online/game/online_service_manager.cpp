@@ -18,8 +18,8 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key under which this device stores its data for the server at `place`; none if all stored data
-// belongs to servers at other addresses.
+// Returns the key for the data of the server at `place`; none if this device knows its appKey only from other
+// addresses.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -68,7 +68,7 @@ void OnlineServiceManager::update() {
   m_playerWaits = 0;
 }
 
-// Forgets all that the servers have sent for the previous account.
+// Forgets what the game server has sent for the previous account.
 void OnlineServiceManager::onPlayerChanged() {
   ClaimedOneTimeOfferIDs.clear();
   events.clearEvents();
@@ -189,8 +189,7 @@ Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::
   server.GiveUp<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
-  // Release the token, because the login itself would wait for it. From now on, the login makes the other
-  // requests wait.
+  // Release the token now, because the login itself has to wait while it is held.
   othersWait.release();
   const auto answer = server.Send(request);
   co_await answer;

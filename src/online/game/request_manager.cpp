@@ -12,9 +12,9 @@
 namespace online {
 namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // the most requests that are open at the same time
-constexpr double MAX_RETRY_DELAY = 30;      // the most seconds between two attempts to send a request
+constexpr double MAX_RETRY_DELAY = 30;      // the longest delay before an automatic retry, in seconds
 constexpr int MAX_AUTO_RETRIES = 4;  // how often a lost request is sent again before the player sees an error
-// After so many `retries`, the error popup offers a restart, which loses nothing, instead of "Try again".
+// After so many `retries`, the error popup offers to restart the game instead of "Try again".
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether functions in `ErrorConsumers` handle this error, so that this class need not show it.
@@ -187,8 +187,8 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
-      // If the player taps "Try again", resendAll() replaces this whole routine. The lines below are for the
-      // case that a lost network comes back.
+      // If the player taps "Try again", resendAll() replaces this whole routine, and the lines below do not
+      // run.
       co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;
@@ -297,8 +297,8 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // After a broken connection, the HTTP library can send a request twice. The server answers the second
-      // one with TimeOut, and the answer to the first one is lost.
+      // If the HTTP library sends a request twice, the server answers the second one with TimeOut. The first
+      // answer is lost.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;
@@ -306,6 +306,7 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
     if (answer.type && packet.header == answer.header) take(packet.record);
     if (auto tell = News.prepareEvent(packet)) news.push_back(std::move(tell));
   }
+  // Raise the events only now: if one of the packets is invalid, none of them may be raised.
   for (const auto& tell : news) tell();
   if (outcome.status.ErrorCode == ErrorCode::None && !isAnswered)
     throw std::runtime_error("the game server's answer lacks the packet that answers the request");
@@ -337,8 +338,7 @@ void RequestManager::onPaused(bool away) {
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
-  // Send failed requests again: the save at the end of the program waits for them too, and nobody may be
-  // there to tap "Try again".
+  // Send failed requests again: the last save waits for them too, and nobody may be there to tap "Try again".
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

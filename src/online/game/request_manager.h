@@ -44,11 +44,11 @@ class RequestManager : public Component {
     failRequests([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 
-  bool hasOpenProfileChange() const;  // whether a request is open whose answer changes the profile
+  bool hasOpenProfileChange() const;  // whether the answer to an open or waiting request changes the profile
   // Raised with the id of a transaction that has changed the profile, just before its operation completes.
   Event<const std::string&> TransactionAnswered;
 
-  Switch LoginPending;  // while held, no request that needs a session is sent
+  Switch LoginPending;  // while held, no new request that needs a session is sent
 
   // Functions that are called when the server has finally refused a request, by error code.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;

@@ -9,7 +9,7 @@
 namespace backend {
 class UserService;
 
-// The services that can confirm who the player is, such as "google". An anonymous account needs none.
+// The services that can confirm who the player is, such as "google".
 class AuthServiceManager {
  public:
   // Returns the token with which to log in. Only if `presentUi` is true, the service may ask the player.
@@ -25,7 +25,7 @@ class AuthServiceManager {
   }
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // Call this when a token has become invalid: the player may have to log in again. Nothing calls this yet.
+  // Call this when a token has become invalid: the player may have to log in again. Only tests call this yet.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

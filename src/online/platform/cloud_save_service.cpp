@@ -14,6 +14,7 @@ void CloudSaveService::write(const std::string& key, const Json& data) const {
   Json ways = Json::List();
   const User* user = m_manager.users.CurrentUser();
   if (user) {
+    // Leave out the tokens: whoever has them can log in as the player.
     for (const auto& way : user->AllAuthServices) ways.add(Json::Object{{"type", way.Type}});
   }
   const Json record = Json::Object{{"key", key}, {"version", Version}, {"data", data}, {"auth", ways}};

@@ -10,8 +10,7 @@ namespace backend {
 class PrivateUserStateService;
 class TrivaneManager;
 
-// Stores a copy of the account's state in the phone's cloud. The copy contains no passwords or tokens.
-// Nothing in the game uses this yet.
+// Stores a copy of the account's state in the phone's cloud. Nothing in the game uses this yet.
 class CloudSaveService {
  public:
   struct Profile {

@@ -39,7 +39,7 @@ void DeviceService::registerDevice(const User* user) {
   });
 }
 
-// Sends the token for push notifications, unless the platform already has it.
+// Sends the token for push notifications, unless one has already been sent.
 void DeviceService::registerPushToken() {
   const std::string& token = platform::pushNotifications().PushToken;
   const User* user = m_manager.users.CurrentUser();

@@ -7,7 +7,7 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// Stored data whose key begins like this is kept when another player logs in: it cannot be mistaken for his.
+// When another player logs in, keep data with these key prefixes: it names its account, or belongs to none.
 constexpr std::string_view keptPrefixes[] = {"kwx:", "trvn:"};
 
 // Removes what the device has stored about the former player, such as which badges he has seen.

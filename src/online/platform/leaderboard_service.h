@@ -65,7 +65,7 @@ struct ScoreRequest {
 // Sends scores to leaderboards, and gets the scores there. Nothing in the game uses this class yet.
 class LeaderboardService {
  public:
-  // Protocol V1_0 has no leaderboards for limited-time events (`EventID`), and V1_1 ignores `Ranks`.
+  // The older protocol, V1_0, has no leaderboards for limited-time events.
   enum class Version { V1_0, V1_1 };
   explicit LeaderboardService(TrivaneManager& manager, Version version = Version::V1_1)
       : m_manager(manager), m_version(version) {}

@@ -61,8 +61,7 @@ size_t addThoseWhoCame(std::vector<One>& known, const std::vector<One>& there) {
 // Whether a target has entered or left the range in this frame.
 bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
   const double time = now.skill.SkillProcessor.RoutineHandler().clock().time;
-  // Only the first check in a frame finds that a target has entered or left the range. Store the time, so
-  // that further checks in this frame return true as well.
+  // Store the time: further checks in this frame do not find the change again, but must return true as well.
   if (somethingChanged) now.lastChangeAt = time;
   return now.lastChangeAt == time;
 }
