@@ -44,7 +44,7 @@ std::string firstBossName(const std::string& name) {
   return found == instead.end() ? "Rat003" : found->second;
 }
 
-// Removes repeated bosses from a pool. Each boss keeps the first weight that the list has for it.
+// Replaces some bosses for the Chinese version, and removes repeated ones. Each boss keeps its first weight.
 std::vector<std::pair<std::string, int>> withoutRepeats(
     const std::vector<std::pair<std::string, int>>& written) {
   std::vector<std::pair<std::string, int>> pool;

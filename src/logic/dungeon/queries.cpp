@@ -114,7 +114,7 @@ float surfaceDistance(const CharacterInstance& reference, const CharacterInstanc
   return DistBetween(reference, other) - other.Radius();
 }
 
-// Returns the enemy with the lowest rank; null if there is none. Enemies without a rank are never chosen.
+// Returns the enemy with the lowest rank; null if there is none. Ignores pets and enemies without a rank.
 template <class Rank>
 Fighter lowestRankedEnemy(const CharacterInstance& reference, bool lineOfSight, const Rank& rankOf) {
   Fighter found;

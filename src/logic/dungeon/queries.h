@@ -15,10 +15,10 @@ class DungeonBoost;
 
 // ---- Characters in the fight. The lists are copies, because characters can die while a caller loops
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
-// Returns this character's living enemies. Bosses fight the whole visible squad, other defenders its leader.
+// Returns the living enemies. Bosses fight the squad's visible monsters, other defenders only its leader.
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
-// Returns the living characters of one kind, such as the friends or the enemies of `reference`.
+// Returns the living characters of the given kinds, such as the friends or the enemies of `reference`.
 std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::TargetSelectionType);
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
@@ -34,8 +34,7 @@ void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
 // A condition for searches: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;
-// Returns the nearest enemy; null if there is none. With `lineOfSight`, only enemies that `reference` can see
-// count. This function and the next four never return a pet.
+// Returns the nearest enemy; null if there is none. This function and the next four never return a pet.
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);

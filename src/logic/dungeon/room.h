@@ -38,7 +38,7 @@ class Room : public Referable {
   bool CompletionTriggered = false;  // the fight is won or lost: no more defenders appear
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
-  // Marks the fight as not over, and the boss as not called yet. Call it before the next district begins.
+  // Marks the fight as not over, and the boss as not called yet.
   void resetFight();
 
   int numberOfCharactersAlive() const;

@@ -16,8 +16,7 @@ struct Spawnpoint {
   // The index of the next spawn point in each direction; -1 if there is none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns one of the spawn points connected with this one: for `index` 0 the first, for 1 the second. -1 if
-  // there are fewer.
+  // Returns a spawn point connected with this one: for `index` 0 the first, and so on; -1 if there are fewer.
   int GetAvailableSpawnPointByIndex(int index) const;
 };
 

@@ -16,8 +16,7 @@ constexpr float outerPointOffset = 8.25f;  // metres from the middle of a tile t
 constexpr float frenzyInset = 3.5f;        // metres by which outer spawn points are moved inwards in a frenzy
 constexpr float wide = streetWidth, deep = 1;
 
-// The nine spawn points of a tile, as indices: at[fromWest][fromSouth], where both numbers go from 0 to 2.
-// The index is -1 where houses stand.
+// The indices of a tile's spawn points: at[fromWest][fromSouth], both from 0 to 2; -1 if there is none.
 struct TilePlaces {
   int at[3][3];
 };
@@ -26,7 +25,7 @@ struct TilePlaces {
 struct TileSide {
   data::CardinalDirectionType road;  // the direction in which the road leaves the tile
   int fromWest, fromSouth;  // column and row, from 0 to 2, of the spawn point where the road leaves the tile
-  size_t slot;              // the index in Spawnpoint::ConnectedSpawnpoints of the neighbour on this side
+  size_t slot;              // index in Spawnpoint::ConnectedSpawnpoints: 0 west, 1 north, 2 south, 3 east
 };
 constexpr std::array<TileSide, 4> sides{
     {{West, 0, 1, 0}, {North, 1, 2, 1}, {South, 1, 0, 2}, {East, 2, 1, 3}}};
@@ -37,7 +36,7 @@ void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {
   points[size_t(to)].ConnectedSpawnpoints[3 - slot] = from;
 }
 
-// Adds one long ground collider for each straight road: several short ones would have edges between them.
+// For each road in the direction `ahead`, adds one long collider: short ones would have edges between them.
 void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
                    data::CardinalDirectionType ahead) {
   const auto leaves = [&](size_t tile, data::CardinalDirectionType way) {

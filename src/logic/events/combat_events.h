@@ -53,7 +53,7 @@ struct RangedAttack {
   Ref<Projectile> projectile;  // set only in CharacterRangedAttackEnded
 };
 
-// An attack that hits the ground. It damages the houses and other destructible objects there.
+// An attack on an area. It damages the houses and other destructible objects there.
 struct GroundStruck {
   Fighter source;
   Vector3 centre;

@@ -9,7 +9,7 @@ class ActiveDungeon;
 class Room;
 enum class FrenzyEndReason : int;
 
-// Events of a run: its start, its phases and its end, and changes of the speed of time.
+// Events of the game and its runs: their start and end, a run's phases, and changes of the speed of time.
 struct GameplayEvents {
   // Raised when the squad exists. TutorialManager then unlocks the features of completed lessons.
   Event<> PlayerInitialized;

@@ -32,7 +32,7 @@ struct PassiveGain {
   int minionKills = 0, floorProgressions = 0, bossKills = 0;
 };
 
-// Events about what the player earns and reaches.
+// Events about the player, such as rewards, missions and prestiges.
 struct PlayerEvents {
   Event<const ResourceGain&> ResourcesGained;
   Event<data::PotionType, int /*amount, below 0 if used*/> PotionsGained;

@@ -70,7 +70,7 @@ struct SkillEvents {
   // ---- Visual effects and sounds
   Event<const SkillEffect&> SkillEffectPlayed;
   Event<Ref<CharacterInstance>, const std::string& /*effect*/, bool /*atOnce*/> SkillEffectEnded;
-  Event<Ref<Skill>> SkillStopped;  // the skill has stopped; its visual effects that move with a character end
+  Event<Ref<Skill>> SkillStopped;  // the skill has stopped; its visual effects attached to characters end
   Event<Ref<CharacterInstance>, const std::string& /*property*/, int /*value*/> SkillMaterialChanged;
   Event<Ref<CharacterInstance>, data::AudioSourceType> SkillSoundPlayed;
 

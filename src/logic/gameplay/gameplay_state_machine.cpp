@@ -56,8 +56,7 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
 // During a fight, calls the boss if that is due, and completes the room when the fight is won or lost.
 Routine<> GameplayStateMachine::callBossesAndEndFights() {
   for (;;) {
-    // Wait at the start of the loop, not at its end: when this routine starts, the run's GameplayState is
-    // still being changed.
+    // Wait at the start of the loop: when this routine starts, the run is still changing its GameplayState.
     co_await nextFixedStep();
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;

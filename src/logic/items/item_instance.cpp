@@ -80,8 +80,7 @@ const ItemInstance* getHighestLevelItemOwned(const Player& player, ItemType type
 
 int getRiggedItemLevel(const Player& player, const ItemInstance& item) {
   if (player.progress.hasRetired() || App::ConfigApp::CHEAT_SKIP_TUTORIALS) return item.Level;
-  // In the first three districts, cloaks (first row) and armour (second row) show these levels in place of
-  // their real ones. 0: the real level.
+  // In districts 1 to 3, cloaks (first row) and armour (second row) show these levels; 0: their real level.
   constexpr int shown[][3] = {{1, 2, 4}, {1, 2, 0}};
   const int district = player.progress.getCurrentFloor();
   const bool isCloak = item.Item.Type == ItemType::Cloak;

@@ -41,7 +41,7 @@ ItemInstance createItem(const Player&, const Item&, int startRank = -1);
 // Returns a random perk that the item does not have yet and that the player can use. The item itself is not
 // changed.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
-// Adds, replaces and corrects the item's perks until they follow the rules for its type and rarity.
+// Adds, removes and changes the item's perks until they follow the rules for its type and rarity.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
 // Returns the player's item of this type, or of any, with the highest level + rank; null if he has none.
@@ -54,7 +54,6 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Skips the ranks of the player's best item that he can pay with his coins and `coinsToCome`. Returns the
-// price of the next `upgrades` ranks after those.
+// Returns the price of `upgrades` ranks for the player's best item, after those that he can already afford.
 double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

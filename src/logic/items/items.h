@@ -34,8 +34,7 @@ constexpr std::string_view DEBUG_ITEM_INSTANCE_ID = "DEBUG_ITEM_INSTANCE_ID";
 int getItemOrderedIndex(std::string_view id);
 void checkItemIdsAreUnique();  // throws if two items have the same id
 
-// Parses a CSV file with items of all types. Its columns are: id, name, type, unused, sprite, unused, rarity,
-// perks, chest. Only tests use it yet.
+// Reads items of all types from the text of a CSV file. Only tests use it yet.
 std::vector<std::pair<data::ItemType, data::ItemData>> loadCsv(const std::string& csv,
                                                                const std::string& file);
 
@@ -49,8 +48,7 @@ std::vector<Item> getItemsInChest(data::ChestType);
 int getNumberOfItemsInBasicChests();
 int getNumberOfItemsInSpecialChests();
 int getNumberOfItemsInEventChests();
-// Returns how many items the chests of bosses can contain: basic, special and event chests together. Nothing
-// uses this yet.
+// Returns how many different items all chests of bosses together can contain. Nothing uses this yet.
 int getNumberOfItemsInBossChests();
 RarityRange getChestItemsRarityRange(data::ChestType);
 }  // namespace GameLogic

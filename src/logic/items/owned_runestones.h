@@ -36,14 +36,12 @@ std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSele
 // Whether the player has selected no runestone for this skill, so that he uses it in its basic form.
 bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
-// Returns the perks of the runestones that the player has selected for the active monster's skills.
-// Runestones that his pet brings are left out.
+// Returns the perks of the selected runestones for the active monster's skills, without those from the pet.
 std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone to which this perk object belongs; null if it comes from something else.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the active pet brings. If the player has selected the same runestone for a
-// skill, selects another one of his for this skill.
+// Selects the active pet's runestones. If the player had selected one of these, selects another of his own.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);

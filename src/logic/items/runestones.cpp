@@ -5,9 +5,9 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// Subtracts from `Rank` the duplicates that the levels so far have cost: 2 for level 2, 4 more for level 3,
-// and so on.
+// `Rank` counts all duplicates of the runestone. Returns those that its levels so far have not used up.
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
+  // Each level costs 2 duplicates more than the one before: together, Level * (Level - 1).
   return std::max(0, Rank - Level * (Level - 1));
 }
 float RunestoneInstance::getNormalizedProgressToNextEvolve() const {

@@ -40,7 +40,7 @@ class RunestoneInstance : public Referable, public RunestoneState {
   data::PerkType getPerkType() const { return kind().Perk; }
   // Returns how many ranks the runestone needs from its present level to the next.
   int getRequiredRankUpsForNextEvolve() const { return 2 * Level; }
-  // Returns how many ranks the runestone has got since it reached its present level.
+  // Returns how many duplicates the player has for the runestone's next level. Evolving raises the level.
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
   bool isAtMaxLevel() const;

@@ -23,8 +23,7 @@ namespace GameLogic {
 using data::MissionKind;
 
 namespace {
-// A kind of mission, and the member of HeroStats that counts its progress: `count` if that is an int,
-// `amount` if it is a double.
+// A kind of mission, and the member of HeroStats that counts its progress: either `count` or `amount`.
 struct Counter {
   MissionKind kind;
   int HeroStats::*count = nullptr;

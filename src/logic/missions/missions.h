@@ -15,8 +15,7 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission from the table, with progress 0. A `requirement` above 0 can make the mission easier than in
-// the table, but never harder.
+// Adds a mission from the table. A `requirement` above 0 can make the mission easier, but never harder.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int requirement = 0);
 // Returns a set with all missions of a table row. Only tests use it: the server chooses the missions.
@@ -31,7 +30,7 @@ struct GoalProgress {
 GoalProgress computeProgress(double done, double required);
 
 GoalProgress GetMissionProgress(const Progress&, const MissionInstance&);
-// Adds the mission's reward if it is a shop entry or gems, as in old profiles. Only tests use this.
+// Adds the reward of a mission from an older version of the game to the given Reward. Only tests use this.
 void FillReward(const Player&, const MissionInstance&, Reward&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);
@@ -55,8 +54,7 @@ bool IsFirstMissionSet(const Progress&);
 bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the next big prize requires. Nothing uses this yet.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
-// Whether the player is far enough for missions: after his second prestige, or once he has completed the
-// lessons about missions.
+// Whether the player can get missions: after the lessons about them, or after his second prestige.
 bool doUnlockMissions(const Progress&);
 
 // Whether the first mission comes before the second in the list: the most advanced first, claimed ones last.

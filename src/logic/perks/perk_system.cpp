@@ -126,7 +126,7 @@ void PerkSystem::onRevived(Fighter character) {
   runPerkReactions(Moment::IsRevived, {.system = *this, .holder = *character});
 }
 
-// Lets perks react to healing, unless `silent`: the healing then comes from a perk itself, such as Lifesteal.
+// Lets perks react to healing, unless `silent`: otherwise, healing perks could trigger each other for ever.
 void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
   if (!silent) runPerkReactions(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
@@ -136,7 +136,7 @@ void PerkSystem::deflect(CharacterInstance& from, CharacterInstance& to, double 
   const double amount = std::nearbyint(share * blow.amount);
   if (!(amount > 0) || m_isDeflecting.on()) return;
   const auto hold = m_isDeflecting.hold();
-  // If the blow has killed `from`, deal the damage without a source: a dead character cannot deal any.
+  // If the hit has killed the deflecting character, name no source: a dead character cannot deal damage.
   const Fighter living = from.IsDead ? Fighter() : Fighter(from);
   combatEvents().CharacterDeflected(from);
   CmdDealDamageToCharacter(living, to, {.amount = amount, .damageType = blow.damageType});

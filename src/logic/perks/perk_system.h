@@ -20,7 +20,7 @@ struct Kill;
 struct MeleeAttack;
 struct SkillUse;
 
-// Runs the perks that react to a Moment of the fight. Other perks are only numbers, which other code reads.
+// Runs the perks that react to a moment of the fight, such as a hit, a kill or the use of a skill.
 class PerkSystem : public Component {
  public:
   // Creates the companions that the character's perks bring, and kills those whose perk the character no

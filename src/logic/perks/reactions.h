@@ -18,7 +18,7 @@ enum class Moment {
   BeforeMeleeHit,  // the character's melee attack is about to hit
   Hits,            // the character's melee attack or shot has hit
   HitsBySkill,
-  DealsDamage,  // the character has dealt damage of any kind
+  DealsDamage,  // the character has dealt damage, except by deflecting a hit
   IsHurt,
   Kills,
   AnybodyDies,  // any character has killed another one

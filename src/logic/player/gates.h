@@ -15,8 +15,7 @@ int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
 // ---- The chest `RetirementTrigger` contains tokens for the player's next prestige. Nobody gets it yet
-// Despite its name, returns the newest of the player's unclaimed chests of the type `RetirementTrigger`; null
-// if he has none.
+// Despite its name, returns the player's newest unclaimed `RetirementTrigger` chest; null if he has none.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
 bool canRetire(const Player&);
 double getTotalTokensFromRetirement(const Player&);  // the tokens in all unclaimed RetirementTrigger chests

@@ -167,8 +167,7 @@ void HeroStatRecordingSystem::subscribeProgressStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // Count new ranks only in CumulativeHeroStats. The other record, NonCumulativeHeroStats, begins again with
-  // each prestige, but the player's rank does not.
+  // Count ranks only in CumulativeHeroStats: a prestige resets the other record, but not the player's rank.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });

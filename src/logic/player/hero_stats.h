@@ -13,8 +13,7 @@ struct SkillData;
 namespace GameLogic {
 // Counts of what the player has done. Saved profiles contain the names of the members: do not rename them.
 struct HeroStats {
-  // The server time at which this record began; 0: not known. NonCumulativeHeroStats begins anew with each
-  // prestige, and has 0 before the first one.
+  // The server time at which this record began, for example with a prestige; 0: not known.
   int64_t CreationTimestamp = 0;
   int64_t SecondsPlayedActive = 0;
 
@@ -87,8 +86,7 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // Adds counts of another record to this one. Of highest values, such as HighestFloor, keeps the higher one.
-  // Only tests use this yet.
+  // Adds another record's counts, but keeps the higher one of values such as HighestFloor. Only tests use it.
   void add(const HeroStats&);
   // Copies another record, but keeps some of its own counts, such as BuildingsDestroyed. Only tests use this
   // yet.
@@ -101,11 +99,11 @@ struct HeroStats {
   const data::SkillData* getMostDeadlySkill() const;  // the skill with the most damage; null if there is none
 };
 
-// One line of the statistics screen. Both texts are ready to be shown.
+// One of the player's statistics, with its name. Both texts are ready to be shown.
 struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the lines of the statistics screen for counts since the last prestige.
+// Returns the player's statistics since his last prestige, without the number of prestiges.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

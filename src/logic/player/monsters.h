@@ -41,8 +41,7 @@ struct Enhancements {
   // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
-// Returns how many steps of evolution the player can pay now. Stops at the next tier, and before a step that
-// needs another type of material.
+// Returns how many steps of evolution the player can pay now with one type of material, up to the next tier.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
@@ -55,8 +54,7 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward brings towards summoning its monster; 0 if the monster is
-// already summoned.
+// Returns how many common materials the reward brings towards summoning its monster; 0 if it is summoned.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

@@ -19,8 +19,7 @@
 
 namespace GameLogic {
 bool isEarningsUpdateDue(int64_t time) {
-  // Compare the absolute difference. After a clock was set back, `time` can be far in the future, and the
-  // update would otherwise not be due for a long time.
+  // Compare the absolute difference: after a clock was set back, `time` can lie far in the future.
   return std::abs(serverTime() - time) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
 }
 
@@ -55,8 +54,7 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   co_await login;
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
   const bool hasHuntChanged = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
-  // Restart the game if the player's hunt has ended, or if he has played on another device: the server then
-  // has another profile.
+  // Restart to load another profile: the player's hunt has ended, or he has played on another device.
   if (hasHuntChanged || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdGrantOfflineEarnings();

@@ -52,8 +52,7 @@ struct Possessions {
   std::vector<RunestoneSelection> SelectedRunestones;
   std::vector<StoredPet> Pets;  // the active pet comes first, if there is one
   std::vector<FreeText> Skins;
-  // Monsters that the player has looked at. His other summoned monsters are marked as new. If this list is
-  // empty, NewMonsters says which ones are new.
+  // Summoned monsters that the player has looked at; others are new. Older saves have NewMonsters instead.
   std::vector<FreeText> SeenMonsters;
   // Monsters that the player has not looked at. Only older saves have this list; newer ones have
   // SeenMonsters.
