@@ -33,7 +33,7 @@ float getPrestigeBonus(const Player&, data::BaseStat);
 int GetCostForPrestigeBuffLevel(int level);  // the price of this level, in tokens
 bool BoostsEmpty(const Player&);             // whether the player owns no boost
 
-// ---- Progress towards the next prestige, and towards the next milestones
+// ---- Progress towards the next prestige and the next milestones, and the reward for a prestige
 struct PrestigeProgress {
   int complete = 0, required = 0;
 };
@@ -42,8 +42,7 @@ PrestigeProgress GetPrestigeDistrictProgress(const Player&);
 // Return the completed districts or missions, and how many the next milestone requires; 0 if there is none.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
-// Returns the reward for a prestige in this district; null if there is none. Despite the function's name, it
-// takes no prestige level.
+// Returns the reward for a prestige in this district, before missions multiply the tokens; null if none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
 // ---- The store of boosts. Its offers follow the order of PrestigeBuffOrderDatabase

@@ -28,7 +28,7 @@ struct Progress {
   // The milestones that the player has reached. They decide how many tokens a prestige pays.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
-  // ---- Counts of what the player has done
+  // ---- Statistics, boss train, super frenzy and hunts
   HeroStats CumulativeHeroStats;     // what the player has done since his first start of the game
   HeroStats NonCumulativeHeroStats;  // what the player has done since the last prestige
 
@@ -45,11 +45,11 @@ struct Progress {
   bool PendingPostRetirementBoost = false;
   // Despite its name, the district where the super frenzy after a prestige ends. Nothing sets this yet.
   int LastStartingFloor = 0;
-  // The district that the player left when he last joined a hunt. Some rewards still depend on it during the
-  // hunt. -1: not known.
+  // The district that the player left when he last joined a hunt; -1: not known. Some rewards in hunts depend
+  // on it.
   int DistrictInCity = -1;
-  // The active monster's factor for coins when the player last joined a hunt. Some rewards still use it
-  // during the hunt. 0: not known.
+  // The active monster's coin factor when the player last joined a hunt; 0: not known. Some rewards in hunts
+  // use it.
   double CoinBonusInCity = 0;
 
   // ---- Skills and ranks. `Pending` in a name: new ones that the game has not shown the player yet
@@ -59,6 +59,7 @@ struct Progress {
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
+  // ---- Dungeons, items, lessons and missions
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
     // The index of the last map node that the player has seen being unlocked.

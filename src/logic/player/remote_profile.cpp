@@ -299,8 +299,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     // Progress counts from StartValue: make it so low that the mission is already done.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // Replace missions that the tables no longer have. The new mission is done if the old one was, so that the
-  // player keeps the prize.
+  // Replace missions that the tables no longer have. If one was done, so is the new one: the player keeps the
+  // prize.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
@@ -310,8 +310,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // The rest of the removed missions have no replacement. For each that was done but not claimed, add a
-  // finished mission, so that the player still gets a prize.
+  // If a removed mission without a replacement was done but not claimed, add a finished one: the player still
+  // gets a prize.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;

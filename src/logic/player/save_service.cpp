@@ -33,8 +33,8 @@ bool isProfileComplete() {
 
 // Returns the profile as a string of bytes, to see whether it has changed.
 std::string profileForComparison(Player player) {
-  // `player` is a copy. Count its play time in units of five minutes: in seconds, the profile would seem to
-  // change all the time.
+  // In this copy, count the play time in units of five minutes: in seconds, the profile would always seem
+  // changed.
   player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
@@ -66,8 +66,7 @@ void SaveService::updateBackgroundSince(bool away) {
     m_backgroundSince = 0;
   else if (m_backgroundSince == 0)  // not 0 if the app is closed while it is already in the background
     m_backgroundSince = serverTime();
-  // m_backgroundSince has changed. The copy of the profile on this device contains it, so let
-  // saveLocallyWhenDue() write a new copy.
+  // Let saveLocallyWhenDue() write a new copy of the profile: the old copy has the old m_backgroundSince.
   m_secondsSinceCopy = LocalCopyInterval;
   m_localCopy.clear();
 }
@@ -80,8 +79,7 @@ void SaveService::onTransactionAnswered(const std::string& name) {
 // Copies the profile to the device every 5 seconds if it has changed.
 void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
-  // Copy the profile as soon as a transaction ends: the server refuses copies from before it. During the
-  // transaction, the profile is incomplete.
+  // Copy the profile as soon as a transaction ends: the server refuses copies made before the transaction.
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
   if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;

@@ -11,9 +11,8 @@ struct Unsaved;
 }
 
 namespace GameLogic {
-// Saves the profile to the server soon after a change.
-//
-// Until then, a copy is kept on the device. If the game ends before the save, the next login sends this copy.
+// Saves the profile to the server soon after a change. Until then, keeps a copy on the device for the next
+// login.
 class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LocalCopyInterval = 5;
@@ -41,7 +40,7 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocallyWhenDue();
 
-  // Seconds until the profile is saved; 0 or less: no save is planned. Each QueueSave() starts them again.
+  // Seconds until the profile is saved if nothing else changes; 0 or less: only m_saveDeadline counts.
   double m_nextSave = 0;
   // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
   double m_saveDeadline = 0;

@@ -15,8 +15,7 @@ bool CanClaimGacha(const Player&);
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
 Price GetGachaCost(bool isMultiGacha);
 
-// Returns the ids of the new monsters that a summon can bring. Despite its name, `ignoreOwnedMonsters` adds
-// those that the player owns.
+// Returns new monsters that a summon can bring. Despite its name, `ignoreOwnedMonsters` adds owned ones.
 std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
 // Whether the summoning machine can still summon a monster that the player lacks. Nothing uses this yet.
 bool HasMonsterJackpot(const Player&);

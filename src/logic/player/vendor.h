@@ -13,7 +13,7 @@ enum class ChestType : int;
 namespace GameLogic {
 // One of the goods that a vendor sells.
 struct ShopEntryInstance {
-  const data::ShopEntry* ShopEntry = nullptr;  // null if the catalogue no longer has this entry
+  const data::ShopEntry* ShopEntry = nullptr;  // null if the catalogue lacks this entry
   bool Sold = false;
   int NumTimesPurchased = 0;
   // The chest that the player will get. It is chosen at random in advance, so that he sees it before he buys.

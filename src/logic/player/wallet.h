@@ -12,8 +12,8 @@ enum class ResourceType : int;
 }  // namespace data
 
 namespace GameLogic {
-// The player's currencies, potions and materials. Change them with commands such as CmdGainResources, which
-// update the HUD.
+// The player's currencies, potions and materials. Commands such as CmdGainResources change them, and update
+// the HUD.
 class Wallet {
  public:
   // The player's materials for each monster, by the monster's id.

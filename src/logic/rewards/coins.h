@@ -4,11 +4,11 @@ namespace GameLogic {
 class Player;
 // Returns the active monster's factor for coins, without effects of skills: those last only for seconds.
 double activeMonsterCoinFactor(const Player&);
-// Returns the coin factor for rewards outside a hunt: activeMonsterCoinFactor() or, during a hunt, its value
-// from before the hunt.
+// Returns the active monster's coin factor for rewards of the story; during a hunt, the factor from before
+// the hunt.
 double storyCoinFactor(const Player&);
 
-// Returns baseCoinReward * multiplier, rounded down. With `applyBonuses`, it is also multiplied by 2 and by
-// the active monster's factor for coins.
+// Returns baseCoinReward * multiplier, rounded down. `applyBonuses` doubles it and adds the active monster's
+// bonus.
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses);
 }  // namespace GameLogic

@@ -9,8 +9,7 @@ enum class ChestType : int;
 enum class ShopEntryType : int;
 }  // namespace data
 
-// Random draws from loot tables. Each draw also undoes earlier changes of the table's weights. The game does
-// not use these functions yet.
+// Random draws from loot tables. The game does not use them yet.
 namespace GameLogic {
 // Draws which type of chest drops; NONE: nothing drops. If `predefinedId` is given, returns that type.
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
@@ -20,8 +19,8 @@ std::string rollResourceBox(const Player&, LootTable&);
 // Returns the id of a random pet; at present always "Pet001", because no pet fulfils IsActivePetId() yet.
 std::string rollPetId(const Player&, LootTable&);
 
-// Adapts the weights in a chest's loot table to this player. LootTable::roll() does not reset them: call
-// resetWeights() after it.
+// Adapts the weights in a chest's loot table to this player. After LootTable::roll(), call resetWeights() to
+// undo this.
 void ModifyChestTableWeights(const Player&, LootTable&, data::ChestType, ChestDropType,
                              const std::vector<data::ShopEntryType>& disallowed = {});
 }  // namespace GameLogic

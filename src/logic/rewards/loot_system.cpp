@@ -46,8 +46,7 @@ double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
-// Returns the factor by which the active monster's status effects change coins. `coins` is the member of
-// SkillEffectData that holds this bonus.
+// Returns the factor by which the active monster's status effects change coins. `coins` selects the bonus.
 double coinFactorFromEffects(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {

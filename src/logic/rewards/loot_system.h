@@ -24,11 +24,11 @@ class LootSystem : public Component {
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player the chest that collects tokens for his next prestige. Returns false if he already has
-  // it, or has not come far enough. Only developers use this yet.
+  // Gives the player a chest that will collect prestige tokens. Returns whether he got one. Only cheats use
+  // this yet.
   bool grantRetirementTriggerChestIfAllowed();
-  // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. The game
-  // does not use this yet.
+  // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. Not used
+  // yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:

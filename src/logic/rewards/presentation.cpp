@@ -30,8 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Marks `materials` if they will be converted into common ones, as happens for monsters that the player
-// lacks.
+// Marks materials that the player collects to summon their monster, and stores how many common ones he will
+// have.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

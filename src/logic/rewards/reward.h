@@ -46,8 +46,9 @@ class Reward : public Referable {
  public:
   data::ChestType ChestType{};    // the type of chest in which the reward comes
   data::RewardType RewardType{};  // decides how the ceremony shows the reward
+  // During a hunt, decides whether the reward's coins depend on the district in the hunt or in the story.
   data::RewardSourceType RewardSource{};
-  // The id of the reward's row in RewardsDatabase, or an id from the server.
+  // The id of the row in RewardsDatabase. A gift from the support team has its reason here.
   FreeText RewardID;
   // The pack of gems that the player has bought, if the reward comes from one.
   FreeText PremiumPackId;
@@ -60,8 +61,7 @@ class Reward : public Referable {
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for evolution have been joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // Despite its name, the number of common materials that the player has for the monster after this reward.
-  // Set if the reward's materials are converted into common ones.
+  // After this reward: how many common materials the player has for a monster that he does not own yet.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
@@ -69,17 +69,15 @@ class Reward : public Referable {
   int CommonBuffCount = 0, EpicBuffCount = 0;  // number of hunt buffs of each rarity
   std::vector<ItemInstance> ItemDrops;
   std::vector<std::string> RunestoneDrops, CharacterSkinIds;  // ids of the runestones and skins
-  // The ids of the shop entries whose content is in this reward, except entries of the type SpecialChest.
+  // The ids of the shop entries whose content is in this reward.
   std::vector<std::string> ShopEntryDrops;
   data::BoostType Boost{};
 
   Reward() = default;
   explicit Reward(data::RewardType type) : RewardType(type) {}
   Reward(data::ChestType chest, data::RewardType type) : ChestType(chest), RewardType(type) {}
-  // Takes the content from a row of RewardsDatabase. If the row has materials for evolution, the reward
-  // includes some for the monster `monsterId` and the pet `petId`.
-  //
-  // The RewardSourceType says whether coins depend on the player's district in the hunt or in the story.
+  // Takes the content from a row of RewardsDatabase, with materials for the monster `monsterId` and the pet
+  // `petId`.
   explicit Reward(const data::RewardsData&, const std::string& monsterId = {}, data::RewardSourceType = {},
                   const std::string& petId = {});
 
@@ -108,7 +106,6 @@ class Reward : public Referable {
 
   bool isEmpty() const;
   // Returns the number of different currencies and potions, plus the lengths of `Monsters` and `Pets`.
-  // `ItemDrops` does not count.
   int getNumberOfItems() const;
   // Returns the sum of all currencies, potions and monster materials, plus the length of `Pets`.
   int GetItemAmount() const;
@@ -122,7 +119,7 @@ class Reward : public Referable {
   // Adds the content of `from`, except its `Boost`, to this reward.
   void MigrateValues(const Reward& from);
 
-  // The log shows these members of a reward, but not its content.
+  // The trace of the game's events shows these members of a reward, but not its content.
   FIELDS(RewardID, ChestType, RewardType, Description)
 
  private:
@@ -130,7 +127,7 @@ class Reward : public Referable {
   PerMember<data::PotionType, int> m_potions;
 };
 
-// Returns the reward in the row `id` of RewardsDatabase; an empty one if there is no such row. If the row has
-// materials, the reward includes some for the monster `monsterId`.
+// Returns the reward `id` of RewardsDatabase, with materials for the monster `monsterId`; an empty one if
+// there is none.
 Reward rewardFromTable(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

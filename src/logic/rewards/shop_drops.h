@@ -13,7 +13,6 @@ double CalculateAmount(const Player&, const data::ShopEntry&);
 // Returns what the entry gives, such as "+2,500". For coins, `reward` can give the amount. Only tests use
 // this yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
-// Returns the factor for the coins in a mystery chest. It gets smaller with each such chest that the player
-// opens. The game does not use this yet.
+// Returns the factor for coins in a mystery chest, which falls with each one that is opened. Not used yet.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

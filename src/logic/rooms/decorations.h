@@ -9,7 +9,7 @@ namespace GameLogic {
 // The visible layers of decorations, each with the name of the variant to show.
 using DecoLayers = std::map<data::DungeonDecoLayerType, std::string>;
 
-// A part of a decoration. It is visible only if its layer is one of the DecoLayers.
+// A part of a decoration, on one layer. It is visible only if this layer is switched on.
 class DungeonDecoLayerObject : public Component {
  public:
   data::DungeonDecoLayerType Layer{};

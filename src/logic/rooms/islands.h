@@ -17,7 +17,7 @@ class MarkerSpawnPointIsland : public Component {
   COMPONENT(MarkerSpawnPointIsland)
 };
 
-// Returns the place for an island that is nearest to this point; null if the scene has none.
+// Returns the place nearest to this point for an island, a piece of scenery; null if there is none.
 Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);
 // Returns the places for decorations that are nearer to this island than to any other.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);

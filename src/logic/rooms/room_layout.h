@@ -4,7 +4,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// A template for a themed room: floor tiles, decorations, and places where characters appear. Not used yet.
+// Builds a themed room from a template, with random floor tiles and decorations. Not used yet.
 class RoomLayout : public Component {
  public:
   FreeText Id;

@@ -184,7 +184,7 @@ void ActiveAbility::ForceStop() {
 
 // ---- Passives, and the steps at the end of a SkillState
 
-// Runs all passives of the skill that are active now, at the same time.
+// Passives are actions that start by themselves. Runs those whose conditions hold, all at the same time.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {
   for (auto& passive : Parts->passives) {
     if (Parts->isPassiveActive(passive)) m_passives.push_back(Skill->startUntilStopped(runPassive(&passive)));

@@ -25,10 +25,8 @@ struct SkillFunction;
 struct SkillParts;
 struct SkillProcessingStep;
 
-// One use of a skill. Runs the skill's first sequence of actions at once, and a further one each time that
-// the player taps the skill again.
-//
-// Passives of a skill also run in an ActiveAbility, a new one each time that their conditions hold.
+// One use of a skill, with one or more sequences of actions. Passives of a skill also run in an
+// ActiveAbility.
 class ActiveAbility : public Referable, public std::enable_shared_from_this<ActiveAbility> {
  public:
   const Ref<GameLogic::Skill> Skill;
@@ -48,8 +46,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this target group. If this ability is a perk of the squad, returns the whole
-  // squad instead of single monsters.
+  // Returns the characters in this target group. Perks of the squad get all its monsters, not single ones.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
@@ -64,8 +61,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   // 0 or less.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
-  // Returns how many seconds the player has to tap the skill again, which starts its next actions; 0 if there
-  // are no more actions.
+  // Returns for how many seconds the player can tap the skill again after this sequence; 0 if it is the last
+  // one.
   float NextSequenceUsableTime() const;
   void IncrementSequence() { ++SequenceIndex; }
 
@@ -76,7 +73,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   ::Routine<> ExecuteSequencesRoutine();
   ::Routine<> ExecutePassiveRoutine();
-  // Runs the `steps` of each SkillState that has just ended.
+  // A SkillState can have steps for the moment when it ends. Runs those of all states that have just ended.
   ::Routine<> ExecuteStepRoutine();
   void Update(float dt);
   void ForceStop();

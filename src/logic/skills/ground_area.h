@@ -8,8 +8,7 @@ struct GroundArea {
   data::TargetAreaType shape{};
   Vector3 centre, forward{0, 0, 1};
   float radius = 0;  // for a circle or a cone
-  // How wide a cone is: 180 for half a circle, 360 for a full one. Other values are not angles: 90 means a
-  // cone of 120 degrees.
+  // Not degrees but 180 * (1 - cos(angle / 2)): 180 for half a circle, 90 for a cone of 120 degrees.
   float degrees = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 

@@ -44,7 +44,7 @@ class Skill : public SkillInstance {
   bool IsSequencedSkill() const { return sequenceCount() > 1; }
   bool IsMultiAbilitySkill() const;
 
-  // ---- Cooldown, in seconds
+  // ---- Cooldown
   bool IsOnCooldown() const { return CooldownTimeRemaining > 0; }
   float NormalizedCooldownTimeRemaining() const;
   void StartCooldown();
@@ -69,7 +69,7 @@ class Skill : public SkillInstance {
   // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
   void lockSkillsOfCaster(bool);
   void holdUntilStopped(Token);
-  // Stops the routines that the skill's actions have started, and releases their tokens.
+  // Ends what the skill's actions have started, such as routines, and unlocks the caster's skills.
   void CleanUp();
 
  private:

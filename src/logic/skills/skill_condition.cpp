@@ -9,7 +9,7 @@ namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
-  // For perks of the squad, a TimeLoopPerTime holds at once: its first interval counts as over.
+  // TimeLoopPerTime holds once per interval. For perks of the squad, this condition also holds at the start.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.runsSquadPerks()) seconds = often->seconds;
 }
@@ -35,8 +35,7 @@ void SkillCondition::ClearRunningStats() {
   const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
   count = kills && !kills->all && count > 0 ? count - 1 : 0;
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
-  // The end of an interval is noticed up to one frame late. Count that time as part of the next interval, or
-  // all would be too long.
+  // Count the time since the interval's end towards the next one, or each interval would last too long.
   const float late = often ? seconds - often->seconds : 0;
   seconds = late > 0 && late < lastStep ? late : 0;
   ticking = false;

@@ -67,8 +67,7 @@ struct SkillState {
   std::vector<const data::StateNodeData*> nodes = {};
 };
 
-// The skill's data with the changes of the skill tree, and the objects that run it. Skill::Rebuild() makes
-// new SkillParts; abilities that are running keep the old ones.
+// The skill's data with the changes of the skill tree, and the objects that run it.
 struct SkillParts {
   data::SkillData data;
   SkillChanger changer;

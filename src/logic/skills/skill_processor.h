@@ -37,7 +37,7 @@ class SkillProcessor : public Referable {
   void ActivatePassive(Skill&);
   virtual void ActivateStateSteps(Skill&);
 
-  // Stops everything that the skill is doing. The skill can be used again afterwards.
+  // Stops the skill and ends its states, whose closing steps then run. The skill can be used again.
   virtual void StopSkill(Skill&);
   virtual void StopCharacterSkills(CharacterInstance&, bool triggerCooldown);
   void StopAll();
