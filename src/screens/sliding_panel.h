@@ -13,7 +13,7 @@ namespace PlayerView {
 // `menu`.
 bool isTapOutside(const MenuContent& menu, const Gesture& tap);
 
-// A panel with tabs, below the running fight. A tap on the fight or a pull downwards closes the panel.
+// A panel below the running fight. A tap on the fight or a pull downwards closes the panel.
 class SlidingPanel : public MenuContent {
  public:
   Ref<Tabs> TabRow;  // null if the panel has a single page

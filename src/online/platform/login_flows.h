@@ -2,8 +2,8 @@
 #include "engine/scene/routine.h"
 #include "online/platform/user_service.h"
 
-// Functions that log the player in. `service` is the name of a login service in AuthServiceManager, such as
-// "google". The game does not use these functions yet.
+// Functions that log the player in, which the game does not use yet. `service` names a login service such as
+// "google".
 namespace backend {
 class TrivaneManager;
 // The result is the account, or the reason why the login has failed.
@@ -19,6 +19,7 @@ LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
 // logged in.
 LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
-// Logs in with `service`. If that fails, links `service` to the current anonymous account, or to a new one.
+// Logs in with `service`. If that fails, links `service` to the current anonymous account, or to a new
+// account.
 LoginFlow signInOrLinkAccount(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

@@ -4,7 +4,7 @@
 
 namespace backend {
 namespace {
-// Names in requests, in the order of MessageRecipientType.
+// Names of the recipients in requests and answers, in the order of MessageRecipientType.
 constexpr const char* recipients[] = {"app", "user", "alliance"};
 
 // Returns none if the message is invalid.

@@ -20,7 +20,7 @@ struct Message {
 
   FreeText GUID;
   MessageRecipientType RecipientType{};
-  int64_t RecipientID = 0;  // the account or alliance; 0: everybody
+  int64_t RecipientID = 0;  // the account or alliance that gets the message; 0: everybody, or unknown
   int TypedMessageID = -1, Type = 0, EventID = 0;
   int64_t StartingTime = 0, ExpiryTime = 0;  // seconds since 1970; 0: none
   std::optional<backend::PayloadDescription> PayloadDescription;
@@ -50,8 +50,7 @@ class MessagingService {
     // The push notification that announces the message. None is sent if `Title` or `Message` is empty.
     std::string Title, Message, Deeplink;
   };
-  // Sends a message to a player. `messageLength`: minutes until it expires; days with Version::V1_0. Nothing
-  // in the game uses this yet.
+  // Sends a message to a player. Nothing in the game uses this yet.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
                                            int lifetime,  // minutes until the message expires; days with V1_0
                                            const Push& push = {});

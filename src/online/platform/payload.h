@@ -8,8 +8,7 @@
 #include "online/transport.h"
 
 namespace backend {
-// Describes a file that the game can download: its address, version and checksums. Messages and remote
-// configurations can come with such a file.
+// Describes a file that the game can download: its address, version and checksums.
 struct PayloadDescription {
   FreeText GUID, Alias, URL;
   FreeText Hash;  // SHA-256 of the file, in lower-case hexadecimal digits

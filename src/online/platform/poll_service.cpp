@@ -60,7 +60,7 @@ PollService::Polls readPolls(const Answer& answer) {
   return polls;
 }
 
-// Returns all questions in the server's answer, which may contain several lists of them.
+// Returns the valid questions in the server's answer, which may contain several lists of them.
 PollService::Questions readQuestions(const Answer& answer) {
   PollService::Questions questions;
   const auto* lists = answer.Data.as<Json::Object>();

@@ -23,8 +23,8 @@ struct PollQuestion {
   std::vector<int> Results;
   FIELDS(Language, Name, Responses, Results)
 };
-std::string possibleResponsesText(
-    const PollQuestion&);  // returns all responses in one text, such as "Whale, Crab"
+// Returns all responses in one text, such as "Whale, Crab".
+std::string possibleResponsesText(const PollQuestion&);
 
 struct Poll {
   PollEvent Event;
@@ -43,8 +43,8 @@ class PollService {
   explicit PollService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Polls> GetAll();
-  // Sends the player's answers to a poll, and returns the results so far. `response` maps the name of each
-  // question to the index of the chosen response.
+  // Sends the player's answers to a poll. `response` maps the name of each question to the index of the
+  // chosen response.
   online::AsyncOperation<Questions> Vote(int64_t eventId, const std::map<std::string, int>& response);
   online::AsyncOperation<Questions> GetResult(int64_t eventId);
   // Returns the responses of the account `userId`; 0: those of the player who is logged in.

@@ -29,7 +29,7 @@ struct RemoteConfigResource {
   Json ToDataTree() const;
 };
 
-// Settings and files that the server can change at any time. They are stored for starts without a network.
+// Loads and stores settings and files that the server can change at any time.
 class RemoteConfigService {
  public:
   int AppVersionForConfigs = 0;  // the game's version for the server; set it before the first request
@@ -44,7 +44,7 @@ class RemoteConfigService {
 
   const std::map<std::string, RemoteConfigResource>& Resources() const { return m_resources; }
   const RemoteConfigResource* GetResource(const std::string& name) const;
-  // Whether the server has answered the last RequestLatestConfig(), and all downloads have ended.
+  // Whether the last RequestLatestConfig() has received the configuration, and all downloads have ended.
   bool ConfigLoadedFromServer() const { return m_isFromServer && m_configPayloadsLoaded; }
   bool ConfigPayloadsLoaded() const { return m_configPayloadsLoaded; }
 

@@ -33,7 +33,7 @@ struct RequestStatus {
 struct Request {
   FreeText URL;  // the path below the platform's address, such as "/time"
   Json Arguments = Json::Object();
-  std::string SessionID;      // session of the current user; empty: nobody is logged in
+  std::string SessionID;      // session of the current user; empty: nobody is logged in, or none is needed
   bool VerifyMessage = true;  // true: the request is signed, so that the server can verify it
   FIELDS(URL, VerifyMessage)  // the only members that logs may show: the others are secret
 };

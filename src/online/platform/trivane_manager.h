@@ -24,8 +24,7 @@ class TrivaneManager : public Component {
   // Raised for each answer, after the callback of its request. Nothing listens to it yet.
   Event<const Answer&> RequestCompleted;
 
-  // The texts of the alert that the player sees if the platform refuses this version of the game. He cannot
-  // close it.
+  // The texts and the URL of the alert that the player sees if the platform refuses this version of the game.
   struct Upgrade {
     std::string Title, Body, Button, URL;
   } UpgradeTexts;

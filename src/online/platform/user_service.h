@@ -32,9 +32,9 @@ class UserService {
   UserOperation CreateAnonymousUser();
   UserOperation CreateAuthenticatedUser(const std::string& authType, const std::string& authToken);
   UserOperation Login(const std::string& authType, const std::string& authToken);
-  // Adds a login service, such as "google", to the anonymous account. Nothing in the game uses this yet.
+  // Adds a login service, such as "google", to the anonymous account.
   UserOperation UpgradeUser(const std::string& authType, const std::string& authToken);
-  // Adds one more way to log into the current account. Nothing in the game uses this yet.
+  // Adds one more way to log into the current account.
   UserOperation AttachService(const std::string& authType, const std::string& authToken);
   UserOperation ChangeCurrentUserAlias(const std::string& alias);
   online::AsyncOperation<std::vector<User>> UpdateCurrentFriends();

@@ -107,8 +107,7 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Loads the server's data, and replaces the local copy with it. Can report a conflict instead, for example if
-// the copy has changed during the request. `force`: replaces the copy even then.
+// Replaces the local copy with the server's data, unless the two conflict and `force` is false.
 Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

@@ -10,8 +10,7 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// Whether this device and the server have the same data. ConflictedLocal means that the game has found a
-// conflict, ConflictedServer that the server has reported one.
+// Whether this device and the server have the same data, and which of the two has found a conflict.
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {
@@ -40,8 +39,8 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends the local changes, or loads the server's data if there are none. `force`: loads it in any case, and
-  // discards local changes.
+  // Sends the local changes, or loads the server's data if there are none. `force` discards local changes and
+  // loads the data.
   Operation Synchronise(bool force = false);
   // Ends a conflict: chooses this device's data or the server's. Fails if the chosen server data is missing.
   Operation Resolve(ResolveChoice);

@@ -2,7 +2,7 @@
 #include "data/tables/version.h"
 #include "online/records/rewards.h"
 
-// Records about accounts, gifts from the support staff, analytics and versions of the tables.
+// Records about accounts, gifts, analytics and versions of the game's tables.
 namespace online {
 struct RemoteUserCloudData {
   int64_t TrivaneId = 0;  // number of the account on the backend platform

@@ -14,7 +14,7 @@ constexpr double longestList = 1000;
 // The limit for the materials of one tier. They can be broken down into 81 times as many, which must fit into
 // an int.
 constexpr int maxMaterials = 10'000'000;
-constexpr double maxRewards = 10'000;       // limit for the number of rewards in a list
+constexpr double maxRewards = 10'000;       // limit for the number of rewards or hunt buffs in a list
 constexpr double maxShopGoods = 100;        // limit for the number of goods in the shop
 constexpr double endOfTime = 253402300799;  // the last second of the year 9999
 
@@ -25,7 +25,7 @@ void resetUnknownTier(data::EvoMaterialType& tier) {
 }
 }  // namespace
 
-// ---- Records of the profile
+// ---- Records of the profile, and requests that contain them
 
 void PlayerStats::sanitise() {
   clampFromZeroTo(maxDistrict, HighestFloorReached);

@@ -62,7 +62,7 @@ struct EventRewardData {
 // A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of the hunt buff that the player gets
-  FreeText CostID;    // id of the price for which this card is sold; empty: free
+  FreeText CostID;    // id of the price that the player must still pay for this card; empty: none
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
   FIELDS(RewardID, CostID, IsPurchased, Rarity)

@@ -2,14 +2,13 @@
 #include "engine/formats/json.h"
 #include "online/records/profile.h"
 
-// Keys in the JSON texts `JsonDump` of a profile, which hold the values that have no field of their own.
+// Keys of values in the JSON texts `JsonDump` of a profile, and functions that read and write these values.
 namespace online {
 // Key for the player's equipment, pets and so on, in PlayerStats::JsonDump.
 constexpr std::string_view possessionsKey = "Possessions";
 // Key for the active monster's coin factor, in PlayerStats::JsonDump.
 constexpr std::string_view coinBonusKey = "CoinBonus";
-// Key for the factor that multiplies the player's coins outside hunts, in PlayerStats::JsonDump. The factor
-// does not change during a hunt.
+// Key for the factor that multiplies the player's coins outside hunts, in PlayerStats::JsonDump.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // Key for the seconds that are left of a frenzy, in GameProgressStats::JsonDump.
 constexpr std::string_view frenzySecondsKey = "RageLeft";
@@ -18,8 +17,8 @@ constexpr std::string_view frenzySecondsKey = "RageLeft";
 Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
-// Stores the `id` of the profile's last change. `kind` is transactionKey for a transaction, and saveName for
-// every other change.
+// Stores the `id` of the profile's last change. `kind` is transactionKey for a transaction, otherwise
+// saveName.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view id);
 // Returns the id that setProfileVersion() has stored in the profile; empty if there is none.
 std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);

@@ -40,7 +40,7 @@ void checkRewardsAreNotEmpty(Resources& content) {
   }
 }
 
-// Throws if an item in the shop costs no currency and no potion: the shop would show it as sold out.
+// Throws if an item in the shop costs nothing: the shop would show it as sold out.
 void checkGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {

@@ -7,8 +7,8 @@
 namespace online {
 constexpr int maxDistrict = 5000;  // the last one: coins grow with each district, and must fit into a double
 
-// Key for an id in PlayerStats::JsonDump that changes with each save. By this id, a device notices that
-// another device has changed the profile.
+// Key for an id in PlayerStats::JsonDump that changes with each save. It shows whether another device has
+// saved.
 constexpr std::string_view saveName = "Save";
 // Key for the id of the last transaction since the last save, in PlayerStats::JsonDump. Missing if there was
 // none.
@@ -19,7 +19,7 @@ struct PlayerStats {  // statistics since the account was created
   int TotalPrestiges = 0;
   int TotalBossesKilled = 0, CityBossesKilled = 0;
   int MissionsCompleted = 0;
-  FreeText JsonDump;  // as JSON: all statistics, and the values that have no field of their own
+  FreeText JsonDump;  // as JSON: all lifetime statistics, and other data such as the player's equipment
   int TotalMissionSetsCompleted = 0;
   FIELDS(HighestFloorReached, TotalPrestiges, TotalBossesKilled, CityBossesKilled, MissionsCompleted,
          JsonDump, TotalMissionSetsCompleted)

@@ -9,7 +9,7 @@ namespace online {
 // A reward from the server. Amounts of 0 or less give nothing.
 struct RemoteRewardData {
   FreeText RewardID;
-  FreeText RewardType;  // name of a member of data::ChestType
+  FreeText RewardType;  // name of a data::ChestType, not of a data::RewardType
   // The server's id for this reward. A reward with a hash is claimed at the server when the player gets it.
   FreeText Hash;
   int CurrencyPremium = 0, CurrencySquadStats = 0, CurrencySquadPerks = 0, CurrencyPrestige = 0;
@@ -84,7 +84,7 @@ struct UserFOMOStateData {
   void sanitise();
 };
 
-// When the player's limited-time offers end: the one for new players (FTO), and the other one (LTO).
+// The player's limited-time offers: the one for new players (FTO), and the latest of the others (LTO).
 struct UserLTOStateData {
   int64_t FTOExpiryTimeStamp = 0;
   int64_t CurrentLTOExpiryTimeStamp = 0;

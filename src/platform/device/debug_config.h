@@ -2,8 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace platform {
-// A field of the build's configuration that can be changed on this device, or a group of such fields. Only
-// tests use this so far.
+// A configuration field that can be changed on this device, or a group of such fields. Only tests use this so
+// far.
 struct DebugSetting {
   std::string Name;
   std::string Key;                     // name of the preference with the changed value; empty for a group
@@ -15,8 +15,7 @@ struct DebugSetting {
 
 // Adds a group with the fields of a record. Records inside it become subgroups.
 void FindSettings(DebugSetting& group, std::string_view name, void* record, const Type&);
-// Sets the field of `setting`, or all fields if it is a group, to the values in the preferences. Throws if a
-// value does not fit.
+// Sets the field or group `setting` to the values in the preferences. Throws if a value does not fit.
 void Load(const DebugSetting& setting);
 
 template <class T>

@@ -3,7 +3,8 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// Whether the device counts as connected. Only commands such as "network off" change this.
+// Whether the device counts as connected. The command "network off" changes this; losing the real network
+// does not.
 struct NetworkState {
   ENUM_MEMBER(Status, Offline, Online)
 

@@ -21,7 +21,7 @@ struct LocalNotification {
   std::string payload() const;
 };
 
-// Schedules notifications. On this platform they are only written into notifications.jsonl in phoneFolder().
+// Schedules notifications. On this platform they are only written into the file notifications.jsonl.
 struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // key: Identifier of the notification
   int BadgeNumber = 0;                         // the number on the game's icon; nothing reads this yet

@@ -2,8 +2,7 @@
 #include <string>
 
 namespace platform {
-// Properties of the device. Texts that it does not provide are "unknown", except AdvertisingID, which is
-// empty.
+// Properties of the device. Most texts that it does not provide are "unknown".
 struct Parameters {
   std::string Language, Locale;  // codes such as "en" and "US"
   std::string OS, OsVersion;

@@ -6,7 +6,7 @@
 
 #include "engine/fields/fields.h"
 
-// Decides how detailed the game's image is, by the device's strength or the player's choice.
+// Decides how detailed the game's image is, and measures how long something takes.
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 

@@ -4,10 +4,7 @@
 
 #include "engine/formats/json.h"
 
-// Interfaces to what a phone offers to a game, such as its shop, and to services of other companies.
-//
-// Each has a built-in replacement, which simulates the service and writes what it receives into files in
-// simulatedPhoneFolder().
+// The simulated phone: a folder with files that the built-in phone services read and write.
 namespace platform {
 // Returns the folder "phone" in the game's home folder, with all files of the simulated phone.
 std::filesystem::path simulatedPhoneFolder();

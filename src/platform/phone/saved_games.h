@@ -24,13 +24,13 @@ inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unme
 class SavedGames {
  public:
   virtual ~SavedGames() = default;
-  // Passes the saved game of this name to the function, at once or later. Passes nullopt if the service
-  // failed, and an empty game if nothing is saved yet.
+  // Passes the saved game to the function, at once or later: an empty one if there is none, nullopt if the
+  // service failed.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
   // Writes the saved game of this name. Then calls the function with the result, at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;
 };
 
-// Returns the service for saved games; assign another one to replace it. The built-in one uses phoneFolder().
+// Returns the service for saved games; assign another one to replace it. The built-in one is a simulation.
 std::unique_ptr<SavedGames>& savedGames();
 }  // namespace platform

@@ -32,17 +32,14 @@ class AttributionService {
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
   // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Subscribe
-  // before begin(), which can raise this event.
+  // before begin().
   Event<const Json&> ReceivedConversionData;
   Event<const std::string&> ReceivedConversionDataWithError,  // passes the text of the error
       AppOpenedAttribution,         // raised when an ad has opened the game; passes the ad's link
       AppOpenedAttributionFailure;  // passes the text of the error
 };
 
-// Returns the service that knows which ad has brought the player to the game. To replace the service, assign
-// another one.
-//
-// The built-in one reads the ad from conversion.json in phoneFolder(), and writes what the game reports into
-// attribution.jsonl.
+// Returns the service that knows which ad has brought the player. Assign another one to replace the built-in
+// simulation.
 std::unique_ptr<AttributionService>& attributionService();
 }  // namespace platform

@@ -163,15 +163,16 @@ std::string signatureOf(std::string& signedPart, int32_t number, std::string_vie
   return hash;
 }
 
-// Finds the number of a record by the record's signature, because the file does not contain the number.
+// Finds the number of a record by trying: the file does not contain the number, but the signature depends on
+// it.
 class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Returns the number of this record: `next` or, after damaged bytes, a higher number. Returns none if the
-  // record's signature fits no such number.
+  // Returns the number for which the record's signature is valid; none if no such number is found.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
+    // Damaged bytes before this record may have been several records, so also try higher numbers.
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
       if (signatureOf(part, next + ahead, m_key) == record.hash) return next + ahead;

@@ -8,8 +8,8 @@
 
 namespace platform {
 namespace {
-// A rewritten journal first sets this key to false and, after all entries, to true. If `true` is missing, so
-// is the journal's end.
+// Compact() sets this key to false before all entries, and to true after them: this reveals a file whose end
+// is missing.
 const std::string compactionMark = "JournalWasCompactedKey";
 
 std::filesystem::path pathWithEnding(const std::filesystem::path& file, const char* ending) {
@@ -76,7 +76,7 @@ void KeyValueStorage::load() {
   const auto journal = readFileIfAny(m_journalPath);
   JournalReading reading;
   if (journal) reading = replay(*journal);
-  // Without the mark `true`, the journal is incomplete.
+  // The mark `true`, which Compact() writes after all entries, is missing in an incomplete journal.
   if (journal && !reading.damagedBytes && mark == Value(true)) return;
   if (mark == Value(false)) {
     LogCustomException(CustomExceptionType::LoadCompactedFailed,
@@ -93,8 +93,8 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Compact() writes a new journal, and keeps the damaged one as the previous journal. Rename that, to keep
-  // it for examination: the next Compact() would overwrite it.
+  // Compact() keeps the damaged journal as the previous one. Rename it, because the next Compact() would
+  // overwrite it.
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +

@@ -8,17 +8,14 @@
 #include "platform/storage/entries.h"
 
 namespace platform {
-// Stores values by key: accounts, caches, counters, small flags.
-//
-// After Flush() a change survives a crash of the program. What must also survive a damaged file, such as the
-// account, needs Compact(): then two files contain it.
+// Stores values such as accounts, caches and counters in a file, each under a key.
 class KeyValueStorage {
  public:
   using Collection = std::map<std::string, std::shared_ptr<KeyValue>, std::less<>>;
   // Raised before Flush() writes, so that listeners can still change values. Only tests listen to it.
   Event<> OnBeforeFlushed;
 
-  static KeyValueStorage& Instance();  // the store of the current server, in persistentPath()
+  static KeyValueStorage& Instance();  // this device's store for the current server, in persistentPath()
 
   // Throws if the system cannot read the journal. A missing or damaged journal is no error.
   KeyValueStorage(std::filesystem::path journal, std::string key);
@@ -53,8 +50,8 @@ class KeyValueStorage {
   void Clear();
 
   void Flush();  // writes all changes to the file; if that fails, rewrites the whole file with Compact()
-  // Replaces the file with one that has only the current values, and keeps the old file under another name.
-  // Returns false if that fails.
+  // Rewrites the file, and keeps the old one: two files then contain what must not be lost. Returns false if
+  // this fails.
   bool Compact();
 
   const std::filesystem::path& file() const { return m_journalPath; }
@@ -77,6 +74,7 @@ class KeyValueStorage {
   Subscription m_onPause;
 };
 inline KeyValueStorage& storage() { return KeyValueStorage::Instance(); }
-// Returns the store that the game uses with every server, for example for the player's accounts.
+// Returns this device's store that is the same for all servers. It contains the player's accounts, for
+// example.
 KeyValueStorage& deviceStorage();
 }  // namespace platform

@@ -35,8 +35,8 @@ class Value {
   const T* as() const {
     return std::get_if<T>(&m_data);
   }
-  // Returns the value, converted to type T. Fractions are rounded if T is a type of whole numbers. An empty
-  // value becomes 0, false or an empty text. Throws if the value cannot be converted.
+  // Returns the value, converted to type T; throws if that is impossible. An empty value becomes 0, false or
+  // an empty text.
   template <class T>
     requires Kinds::have<T>
   T to() const {

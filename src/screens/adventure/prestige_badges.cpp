@@ -58,8 +58,8 @@ class PrestigeBadges : public BadgeRules {
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<PrestigeBadges>();
 
-// Shows a badge while the player can pay for a boost: on the button that opens the menu with boosts or, in
-// the open menu, on their tab.
+// Shows the badge for affordable boosts on the campaign's button or, while its menu is open, on the tab with
+// boosts.
 void PrestigeBadges::RefreshPrestigeBadge() {
   if (!isUnlocked(FeatureType::Campaign)) return;
   if (player().IsInBossHunt()) return clear(HUD_PRESTIGE_BADGE_ID);

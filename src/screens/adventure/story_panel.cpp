@@ -36,8 +36,8 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the index of the tab to open: the prestige if it is possible, the boosts if a badge announces that
-// the player can buy one, otherwise `wanted`. If `wanted` is below 0, the last open tab takes its place.
+// Returns the index of the tab to open: the prestige if it is possible, the boosts if they have a badge,
+// otherwise `wanted`.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
@@ -53,8 +53,8 @@ void SlidingStoryPanel::onPreShow() {
   InitialiseBossHuntContent();
 }
 
-// If the panel is about hunts, hides its tabs. Instead it shows a button to leave the player's hunt or, if he
-// is in none, a preview of the next one.
+// If the panel is about hunts, replaces its tabs with a button to leave the hunt, or with a preview of the
+// next hunt.
 void SlidingStoryPanel::InitialiseBossHuntContent() {
   const bool hunts = GameLogic::player().IsInBossHunt();
   m_bossHuntLeavePanel->setActive(hunts);
