@@ -79,7 +79,7 @@ void HuntFamily::show(const BossHuntEvent& hunt) {
   say(*Health, "stat_health_icon", &data::BossHuntDetailsData::m_categoryBonusAmountMaxHealth);
 }
 
-// ---- The next hunt, and when it begins
+// ---- The next hunt, and the monster of the current one
 
 void NextHunt::created() {
   if (Text::showsSamples) setEnabled(false);

@@ -5,7 +5,7 @@
 
 // Texts and components that describe a hunt, also for players who have not joined it.
 namespace PlayerView {
-// Returns the hunt's story: what its monster, which players can win, has done to the city.
+// Returns the hunt's story: a text about what the hunt's monster has done to the city.
 std::string storyOf(const online::BossHuntEvent&);
 std::string formatBossPoints(double);
 // Returns the colour of a milestone's card: purple if the milestone brings epic buff cards, else white.

@@ -15,7 +15,7 @@ using GameLogic::player;
 
 namespace {
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<HuntBadges>();
-// No template shows the badge TAB_EVENT_NEW_ID yet.
+// No screen shows the badge TAB_EVENT_NEW_ID yet.
 constexpr std::array both{HUD_EVENT_NEW_ID, TAB_EVENT_NEW_ID};
 }  // namespace
 

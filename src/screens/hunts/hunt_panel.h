@@ -4,7 +4,8 @@
 #include "ui/openings/hunts.h"
 
 namespace PlayerView {
-// The panel about the hunt that the player has joined: rules, milestones, buffs and the table of all players.
+// The panel about the hunt that the player has joined: rules, milestones, buffs and the table of the best
+// players.
 class SlidingBossHuntPanel : public Shows<menus::BossHunt, SlidingPanel> {
  public:
   static constexpr int MAIN_TAB_RULES_INDEX = 0, MAIN_TAB_MILESTONES_INDEX = 1, MAIN_TAB_BUFFS_INDEX = 2,

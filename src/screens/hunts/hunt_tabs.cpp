@@ -112,8 +112,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  // Show no amount for a reached milestone: `coins` is what it would bring in the current district, not what
-  // it has brought.
+  // Show no amount for a reached milestone: `coins` is what it would bring now, not what it has brought.
   m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 
@@ -140,8 +139,7 @@ void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   say(*m_dnaCountdownText, "HUNT_PARTS_TO_GO", std::max(need - have, 0));
 }
 
-// Creates a row for each milestone. Of the locked milestones that need the same rank, only the first gets a
-// row.
+// Creates a row for each milestone. Of the locked ones that need the same rank, only the first gets a row.
 void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
   const int rank = player().progress.Rank;
   int lockedRank = 0;
@@ -216,7 +214,7 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
   for (size_t i = 0; i < buffs.size(); ++i) m_itemCellSlots[i]->UpdateBuffInformation(buffs[i], i % 2 == 0);
 }
 
-// ---- Tab with the table of all players
+// ---- Tab with the table of the best players
 
 void LeaderBoardItemCell::SetupItem(int rank, Colour colour, const online::EventLeaderboardEntryData* entry,
                                     bool isOwn, bool isEvenRow) {

@@ -2,7 +2,7 @@
 #include "engine/screens/scroll.h"
 #include "screens/hunts/guest.h"
 
-// The four tabs of a hunt's panel: rules, milestones, buffs and the table of all players.
+// The four tabs of a hunt's panel: rules, milestones, buffs and the table of the best players.
 namespace PlayerView {
 // The tab with the hunt's special rules, and with the family of monsters that gets bonuses in the hunt.
 class RulesMenuTab : public Component {
@@ -32,8 +32,8 @@ class MilestoneItemCell : public Component {
          m_backingEven, m_bossPointsText, m_milestoneProgressText, m_lockedText, Fill, m_currency,
          m_monsterPortraitHolder, m_currencyText, m_monsterText, m_buffText, m_monsterIcon, Part, m_buffIcon)
 
-  // Shows this milestone. `rank` is the player's level, not his place in the hunt. The milestone before this
-  // one needs `start` bosses.
+  // `rank` is the player's level, not his place in the hunt. The milestone before this one needs `start`
+  // bosses.
   void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int rank, int start);
   State state() const { return m_state; }
 
@@ -44,8 +44,7 @@ class MilestoneItemCell : public Component {
   COMPONENT(MilestoneItemCell)
 };
 
-// The tab with the milestones of a hunt. It also shows how many materials the player has for summoning the
-// hunt's monster.
+// The tab with the milestones of a hunt, and with the player's materials for summoning the hunt's monster.
 class MilestonesMenuTab : public Component {
  public:
   Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;

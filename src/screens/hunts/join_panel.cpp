@@ -81,7 +81,7 @@ void EventsJoinPanel::showGuest(const std::string& monster) {
   start(m_roar, cheerAfterDelay(stage));
 }
 
-// Lets the hunt's monster roar after 1.2 s, when the curtain in front of it has opened.
+// Lets the hunt's monster cheer after 1.2 s, when the curtain in front of it has opened.
 Routine<> EventsJoinPanel::cheerAfterDelay(Ref<MonsterProfile3DHandler> stage) {
   co_await unscaledSeconds(1.2);
   if (stage) stage->PlayCheerAnimation();
@@ -96,8 +96,7 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   Kind->show(hunt);
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
-  // The prize consists of materials for summoning the hunt's monster. Hide it if the player owns this monster
-  // already.
+  // `Prize` says that the player can win the hunt's monster. Hide it if he owns this monster already.
   Prize->setActive(!GameLogic::IsMonsterSummoned(GameLogic::player(), guest));
   const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;
   m_continueContainer->setActive(isIn);

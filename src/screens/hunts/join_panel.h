@@ -16,7 +16,7 @@ class EventsJoinPanel : public MenuContent {
   Ref<Image> m_dnaEventMaterialImage;
   Ref<SuperButton> m_progressButtonText;
 
-  // ---- Only for players who have joined the hunt before
+  // Only for players who have joined the hunt before: their rank, and the reward of their next milestone.
   Ref<SceneObject> m_continueContainer, m_buffRewardContainer, m_monsterRewardContainer;
   Ref<Text> m_rankingLabelText, m_milestoneRewardLabel, m_milestoneCardRewardText, m_dnaRewardText;
   Ref<Image> m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage;

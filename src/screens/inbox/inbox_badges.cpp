@@ -42,7 +42,8 @@ bool isPending(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // Show no badge before the collection is unlocked: until then, the player does not know the inbox.
+  // Show no badge before the collection is unlocked: its lesson shows the player the menu that leads to the
+  // inbox.
   const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
                      std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});

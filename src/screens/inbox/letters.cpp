@@ -69,8 +69,8 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  // Update the badge only for another letter. A letter counts as seen once it is shown, so its badge would
-  // disappear while the player reads it.
+  // Keep the badge while the cell shows the same letter: a shown letter counts as seen, and would lose its
+  // badge.
   const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;

@@ -23,8 +23,8 @@ class Card : public Component {
 
     bool HasPriceDifference() const { return !OldPriceText.empty() && OldPriceText != PriceText; }
     bool HasQuantityDifference() const { return !OldQuantityText.empty() && OldQuantityText != thing.name; }
-    // Returns the text of the card's only sticker. A sticker about the sale comes before one about the
-    // quantity. Empty: the card has no sticker.
+    // Returns the text of the card's sticker, about the sale or else about the quantity; empty if there is
+    // none.
     const std::string& stickerText() const;
   };
 

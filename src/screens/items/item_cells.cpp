@@ -51,7 +51,7 @@ ThingLook lookOfItem(const Item& item, const ItemInstance* owned) {
 }
 
 namespace {
-// Returns `look` without name, level, stars and the mark "new": only the picture and its frame remain.
+// Returns `look` without its name, level, stars and the mark "new".
 ThingLook withoutTexts(ThingLook look) {
   look.name.clear();
   look.level.clear();

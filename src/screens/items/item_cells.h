@@ -36,8 +36,8 @@ class ItemPreviewCell : public Component {
   COMPONENT(ItemPreviewCell)
 };
 
-// Shows the picture of an item. A tap shows the item's name. Add this component to an object that is made
-// like the template UI/Thing.
+// Despite its name, shows the picture of an item, not of a material. Its object must be made like the
+// template UI/Thing.
 class MaterialCell : public Component {
  public:
   void initialize(const GameLogic::Item&);  // an item without data leaves the cell empty
@@ -45,8 +45,8 @@ class MaterialCell : public Component {
   COMPONENT(MaterialCell)
 };
 
-// Shows the item of one type that the player wears, and how many new ones he has. Add this component to an
-// object that is made like the template UI/Thing.
+// Shows the equipped item of one type, and the number of new ones. Its object must be made like the template
+// UI/Thing.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};

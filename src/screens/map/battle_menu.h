@@ -36,7 +36,7 @@ class MapCellDynamicContent : public Component {
 
 class BattleMenu;
 
-// An area of the map, with the button that plays it, or with what the player needs to explore it.
+// An area of the map, with a button that shows its boss, or with what the player needs to explore it.
 class MapCell : public Component {
  public:
   Ref<SceneObject> DynamicContentRoot, BottomClouds, TopClouds, OpenContentRoot, ProgressBarRoot;

@@ -259,7 +259,7 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  // The player sees the road scroll this far to the next gift, in design pixels (a phone is 1242 wide).
+  // The player sees the road scroll this far to the next present, in design pixels (a phone is 1242 wide).
   constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();

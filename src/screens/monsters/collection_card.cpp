@@ -70,8 +70,7 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // Set `spends` only for a card that summons a monster: such a button is grey at first, to prevent
-  // accidental taps. The card of an owned monster must not look disabled.
+  // Only a summon needs `spends`, which makes the card grey for a moment to prevent accidental taps.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

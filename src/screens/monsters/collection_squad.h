@@ -27,7 +27,7 @@ class MonsterCollectionSquadIconTall : public Component {
 // The squad on its 3D stage, with a button for each member.
 class MonsterCollectionSquadPanel : public Component {
  public:
-  Ref<SceneObject> m_squadUI, m_stageFrame;  // m_stageFrame: the part of the screen that shows the stage
+  Ref<SceneObject> m_squadUI, m_stageFrame;  // m_stageFrame: where the screen shows the squad in 3D
   FIELDS(m_squadUI, m_stageFrame)
 
   void InitialiseSquad(bool swapping);

@@ -10,7 +10,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(MonsterEvoTimelineController)
 
 namespace {
-constexpr double grown = 10;  // second of the timeline at which the monster has reached its new size
+constexpr double grown = 10;  // second of the timeline when the larger monster begins its last cheer
 }
 
 void MonsterEvoTimelineController::enabled() {

@@ -25,12 +25,12 @@ class MonsterEvoTimelineController : public Component {
   FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
 
   bool Playing = false;
-  // Whether the monster already has its new size. After that it only cheers.
+  // Whether the timeline has reached its last second, when the monster has its new size and only cheers.
   bool IsGrown() const;
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);
   void PlayTimeline();
-  // Jumps to the moment when the monster has its new size, not to the end: the monster still cheers.
+  // Jumps to the last second of the timeline, when the monster has its new size and only cheers.
   void SkipTimeline();
   void _TapToContinue() { Playing = false; }
   COMPONENT(MonsterEvoTimelineController)

@@ -38,7 +38,7 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
-  // Refresh also after MenuChanged: a summon leaves its own monster on the 3D stage that this profile uses.
+  // Refresh also after MenuChanged: a summon has removed the monster from the 3D stage of this profile.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
                viewEvents().MenuChanged);
@@ -94,7 +94,7 @@ bool MonsterProfilePanel::onBackButtonClicked() {
   return true;
 }
 
-// ---- Contents of the profile
+// ---- Contents and animations of the profile
 
 void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster, Filling how) {
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());

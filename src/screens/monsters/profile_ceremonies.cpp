@@ -40,7 +40,7 @@ MonsterProfilePanel& MonsterProfileAnimator::profile() const {
   return *object().findAbove<MonsterProfilePanel>();
 }
 
-// ---- The profile while no animation plays
+// ---- Steps that all animations share
 
 void MonsterProfileAnimator::SetDefault() {
   m_sequence.stop();
@@ -84,8 +84,8 @@ void MonsterProfileAnimator::skipToState(std::string_view state, std::string_vie
 
 // Moves the food from the button into the monster's mouth. Returns when it has arrived.
 Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double seconds) {
-  // When the player feeds the monster, the animation lifts the food to this height above the screen's lower
-  // edge, in design pixels (a phone is 1242 wide).
+  // How high above the screen's lower edge the animation lifts the food, in design pixels (a phone is 1242
+  // wide).
   constexpr float flightEnd = 1340;
   MonsterProfile3DHandler& stage = profile().Stage();
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());
@@ -234,8 +234,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // The monster's new steps of evolution light up as arms of a star, one after the other. Delay them, so
-    // that the last one lights up when the monster eats for the last time.
+    // Delay the star that shows the steps of evolution: its last arm must light up with the monster's last
+    // bite.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

@@ -28,12 +28,13 @@ class MonsterProfileAnimator : public Component {
   void PlayEnhancementSequence(std::vector<GameLogic::Reward>);
   void PlayEvoSequence(std::vector<GameLogic::Reward>);
 
-  // Loads the 3D scene of the evolution. Call this while the game waits for the server, to save time.
+  // Loads the 3D scene of the evolution. Call this before the animation starts, because loading would
+  // interrupt it.
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 
   bool isPlayingLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
-  void endLevelUp() {  // ends a level-up at once, because another animation or menu follows
+  void endLevelUp() {  // ends the animation of a level-up at once, if one is playing
     if (isPlayingLevelUp()) SkipLevelUp();
   }
 

@@ -33,8 +33,8 @@ void greyOutAsLocked(SuperButton& button, data::FeatureType feature) {
       [feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
-// Returns a feature that could supply missing parts but is still locked: the store, or the workshop if the
-// store is unlocked. Returns NONE if both are unlocked.
+// Returns which source of monster parts is locked: the store, or else the workshop. NONE if both are
+// unlocked.
 data::FeatureType lockedSourceOfParts() {
   for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
     if (!isUnlocked(door)) return door;
@@ -171,7 +171,7 @@ void MonsterProfileEvoInformation::Craft() {
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
   const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
-  // Load the scene of the evolution while the server answers, to save time.
+  // Load the scene of the evolution now: later, loading would interrupt the animation.
   if (steps.canEvolve) ceremonies->setUpEvoScene();
   const auto grown =
       co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_data->Id(), steps.timesToEnhance));

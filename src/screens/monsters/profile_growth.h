@@ -14,7 +14,7 @@ struct LevelUpLook {
               TooDear,  // the player has too few snacks
               Ready)    // the player can buy the level
   State state{};
-  int snacks = 0;  // price of the next level in snacks (XP potions); 0 unless TooDear or Ready
+  int snacks = 0;  // price of the next level in snacks (XP potions); 0 if `state` is Locked, Last or Capped
 };
 LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData&);
 

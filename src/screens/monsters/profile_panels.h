@@ -36,7 +36,7 @@ std::string formatStat(data::BaseStat, double value);
 class StatField : public Component {
  public:
   data::BaseStat Stat{};
-  Ref<Text> Value, Bonus;  // Bonus: the gain from all steps of evolution that the player can pay for
+  Ref<Text> Value, Bonus;  // Bonus: the gain from the steps of evolution that one tap can buy
   Ref<SceneObject> StatUpToggle;
   WORDS(Stat)
   FIELDS(Stat, Value, Bonus, StatUpToggle)

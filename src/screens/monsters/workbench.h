@@ -17,8 +17,8 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool raisesRarity(Rarity from) const { return from < needed(); }
-  // Returns what crafting makes from materials of the rarity `from`: the next higher or lower rarity,
-  // whichever is nearer to needed().
+  // Returns the rarity that materials of the rarity `from` are crafted into: one step up or down, towards
+  // needed().
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, raisesRarity(from));

@@ -242,8 +242,8 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   // ends.
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->makeWorkbench();
-  // If the player crafts with the same kind of material again and pays no gems, show only the last of the
-  // hammer's three blows.
+  // If the player crafts from the same rarity again and pays no gems, show only the last of the hammer's
+  // blows.
   const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchangeRate(m_chosen).gems == 0;
   const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
   const auto parts = Forge->findAllBelow<MonsterMaterial>(true);
@@ -255,7 +255,8 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
-  // If crafting costs gems, hide the craft button: the player must not pay by accident while he taps quickly.
+  // Hide the craft button during the animation if crafting costs gems: a player who taps quickly must not pay
+  // twice.
   if (bench.exchangeRate(m_chosen).gems > 0) m_craftingArea->showOnlyPanel({});
   m_blockingPanel->rect->touchable = true;
   darkenOtherParts(0.65f, 0.25);

@@ -193,7 +193,7 @@ void LimitedTimeOfferMenu::update() {
   TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
 }
 
-// ---- Buying and declining
+// ---- Buying, declining and closing the offer
 
 void LimitedTimeOfferMenu::_Buy() {
   if (!m_shown.offer || Binder::System<MenuSystem>->refusesTaps() || m_buying.running()) return;
@@ -214,8 +214,8 @@ Routine<> LimitedTimeOfferMenu::buyOffer() {
   GameLogic::execute(closeAndShowRewards(offer->MonsterId, IsPostGachaOffer()));
 }
 
-// Shows the bought goods. If `leadsToMonster` is set, then opens the monster's profile, where the monster
-// evolves with the new materials.
+// Shows the bought goods and then, if `leadsToMonster` is set, the monster's profile, where the monster
+// evolves.
 Routine<> LimitedTimeOfferMenu::closeAndShowRewards(std::string monsterId, bool leadsToMonster) {
   co_await Binder::System<MenuSystem>->closeMenu(data::MenuType::LimitedTimeOffer, false);
   co_await unseenPurchases().open();

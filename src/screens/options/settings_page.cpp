@@ -41,8 +41,8 @@ SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 // Returns the name that the player has chosen, or "" if he still has the name that the server gave him.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
-  // The server gives new players names such as "Quillfen123". A player can also choose such a name himself,
-  // so this device stores the name that he has chosen.
+  // A chosen name can look like one from the server, such as "Quillfen123". So this device stores the chosen
+  // name.
   const bool isChosen =
       user && (!user->hasDefaultAlias() || serverPreferences().get<std::string>(aliasKey) == user->Alias);
   return isChosen ? user->Alias : "";
@@ -95,7 +95,7 @@ void SettingsPage::refresh() {
   m_graphicsButton->setTranslatedText([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
 }
 
-// ---- Switches for music and sounds
+// ---- Music, sounds and notifications
 
 void SettingsPage::_ToggleMusic(bool on) {
   m_musicSettings->SetState(on);

@@ -16,7 +16,7 @@ Routine<> showInPerson(App::OfferPtr offer) {
   co_await curtain->fadeToBlack(fades);
   co_await openAbove(menus::LimitedTimeOffer{
       .offer = offer, .OfferContext = "icon", .content = data::MenuContentType::PetFirstTimeLTOContent});
-  // If the menu has not opened, the screen is still black.
+  // Make the screen visible again if the offer's menu could not open: otherwise, that menu does it.
   if (curtain->IsBlack()) curtain->fadeFromBlack(fades);
 }
 }  // namespace

@@ -106,7 +106,7 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
   });
 }
 
-// ---- Buttons for the pet's skins
+// ---- Buttons for skins, perks and the squad
 
 // Shows a button for the pet's original look and one for each skin. Shows none if the pet has no skins.
 void PetDetails::showSkins() {

@@ -118,8 +118,7 @@ void PetInfoContent::enabled() {
   refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
 }
 
-// Shows the pet for which the popup was opened. By default, this is the player's pet with the highest level,
-// or the first pet of the game if he has none.
+// Shows the pet for which the popup was opened, or else the player's pet with the highest level.
 void PetInfoContent::onRefresh() {
   const auto pets = petsByLevel();
   if (m_shown.PetIdentifier.empty())

@@ -30,7 +30,7 @@ online::OnlineServiceManager* serversOfPlayer() { return GameLogic::Binder::Onli
     registerNews(News::CloudConflict, hasAccountConflict, openAccountConflict);
 }  // namespace
 
-// ---- Name of the player
+// ---- Name of the player, and end of a hunt
 
 std::string EnterNamePopupContent::title() const { return L("EVENTS_PLAYER_NAME_TITLE"); }
 

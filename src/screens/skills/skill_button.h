@@ -7,8 +7,7 @@ class MonsterInstanceData;
 }
 
 namespace PlayerView {
-// The button of one skill in a monster's profile and on the screen of its skill trees. Despite the name, it
-// is not in the HUD.
+// The button of one skill in a monster's profile and skill trees. Despite its name, it is not in the HUD.
 class SkillHudButton : public Component {
  public:
   Ref<SceneObject> BorderSelected, BorderUnselected, BackingColorSelected, BackingColorUnselected;
