@@ -16,8 +16,7 @@ constexpr size_t secretSize = 32;
 // Stored in place of a transaction's answer after a day. The entry stays, so that a repetition is refused.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
-// Returns the first 16 of the 32 bytes of the text's SHA-256. That is enough to tell many entries apart, and
-// saves space.
+// Returns the first half of the text's SHA-256. That is enough to tell many entries apart, and saves space.
 std::string shortHash(std::string_view text) { return sha256(text).substr(0, 16); }
 std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
@@ -25,7 +24,7 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
 
 // Returns the id for a new account. No id is given twice, even if the server has lost its database.
 int64_t nextAccountId(ServerContext& context) {
-  // 2026-01-01, in seconds since 1970. Replaces the time of the server's first start if that is unknown.
+  // 2026-01-01, in seconds since 1970. Replaces the time of the server's first account if that is unknown.
   constexpr int64_t beforeAnyServer = 1767225600;
   Database& database = context.database;
   if (!database.has("SELECT 1 FROM home")) {
@@ -33,8 +32,8 @@ int64_t nextAccountId(ServerContext& context) {
         !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAnyServer);
   }
-  // Make the new id at least the number of seconds since the server's first start. The highest id plus 1 is
-  // not enough: after an old copy of the database has been restored, a player can already have it.
+  // Let ids grow with time: after an old copy of the database has been restored, the next id can already be
+  // taken.
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
                          context.now());
 }
@@ -63,8 +62,8 @@ void takeOver(ServerContext& context, int64_t account, const std::string& sessio
                        account);
 }
 
-// Lets a new session replace the account's current one when the client first uses it. Before that, the answer
-// to the login may get lost, and the client needs its old session.
+// Lets a new session replace the current one on its first use, not earlier: the answer to the login may get
+// lost.
 void makeCurrentIfNew(ServerContext& context, int64_t account, const std::string& session) {
   if (context.database.has(
           "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",

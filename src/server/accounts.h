@@ -18,8 +18,7 @@ struct NewAccount {
   std::string secret;
 };
 NewAccount createAccount(ServerContext&);
-// Creates an account for a client that still has its secret after the server has lost its database. Returns
-// none if the secret is malformed.
+// Creates an account for a client whose account the server has lost. Returns none if the secret is malformed.
 std::optional<Account> recreateAccount(ServerContext&, const std::string& secret);
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
@@ -29,8 +28,8 @@ std::optional<Account> accountOfSession(ServerContext&, std::string_view session
 void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
-// Makes Account::session the only session that may change the profile. Throws a Refusal if a later session
-// has done so.
+// Makes Account::session the only session that may change the profile. Throws a Refusal if another one has
+// replaced it.
 void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 

@@ -95,8 +95,8 @@ void Database::checkpointLogIfLong(int pages) {
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
   if (pages < many) return;
-  // Another thread has moved most of the log to the database. Move the rest in this thread: SQLite can only
-  // reuse a log that has been moved completely.
+  // Another thread has moved most of the log to the database. Move the rest now, so that SQLite can reuse the
+  // log.
   if (isMostlyDone) {
     sqlite3_wal_checkpoint(m_file, nullptr);
     return;

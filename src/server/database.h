@@ -48,8 +48,8 @@ class Rows {
   sqlite3_stmt* m_statement;
 };
 
-// The server's SQLite database. Errors are thrown. Write ? for each value in a statement and pass the value
-// separately: it must not change the SQL.
+// The server's SQLite database; throws on errors. Write ? for each value in the SQL, and pass the value
+// separately.
 class Database {
  public:
   // Opens the file, or creates one that only its owner can read. Renames a damaged file and creates another.

@@ -13,15 +13,15 @@ class Faults {
   ENUM_MEMBER(Kind, None,
               refuse,    // refuses the request without carrying it out
               fail,      // answers with status 500, and does not carry out the request
-              logout,    // closes the player's session, so that he has to log in again
+              logout,    // closes the player's session, so that the game has to log in again
               outdated,  // refuses the game because it is too old; only for requests in platform_server.cpp
               drop,      // carries out the request, but never answers
               delay,     // answers after five seconds
               garble,    // answers with damaged bytes
               train)     // like the network in a train: slow, and one request in ten is lost
 
-  // For example, `byName` = {{"user/save", "refuse:2"}} refuses the first two requests whose path ends with
-  // "user/save". The name "*" stands for all requests without a fault of their own.
+  // For example, `byName` = {{"user/save", "refuse:2"}} refuses the first two requests to "user/save". The
+  // name "*" stands for all other requests.
   //
   // `paths` has the paths of all requests. Throws if none of them fits a name, or if a fault is unknown.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);

@@ -22,8 +22,8 @@ class HttpReader {
   // The HTTP status that the client gets as an error; 0: no error. After an error, nothing more is read.
   int error() const { return m_error; }
   bool isLastRequest() const { return m_isLast; }  // whether the client sends no more requests after this one
-  // Whether the client waits for permission to send the body ("Expect: 100-continue"). Returns true only once
-  // for each request.
+  // Whether the client waits for "100 Continue" before it sends the body. Returns true at most once for each
+  // request.
   bool takeExpectContinue() { return std::exchange(m_asksFirst, false); }
 
  private:

@@ -29,21 +29,20 @@ constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client
 // Size in bytes from which an answer is large. Clients that get the same large answer share one copy in
 // memory.
 constexpr size_t large = 64 << 10;
-// A client is disconnected if a request needs longer than this to arrive, or if no byte of an answer can be
-// sent for so long.
+// A client is disconnected if its request has not arrived, or if it has read nothing of its answer, in this
+// time.
 constexpr auto requestTimeout = std::chrono::seconds(15);
 // A client is disconnected if it sends no new request for this long.
 constexpr auto idleTime = std::chrono::seconds(60);
 
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
-// Accounts that have lately used more processor time than this wait behind all others.
+// Limit of processor time. Accounts that have used more in the last seconds are answered after all others.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// In each call of answerFairly(), all accounts over the limit `tooMuch` together get at most this much time.
+// The time that one call of answerFairly() may spend on all accounts above the limit `tooMuch`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
 // If accounts that cause much work have had no turn for this long, they get one even while others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// Time limit for one account's requests in a call of answerFairly(), and for receiving long requests in a
-// call of update().
+// Time limit in each update() for the requests of one account, and another for receiving long requests.
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
 // About how long one call of answerFairly() may take. The remaining requests wait for its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
@@ -233,8 +232,8 @@ void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
-  // Clients that are still sending a request stay connected, because their network may be slow. But they may
-  // hold at most half of all connections.
+  // Do not close slow clients, which are still sending a request, unless they hold more than half of all
+  // connections.
   const bool areTooMany = sending > m_maxConnections / 2;
   m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
     return std::pair(isReceivingRequest(one) != areTooMany, one->since);
@@ -288,16 +287,16 @@ void HttpServer::answerFairly() {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.recentWork = m_work[*one.who];
   }
-  // The accounts' processor times are rounded down to multiples of this value. Among equal ones, the oldest
-  // request is answered first.
+  // Accounts that have used less processor time are answered first. Smaller differences than this do not
+  // count.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.recentWork / little, one.connection->since); });
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // How long this call may answer greedy accounts, which have caused much work, and strangers: clients
-  // without an account. Strangers always get some time, because they may want to log in.
+  // Time left for accounts that have caused much work, and for clients without an account, who may want to
+  // log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {
@@ -337,6 +336,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
+    // Receive long requests only for a short time, so that they do not delay all others.
     const bool isHeard = connection->reader.memoryUsed() < largestPart || Now::now() - start < mostInTurn;
     if (isHeard && (news[i].revents & (POLLIN | POLLHUP | POLLERR))) connection->receive();
     if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request)});
@@ -345,8 +345,8 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     if (!m_waiting.empty()) m_together([this] { answerFairly(); });
   } catch (const std::exception& e) {
     logError(std::string("Changes cannot be stored: ") + e.what());
-    // The changes that these requests asked for are not stored. Close the connections, so that the clients
-    // can send the requests again.
+    // The changes of these requests are not stored. Close the connections, so that clients send the requests
+    // again.
     for (auto& one : m_waiting) one.connection->gone = true;
   }
   halveMeasuredWork();

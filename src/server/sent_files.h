@@ -23,11 +23,11 @@ struct SentFiles {
   std::shared_ptr<Resources> content;
 };
 
-// Returns the newest usable tables, texts and catalogue. Calls `tell` with a line for everything unusable.
+// Returns the newest usable tables, texts and catalogue. Calls `tell` with a line for each problem.
 SentFiles findNewestDownloads(const std::filesystem::path& folder,
                               const std::function<void(std::string)>& tell);
 
-// Returns the lines that findNewestDownloads() would report about this folder or file. A file is checked even
-// if the folder has a newer one.
+// Returns what findNewestDownloads() would report about this folder or file, which need not be the newest
+// one.
 std::vector<std::string> problemsWithDownloads(const std::filesystem::path& fileOrFolder);
 }  // namespace server

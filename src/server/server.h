@@ -17,7 +17,7 @@ class Server {
     online::Connection connection;
     std::function<double()> utc;
     std::map<std::string, std::string> faults;
-    uint64_t seed = 0;  // seed for random prizes, goods and network faults; secrets never depend on it
+    uint64_t seed = 0;  // seed for prizes, goods and simulated network faults; secrets never depend on it
     decltype(ServerContext::log) log = {};
     online::Transport::Time time = online::Transport::monotonicSeconds;  // the clock for delayed answers
   };
@@ -27,12 +27,10 @@ class Server {
   void update();                                 // sends delayed answers that are due
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
-  // Calls `requests`, which answers several requests, and stores all their changes in one transaction. Send
-  // the answers only after get() of the returned future: it returns when the changes are stored, and throws
-  // if that fails.
+  // Calls `requests`, which answers several requests, and stores all their changes in one transaction.
   //
-  // Do not use the server before get() has returned. If `waits` is std::launch::async, another thread stores
-  // the changes; otherwise, get() does.
+  // Call get() of the returned future before you send the answers or use the server again. It throws if the
+  // changes are not stored.
   [[nodiscard]] std::future<void> answerInOneTransaction(const std::function<void()>& requests,
                                                          std::launch waits = std::launch::deferred);
 

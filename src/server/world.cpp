@@ -116,8 +116,7 @@ constexpr const char* tablesOfDatabase = R"(
 
 // Creates the tables that are missing, and converts an old table `rages`.
 void createTables(Database& database) {
-  // The table `rages` of older servers has only one frenzy for each account: replace it. Older servers also
-  // work with the new table.
+  // The table `rages` of older servers has only one frenzy for each account: replace it.
   const bool hasOneRage =
       database.has("SELECT 1 FROM pragma_table_info('rages') WHERE name = 'event' AND pk = 0");
   if (hasOneRage) database.run("ALTER TABLE rages RENAME TO former_rages");

@@ -28,8 +28,8 @@ struct ServerContext {
   std::filesystem::path downloads;
   std::filesystem::path operatorKey;  // the file with the credential of the support staff
   Copies copies;                      // writes copies of the players' profiles to files
-  // Copies of the profiles that the current request has changed, by file name. They are written to files once
-  // the request has succeeded.
+  // Copies of the profiles that the current request has changed, by file name; written to files if the
+  // request succeeds.
   std::map<std::string, std::string> newCopies;
   Database database;
   std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet

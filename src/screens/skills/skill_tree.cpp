@@ -41,7 +41,7 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
         camera->m_targetRotation = rotation;
       }));
   stage().fill(*m_monsterPortraitImage);
-  // Let the camera look down at the monster. With a level view, it would be placed below the ground.
+  // Let the camera look down at the monster. With a level view, the camera would be placed below the ground.
   camera->m_targetRotation = Quaternion::euler({15, 180, 0});
 }
 

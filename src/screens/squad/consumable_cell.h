@@ -5,8 +5,7 @@
 namespace PlayerView {
 ENUM(ConsumableType, BerserkCandy)
 
-// The button that uses a consumable. It can also show which district unlocks the consumable, or how long its
-// effect still lasts.
+// The button that uses a consumable. While the effect lasts, the button shows the remaining time.
 class ConsumableItemCellButton : public Component {
  public:
   ENUM_MEMBER(ButtonState, Locked, Normal, CTA, Cooldown, Disabled)
@@ -22,7 +21,7 @@ class ConsumableItemCellButton : public Component {
   COMPONENT(ConsumableItemCellButton)
 };
 
-// Shows the frenzy potion, the only consumable: its effect, and how many the player has.
+// Shows the frenzy potion, its effect, and how many potions the player has.
 class ConsumableItemCell : public Component {
  public:
   Ref<Image> m_consumableIcon;

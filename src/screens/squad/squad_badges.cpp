@@ -70,7 +70,7 @@ class SquadBadges : public BadgeRules {
   void onTab(data::MenuContentType, int current, int previous) override;
   void RefreshUpgradeBadges();
 
-  // What the player can pay for in one squad stat. `buff`: its next level. `perk`: one of its perks.
+  // Whether the player can pay for the next level of a squad stat, and for one of the stat's perks.
   struct Affordable {
     bool nextLevel = false, perk = false;
   };

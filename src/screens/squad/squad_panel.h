@@ -7,8 +7,8 @@
 #include "screens/squad/strength_cells.h"
 
 namespace PlayerView {
-// Despite its name, the panel of the squad. It sells stats for coins and perks for energy, and starts a
-// frenzy with a potion.
+// Despite its name, the squad's panel. It sells levels of stats and perks, and lets the player use frenzy
+// potions.
 class SlidingInventoryMenu : public SlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;

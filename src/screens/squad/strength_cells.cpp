@@ -37,8 +37,7 @@ std::string priced(const char* icon, double amount) {
   return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
 }
 
-// Returns the stat's bonus in percent. It is rounded here, so that the displayed gain is the difference of
-// two displayed bonuses.
+// Returns the stat's bonus in percent, rounded here so that the displayed gain matches the displayed bonuses.
 double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
   return std::round((stats.GetBuffForStat(stat) - 1) * 100);
 }

@@ -14,7 +14,7 @@ class PremiumStoreContent : public StoreSection {
   COMPONENT(PremiumStoreContent)
 };
 
-// A notice that is shown for four seconds before the offerwall opens.
+// A notice shown for four seconds. Then the offerwall opens, a list of apps with which players earn gems.
 class OfferwallPopupContent : public Shows<menus::Offerwall> {
  public:
   FIELDS()

@@ -24,8 +24,8 @@ class FOMOStorePopupContent : public Shows<menus::Purchase> {
   COMPONENT(FOMOStorePopupContent)
 };
 
-// Shows how many common and how many epic buffs a hunt's pack contains. Despite the name, there are no
-// chances: the numbers are fixed.
+// Shows how many common and epic buffs are in a hunt's pack. These numbers are fixed, not chances as the name
+// says.
 class UproarOddsContent : public Shows<menus::HuntPackOdds> {
  public:
   Ref<Text> CommonText, EpicText;

@@ -31,8 +31,7 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 
 // ---- FomoStoreItem: one place on the shelf
 
-// Shows the goods when the shop opens again. If it was closed while its goods were appearing one after the
-// other, some of them are still hidden.
+// Shows this item when the shop opens again: it may have been closed before the item had appeared.
 void FomoStoreItem::enabled() {
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }

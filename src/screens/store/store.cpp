@@ -78,8 +78,7 @@ void VendorPopupContent::update() {
   requestGoodsIfShelfEmpty();
 }
 
-// Requests the first goods. FomoStoreContent cannot do this: while it has no goods, it is switched off and
-// gets no updates.
+// Requests the first goods. FomoStoreContent cannot do this: while it has no goods, it gets no updates.
 void VendorPopupContent::requestGoodsIfShelfEmpty() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
   if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;
@@ -170,8 +169,8 @@ void VendorPopupContent::scrollToStart(const StoreLanding& place) {
   scrollTo(place.scroll, place.glides ? 0.35 : 0);
 }
 
-// Returns where the list of goods opens. If the caller has not chosen a position, the list opens at goods
-// with a badge, or at the top if there are none.
+// Returns where the list of goods opens: where the caller wants, or else at goods with a badge, or else at
+// the top.
 StoreLanding VendorPopupContent::openingScrollPosition() const {
   if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
   const auto badges = Binder::System<BadgeSystem>;

@@ -16,7 +16,7 @@ namespace PlayerView {
 // Base of the store's sections, such as the summon machine. The store finds them below itself in the scene.
 class StoreSection : public Component {
  public:
-  virtual void Initialise() {}  // shows the current goods; called again whenever something has changed
+  virtual void Initialise() {}  // shows the current goods; called each time the store refreshes
   virtual void CleanUp() {}     // called when the store has closed
   // Updates what the section sells, if necessary with a request to the server.
   virtual void ForceRefresh() {}
@@ -53,7 +53,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<SceneObject> Purse;
   // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top).
   float m_storeTickOverrideValue = 0.75f,  // scroll position if a free gift has a badge; 1 is the top
-      m_cacheTickOverrideValue = 0.1f;     // despite the name, a scroll position: used if goods have a badge
+      m_cacheTickOverrideValue = 0.1f;     // where the shop's list opens if only new goods have a badge
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)
@@ -61,8 +61,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
-  // Called when the player taps the number of his gems. Opens the tab with goods or, if that is already open
-  // or still locked, a tooltip about gems.
+  // Called when the player taps the number of his gems. Opens the tab with goods, or a tooltip about gems.
   void _ShowGoods();
 
   // ---- Functions that the store overrides

@@ -57,7 +57,7 @@ void StoreBadges::showHuntPackBadges() {
   m_bosshuntVendorBadge = true;
 }
 
-// ---- Badges for what is new
+// ---- Badges for goods, gifts and summons
 
 void StoreBadges::RefreshHUDStoreBadge() {
   if (!GameLogic::Binder::GameState.Player) return;
@@ -130,7 +130,7 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// Sets the badges of new goods in the shop, such as a free gift. No template shows these badges yet.
+// Sets the badges of new goods in the shop, such as a free gift. The shop does not show these badges yet.
 void StoreBadges::refreshStoreTabBadges(bool video) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {

@@ -11,8 +11,8 @@ namespace PlayerView {
 // Whether to recommend a summon to the player: a summon is free, or it would be useful and he can pay for it.
 bool isSummonAdvised();
 
-// Chooses the badge on the store's button in the HUD. Also sets badges for the store's tabs and goods, but no
-// template shows these yet.
+// Chooses the badge on the store's button in the HUD. Also sets badges inside the store, which are not shown
+// yet.
 class StoreBadges : public BadgeRules {
  public:
   std::function<bool()> isVideoAvailable = PlayerView::isVideoAvailable;
@@ -36,7 +36,7 @@ class StoreBadges : public BadgeRules {
   void refreshStoreTabBadges(bool video);
   static void updateSummonHint();
 
-  // Values on which the store's badge depends. No event reports their changes, so update() checks them.
+  // Values on which the store's badge depends. update() checks in each frame whether they have changed.
   struct Circumstances {
     bool isOnline = false, summonIsFree = false;
     int64_t goodsUntil = 0;

@@ -40,15 +40,15 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Numbers for a summon's animations. MULTI and NO_CAPSULE are both 3: in the animation of the whole scene, 3
-// means several capsules, and in that of a single capsule, that it stays hidden.
+// Numbers for animation graphs: MULTI tells the scene to show several capsules, and NO_CAPSULE hides a single
+// capsule.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
-// Fades out the sounds of a moment that the player has skipped.
+// Fades out the sounds that the ceremony's animations have started.
 void fadeOutSounds() {
   // These sounds have no type, because animation graphs start them.
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
@@ -129,7 +129,7 @@ void GachaCeremonyMenu::StartNextReward() {
   refreshBonusBanner();
 }
 
-// Shows the hunt's banner while the ceremony shows parts of a monster whose family the hunt favours.
+// Shows the hunt's banner while the ceremony shows materials for a monster whose family the hunt favours.
 void GachaCeremonyMenu::refreshBonusBanner() {
   const auto hunt = GameLogic::runningHunt();
   const bool isFavoured =

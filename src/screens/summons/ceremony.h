@@ -35,9 +35,6 @@ class GachaMonsterView : public Component {
 };
 
 // Shows the results of a summon, one after the other. The player owns them already.
-//
-// The animation graph of the 3D scene opens a capsule and lets this class show its card. The animation graph
-// of the cards then calls FinishReward(), which starts the next capsule.
 class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/CeremonyScene";
@@ -61,6 +58,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   void SetupRewardUI();
   void ShowMonster(int animated);
   void onMonsterLanded();
+  // Opens the next capsule, or closes the ceremony after the last one.
   void FinishReward();
 
  private:

@@ -9,7 +9,7 @@ namespace PlayerView {
 class GachaInfoPanel : public Component {
  public:
   static constexpr int PROGRESS_BAR_TICK_COUNT = 10;
-  // Share of the bar that is always filled, so that one lamp is lit.
+  // Share of the bar that is always filled, so that at least one lamp is lit.
   static constexpr float MIN_PROGRESSBAR_VALUE = 0.0975f;
   static constexpr double PROGRESS_BAR_FILL_DURATION = 0.5;
   Ref<Text> m_jackpotInfoMainText, m_jackpotInfoDescriptionText;

@@ -45,7 +45,7 @@ class GachaInfoPopupContent : public Shows<menus::DropTable> {
   COMPONENT(GachaInfoPopupContent)
 };
 
-// A popup that offers a golden chest and shows its price. Nothing opens this popup yet.
+// A popup that offers a golden chest and shows its price. Nothing in the game opens it yet.
 class GachaPopupContent : public Shows<menus::GoldenChest> {
  public:
   Ref<SceneObject> ChestEffect;

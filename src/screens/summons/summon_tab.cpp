@@ -99,7 +99,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   refreshTimers();
 }
 
-// Shows a hint if the player taps a disabled button and all his monsters are fully evolved.
+// Shows a hint if the player taps a disabled button and already has all monsters, fully evolved.
 void GachaStoreContent::onClickRefused() {
   if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
@@ -168,7 +168,7 @@ void GachaStoreContent::updateMonsterFade() {
   for (auto& picture : m_monsterImages) picture->alpha = float(share) * (m_bringsParts ? m_fadedAlpha : 1);
 }
 
-// ---- Buying summons and showing their prizes
+// ---- Buying summons
 
 void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
   const bool isFree = !multiGacha && GameLogic::CanClaimGacha(player());
@@ -193,8 +193,8 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 
-// Called when the next single summon is free. If a popup is asking the player to pay for one, asks him again
-// without a price.
+// Called when a summon becomes free. If the player is being asked to pay for one, asks him again without a
+// price.
 void GachaStoreContent::onFreeSummonAvailable() {
   if (m_asksForSingle && isOpen(menus::SummonConfirmation::content)) _OnPurchaseGatcha(false);
   RefreshContents(false, false);

@@ -65,7 +65,6 @@ class GachaStoreContent : public StoreSection {
   COMPONENT(GachaStoreContent)
 };
 
-// Sorts a summon's results, so that each new monster is followed by its parts. Parts for monsters that the
-// player already had come first.
+// Sorts a summon's results so that the parts of a new monster follow it. Parts for other monsters come first.
 void sortForCeremony(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView

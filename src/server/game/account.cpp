@@ -95,8 +95,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // The next offline earnings are counted from this time. Saves in an ended hunt do not change it, because no
-  // offline earnings are paid there.
+  // Offline earnings count from this time. An ended hunt pays none, so the old time stays until the player
+  // leaves it.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
@@ -124,8 +124,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 // Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
 // cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Use a separate Visit. Each Visit keeps the profile that it reads first, but `login` may need another one
-  // later: the login can still move the player from a boss hunt to the story.
+  // Use a second Visit: each one keeps the first profile that it reads, and `login` may later need the
+  // story's profile.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

@@ -32,8 +32,8 @@ bool isSigned(const ServerContext& context, const HttpRequest& request) {
     return sameSecret(request.header("rhash"), signature);
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
-  // The client has signed the server's address. Accept the configured one (`own`) and the one in the header
-  // `host`, because a proxy can change that header.
+  // Clients sign the server's address. Accept the configured address and the one in `host`, because a proxy
+  // can change `host`.
   const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =
@@ -60,8 +60,8 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Answers to repeated requests
 
-// Packets that an answer has in addition to its result, such as unclaimed rewards. If a client sends its
-// request again, `addPackets` creates them anew, because those of the first answer may be outdated.
+// Packets that an answer has besides its result. For a repeated request, they are created anew with current
+// data.
 struct RenewedPackets {
   uint8_t firstHeader;  // the header of the first packet that `addPackets` adds
   void (*addPackets)(Visit&);
@@ -104,8 +104,8 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  // Whether the answer is a bare record, without packets. The game then cannot read an error packet, so a
-  // refusal has status 500.
+  // Whether the answer is a bare record, without packets. A refusal then has status 500, as the game expects
+  // no error packet.
   bool isRaw = false;
 };
 

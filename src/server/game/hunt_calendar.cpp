@@ -33,8 +33,8 @@ double shareOfScore(const Hunt& hunt, int rival, double shareOfTime) {
 std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, int expectedScore) {
   // The id of the first made-up rival. No account has an id as high as this.
   constexpr int64_t strangers = 1'000'000'000;
-  // The best rival ends with `best` times the player's expected score, and each further rival with `next`
-  // times the score of the rival before.
+  // The best rival gets `best` times the player's expected score, and each further one `next` times the
+  // previous score.
   constexpr double best = 2.3, next = 0.93;
   const double shareOfTime =
       std::clamp(double(context.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
@@ -73,16 +73,16 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   int64_t start = known.start + count / rows * round;
   int place = static_cast<int>(known.plan - plans.data());
   for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
-  // If the calendar has a hunt for each week of the year, choose it by date. A year is longer than 52 weeks,
-  // so hunts for holidays would otherwise come earlier each year.
+  // If there is a hunt for each week of the year, choose it by date, or holiday hunts would come earlier each
+  // year.
   const bool isYear =
       rows == 52 && std::ranges::all_of(plans, [&](auto& plan) { return length(plan) == week; });
   if (isYear && count > 0) place = std::min(weekOfYear(start + plans[place].m_duration - 1), rows - 1);
   return {known.id + count, &plans[place], start, start + plans[place].m_duration};
 }
 
-// Returns the last stored hunt up to `limit`; if there is none, the first hunt of all. `column`: "event" if
-// `limit` is a hunt's number, "start" if it is a time.
+// Returns the last stored hunt whose `column` ("event" or "start") is at most `limit`; if there is none, the
+// first hunt.
 Hunt lastStoredHunt(ServerContext& context, std::string_view column, int64_t limit) {
   const auto& calendar = context.table<data::HuntCalendarDatabase>();
   auto found = context.database.query("SELECT event, plan, start FROM hunts WHERE " + std::string(column) +

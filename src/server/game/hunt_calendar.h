@@ -12,8 +12,8 @@ struct Hunt {
 };
 Hunt hunt(ServerContext&, int id);
 int latestHunt(ServerContext&);  // returns the number of the last hunt that has begun; 0: none yet
-// Stores in the database when the latest hunt started and which row of the calendar belongs to it, so that
-// the hunt stays the same if rows are added or removed.
+// Stores when the latest hunt started and its row of the calendar, so that changes of the calendar do not
+// affect it.
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 
@@ -21,7 +21,7 @@ online::BossHuntEventData eventDataOf(ServerContext&, const Hunt&);
 online::EventRewardData rankRewards(const Hunt&);
 
 // Returns how many bosses the player is expected to beat in this hunt: his best result in recent hunts, or an
-// estimate if he has none. The number does not change any more after storeRivalStrength().
+// estimate.
 int expectedBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
 // Stores expectedBossCount() for this hunt, so that made-up rivals keep their scores if the player's rank
 // rises.

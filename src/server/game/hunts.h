@@ -12,12 +12,12 @@ void sendHuntsAndRewards(Visit&);
 // Whether the player is still in a hunt although its time is over.
 bool isInEndedHunt(Visit&);
 
-// Takes the player out of a hunt that has ended. If `isSameSession` is true, his game is still running, and
-// does so itself.
+// Takes the player out of an ended hunt, unless `isSameSession`: his game is then still running, and leaves
+// the hunt itself.
 void leaveEndedHunt(Visit&, bool isSameSession);
 
-// In a running hunt, gives the player a point and rewards for this district's boss. Returns false if he has
-// beaten too many bosses in too short a time.
+// In a running hunt, counts a beaten boss and adds rewards for milestones. Returns false if bosses are beaten
+// too fast.
 bool countBossUnlessTooEarly(Visit&, int district);
 
 // Gives the player the buffs of the hunt cards among the rewards `opened`. Returns the hashes of these cards.
