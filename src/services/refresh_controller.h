@@ -14,7 +14,7 @@ struct Refresher {
   std::function<bool()> ask;      // sends the request; returns false if that is not possible now
 };
 
-// Calls the refreshers, which request new data from the server. Only one sends a request in each frame.
+// Calls the refreshers, which request new data from the server. At most one sends a request in each frame.
 class OnlineServiceRefreshController : public Component {
  public:
   // If no request to the server was due, the game looks again after a random time between these two, in
@@ -24,10 +24,10 @@ class OnlineServiceRefreshController : public Component {
   // last ResetAll().
   static constexpr int64_t RefreshDelay = 30;
 
-  // Regularly requests new data from the server by this Refresher, until the token is released. A permanent
-  // Refresher belongs in service_plan.cpp.
+  // Regularly calls this Refresher until the token is released. A permanent Refresher belongs in
+  // service_plan.cpp.
   [[nodiscard]] Token AddServiceToList(Refresher);
-  // Sets the waiting times of all refreshers back to 0. Called when the player opens another screen or tab.
+  // Ends the waiting times of all refreshers, so that requests that are due are sent soon.
   void ResetAll();
 
  private:

@@ -31,11 +31,11 @@ void storeHuntState(Visit& visit, const EventUserStateData& state) {
                              visit.account.id, state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
 }
 
-// Returns the numbers of the hunt that started last, of the next one, and of all that the player has joined:
-// he may have unclaimed rewards there.
+// Returns the numbers of the hunt that started last, of the next one, and of all that the player has joined.
 std::set<int> huntsToSend(Visit& visit) {
   const int latest = latestHunt(visit.context);
   std::set<int> hunts{std::max(latest, 1), latest + 1};
+  // The player may have unclaimed rewards in earlier hunts.
   auto joined = visit.context.database.query("SELECT event FROM hunters WHERE account = ?", visit.account.id);
   while (joined.next()) hunts.insert(static_cast<int>(joined.number(0)));
   return hunts;
@@ -165,8 +165,7 @@ bool countBossUnlessTooEarly(Visit& visit, int district) {
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;
-  // Check all milestones, not only the next one: some also need a rank, which the player may have reached
-  // after he had beaten enough bosses.
+  // Check all milestones: an earlier one may have needed a rank that the player has reached only now.
   for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
     ++number;
     const size_t variant = played.plan->m_milestoneVariant - 1;
@@ -208,8 +207,8 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the player's progress in earlier hunts. Keeps it where a frenzy has not ended: moveFrenzyToStory()
-// needs it.
+// Deletes the player's profiles of earlier hunts, except those with an unfinished frenzy: moveFrenzyToStory()
+// needs them.
 void deleteEarlierHunts(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +
@@ -288,8 +287,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  // How many buffs a player can buy in one hunt. Honest players buy fewer. Without a limit, somebody could
-  // fill the server's disk.
+  // How many buffs a player can buy in one hunt. Without a limit, somebody could fill the server's disk.
   constexpr int most = 1000;
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};

@@ -45,8 +45,8 @@ Post postOf(Visit& visit) {
 
 // The ids of letters with gifts from the support staff begin with this, such as "help-12".
 constexpr std::string_view helping = "help-";
-// Returns the gifts in a letter from the support staff; none for any other letter. Old letters can have
-// several.
+// Returns the gift in a letter from the support staff; none for any other letter. An old letter can have
+// several gifts.
 std::optional<Rewards> supportGiftsIn(Visit& visit, std::string_view letter) {
   if (!letter.starts_with(helping)) return {};
   const int64_t number = std::atoll(std::string(letter.substr(helping.size())).c_str());

@@ -7,6 +7,6 @@ void addDueLetters(Visit&, int64_t secondsAway = 0);
 // Adds to the answer the player's letters that are still valid, and the offers that he has bought.
 void sendInbox(Visit&);
 
-// Sends the player a letter with a gift from the support staff. He sees only one reward in each letter.
+// Sends the player a letter with one gift from the support staff: a letter cannot show several.
 void sendGift(ServerContext&, int64_t account, const online::RemoteRewardData&);
 }  // namespace server

@@ -18,7 +18,7 @@ RemoteRewardData goodsOf(ServerContext& context, std::string_view offer) {
   return rewardOf(context, timed->m_rewardId, use);
 }
 
-// Sells the player an offer once. If the answer was lost, a repeated request gets the unclaimed rewards.
+// Gives the player the goods of an offer that he has bought, but only once.
 void buyOffer(const requests::BuyOffer& request, Visit& visit) {
   Database& database = visit.context.database;
   const RemoteRewardData goods = goodsOf(visit.context, request.OfferId);
@@ -29,6 +29,7 @@ void buyOffer(const requests::BuyOffer& request, Visit& visit) {
     database.run("INSERT INTO offers VALUES (?, ?)", visit.account.id, offer);
     addPendingReward(visit, goods);
   }
+  // Also answer a repeated request: the first answer may have been lost.
   sendPendingRewards(visit);
 }
 

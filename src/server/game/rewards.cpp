@@ -19,7 +19,7 @@
 namespace server {
 namespace {
 using data::isWonInFight;
-// The most rewards won in fights that one answer lists, and the most rewards that one request can claim.
+// An answer lists at most this many rewards from fights, and a request can claim at most this many rewards.
 constexpr int mostAtOnce = 60;
 
 // Breaks down better materials until the monster can be summoned. Call this only if it is not summoned yet.
@@ -78,20 +78,19 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
   }
 }
 
-// Returns the factor by which the player's active monster increases the coins of a reward. `isPaidToStory`:
-// whether the reward goes to the story even during a hunt. Then the monster that was last active in the story
-// counts.
+// Returns the factor by which the player's active monster increases a reward's coins.
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
+  // Coins for the story's profile get the factor of the monster that was last active in the story.
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
 // Returns the coins of a reward whose worth is given as a number of defeated enemies.
 double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
-  // These coins depend on the district that the player has reached outside the hunt. The game does not know
-  // that district during a hunt: send it with the reward.
+  // The coins depend on the story's district, which the game may not know during a hunt: send it with the
+  // reward.
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
@@ -99,14 +98,15 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Pays out coins and energy. With `isStory`, only of rewards that go to the story's profile even during a
-// hunt; otherwise only of the others, which go to the present profile.
+// Pays coins and energy to the story's profile if `isStory` is true, otherwise to the profile that the player
+// uses now.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
   for (auto& reward : rewards) {
     const bool hasDefenders = reward.CurrencySquadStatsEnemyCount > 0;
     const bool pays = reward.CurrencySquadStats > 0 || reward.CurrencySquadPerks > 0 || hasDefenders;
+    // The reward's source decides which of the two profiles gets its coins and energy.
     if (!pays || isAlwaysPaidToStory(reward.Source) != isStory) continue;
     paid.push_back(&reward);
     asksFactor |= hasDefenders;
@@ -148,9 +148,9 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
   const auto cards = claimCards(visit, taken);
-  // Clear the hashes, or the game would send a useless claim for each reward. Hunt cards keep theirs: the
-  // game finds a card's picture by its hash.
+  // Clear the hashes, or the game would send a useless claim for each reward.
   for (auto& reward : taken) {
+    // Hunt cards keep their hash, because the game finds a card's picture by it.
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
   }
   return taken;
@@ -221,8 +221,7 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns the unclaimed rewards for which `isWanted` returns true, the oldest first. Rewards from fights are
-// included only if they were won in the hunt `event`, or in the story if `event` is 0.
+// Returns unclaimed rewards for which `isWanted` returns true, the oldest first.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;
@@ -232,6 +231,7 @@ std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
       visit.account.id);
   while (found.next()) {
     auto reward = visit.context.parseStored<RemoteRewardData>(found.text(1), "A reward", visit.account.id);
+    // Rewards from fights can only be claimed in the hunt or story where they were won.
     const bool isHere = reward && (found.number(2) == event || !isWonInFight(reward->Source));
     if (isHere && isWanted(std::as_const(*reward))) all.push_back({found.number(0), std::move(*reward)});
   }

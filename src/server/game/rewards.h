@@ -25,8 +25,7 @@ void grant(Visit&, Rewards&);
 
 // Stores a reward that the player has to claim. Returns the hash by which the game claims it.
 std::string addPendingReward(Visit&, online::RemoteRewardData);
-// Returns the player's unclaimed rewards. Of rewards from fights, includes only the first 60 of the story or
-// hunt that he plays.
+// Returns the rewards that the player can claim now, but at most 60 of those won in fights.
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
 // Removes coins and energy from unclaimed boss chests. At a prestige, the player loses these, too.

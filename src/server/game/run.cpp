@@ -157,8 +157,7 @@ RemoteRewardData prestigeReward(Visit& visit) {
 
 // Counts a district that the player has won, and gives him the boss chests that are due.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
-  // Do not set the new district in the profile here: the game saves it together with the coins won there. If
-  // the game closed before that save, the player would have the district but not the coins.
+  // Do not set the new district in the profile here: the game saves it together with the coins won there.
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
   sendHuntsAndRewards(visit);

@@ -2,8 +2,7 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Gives the player the chests of newly beaten bosses; returns false if there are none. Call this after each
-// change of his district.
+// Gives the player the chests of newly beaten bosses; returns false if there are none.
 bool grantBossRewards(Visit&);
 
 // Moves the remaining frenzy time of ended hunts to the story. Call this when the player enters the story.

@@ -20,7 +20,7 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
-// Returns the monsters for which the shop can offer materials: those that can still evolve.
+// Returns the monsters for which the shop can offer materials.
 std::vector<std::string> evolvingMonsters(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {
@@ -57,8 +57,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Replaces the item in `place` if the player cannot use it. If the item contains materials, also chooses the
-// monster that they are for.
+// Replaces the item in `place` if the player cannot use it. Also chooses the monster that gets the item's
+// materials.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;

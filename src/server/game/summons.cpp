@@ -109,7 +109,7 @@ int64_t addTenfoldSummon(Visit& visit) {
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
-// Counts summons in the player's statistics. The game also does, but can be closed before it saves.
+// Counts summons in the stored profile, in case the game closes before it saves its own count.
 class Statistics {
  public:
   explicit Statistics(Visit& visit)

@@ -102,7 +102,7 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
   return toJson(changed).text();
 }
 
-// Throws a Refusal if the player could not claim the gift: its letter would stay in his inbox for ever.
+// Throws a Refusal if the gift has negative amounts, or an unknown monster, pet or material.
 void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
                          context.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
@@ -114,6 +114,7 @@ void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& rew
   if (reward.MonsterEvoMaterialCount < 0) throw Refusal("a gift takes nothing away");
   if (!isMonster) throw Refusal("there is no monster " + std::string(reward.MonsterID));
   if (!isPet) throw Refusal("there is no pet " + std::string(reward.PetID));
+  // The player could not claim materials of an unknown tier: the letter would stay in his inbox for ever.
   if (reward.MonsterEvoMaterialCount > 0 &&
       !std::ranges::count(data::EvoMaterials::tiers, reward.MonsterEvoMaterialID))
     throw Refusal("there are no materials of this tier");
@@ -186,7 +187,7 @@ HttpResponse answerSupport(ServerContext& context, const HttpRequest& request, s
       return say(404, "there is no such request", "unknown");
     transaction.commit();
     return say(200, std::move(answer), "ok");
-  } catch (const std::exception& e) {  // a refusal, or an invalid request
+  } catch (const std::exception& e) {  // for example a refusal or an invalid request
     return say(400, e.what(), e.what());
   }
 }

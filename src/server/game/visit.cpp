@@ -6,8 +6,8 @@
 namespace server {
 size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // A rough count of the profile's values is enough to estimate its memory. JSON has ',', '[' or '{' before
-  // each value; in MessagePack, most lists begin with 0x90 to 0x9f.
+  // A rough count is enough: JSON has about one of these characters for each value, MessagePack one for most
+  // lists.
   const auto marksValue = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
   const auto values = std::ranges::count_if(profile, marksValue);
   return profile.size() + ofValue * static_cast<size_t>(values);

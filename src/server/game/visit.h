@@ -15,7 +15,7 @@ struct Refusal : std::runtime_error {
 
 // Limit for memoryCostOfProfile(), in bytes. A player who has everything needs only half of it.
 constexpr size_t maxProfileCost = 96 << 10;
-// Returns about how many bytes of memory a profile needs. Many short values need more than one long text.
+// Returns about how many bytes of memory a profile needs.
 size_t memoryCostOfProfile(std::string_view profile);
 
 // A request to the game server, with its sender and his profile.
@@ -43,8 +43,8 @@ class Visit {
   }
 
   void requireCurrentSession() const;  // throws a Refusal if a later login has taken over the account
-  // Stores the profile if it has changed, with `transactionId` as its last transaction. Throws a Refusal if
-  // the profile is too large, or if a later login has taken over the account.
+  // Stores a changed profile. Throws a Refusal if it is too large, or if a later login has taken over the
+  // account.
   void storeProfile(std::string_view transactionId = {});
   const std::string& news() const { return m_news; }
 

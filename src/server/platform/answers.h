@@ -19,7 +19,8 @@ struct PlatformRequest {
   std::string session() const;
   std::string text(std::string_view name, size_t longest = 1000) const;
   int64_t number(std::string_view name) const;
-  // Returns the numbers in a list of the message, at most 100. Empty if there is no such list.
+  // Returns the numbers in the list `name` of the message, but only the first 100 of them. Empty if there is
+  // no such list.
   std::vector<int64_t> numbers(std::string_view name) const;
 };
 

@@ -17,8 +17,8 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
   return *name;
 }
 
-// Returns the leaderboard's name from `arguments`. Throws if the leaderboard belongs to an event, or if the
-// account is on too many others.
+// Returns the leaderboard's name from `arguments`. Throws if the account may not add a score to this
+// leaderboard.
 std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);
@@ -76,8 +76,7 @@ std::optional<Place> placeOf(ServerContext& context, const std::string& board, i
 // Returns at most `most` rows of the leaderboard, the best first, without the first `above` rows.
 std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int64_t above, size_t most) {
   std::vector<Ranked> rows;
-  // The inner SELECT reads only the index, so that the query is fast even if it skips many rows. It must be
-  // fast, because all other requests wait for it.
+  // The inner SELECT reads only the index, so that the query is fast even if it skips many rows.
   auto found = context.database.query(
       "SELECT account, scores.score, alias, metadata FROM (SELECT leaderboard, account, score FROM scores "
       "WHERE leaderboard = ? ORDER BY score DESC, account LIMIT ? OFFSET ?) AS some JOIN scores USING "

@@ -45,14 +45,14 @@ Routine<SavedGame> open(std::string name) {
   co_return opened.Data();
 }
 
-// Returns an empty text if the current server may get the saved login. Otherwise returns the origin of the
-// server to which the saved game belongs.
+// Returns the origin of the server to which the saved login belongs; empty if the current server may get that
+// login.
 std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey) {
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  // The saved login data are safe with the local server, and with a server to which this device already logs
-  // in with the same data.
+  // The local server may get the saved login, and so may a server to which this device already logs in with
+  // it.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
   // Saved games of earlier versions do not contain the server's address. For these, use the address that this
@@ -120,9 +120,8 @@ Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
   SavedGame game = co_await open(m_name);
-  // The saved game belongs to a server at another address. Do not send its login data to the current server
-  // unless the player confirms that his server has moved: any player could run a false server with the same
-  // keys.
+  // Do not send the saved login to another server unless the player agrees: a false server could have the
+  // same keys.
   if (const std::string there = otherServerOriginOf(game, appKey); !there.empty()) {
     const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
     const SavedGame ofCurrentServer = co_await open(name);
@@ -139,13 +138,14 @@ Routine<> CloudSaveSystem::load() {
   m_server = CloudProfile();
   m_server->SetProfileData(game->data, m_local->TrivaneID);
   trace("SavedGame", {{"account", m_server->TrivaneID}, {"here", m_local->TrivaneID}});
+  // Do not overwrite another account: the saved game may be the player's only way back to it.
   if (!m_server->IsValid || m_server == m_local) co_return allowSaving();
   const bool isKnown = co_await FetchProfiles();
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
 
-// Loads the progress of this device's account and of the saved game's account. Returns false if this has
-// failed.
+// Loads the progress of this device's account and of the account in the cloud's saved game. Returns false on
+// failure.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
   // Errors are not shown to the player: the next save tries again.

@@ -6,11 +6,10 @@
 #include "services/accounts/cloud_profile.h"
 
 namespace Service {
-// Copies the login data of the player's account into a "saved game", which the phone's company stores for
-// him. So he gets his account back on a new phone.
+// Copies the player's login to a "saved game" in the cloud, so that he gets his account back on a new phone.
 //
 // If the saved game contains another account that has been played, the player must first choose between the
-// two. The saved game may be his only way back to the other account.
+// two.
 class CloudSaveSystem : public Component {
  public:
   // Returns the account with which this device plays; none until the saved game has been read.
@@ -18,17 +17,19 @@ class CloudSaveSystem : public Component {
   // Returns the account that the saved game names; none until the saved game has been read.
   const std::optional<CloudProfile>& ServerProfile() const { return m_server; }
 
-  // Whether the saved game names another account, and the player has not chosen between the two yet.
+  // Whether the saved game has a different account than this device, and the player has not chosen one of
+  // them yet.
   bool HasConflict() const;
-  // Whether the player has to choose between two accounts, now or in a moment. Open nothing else before that.
+  // Whether the player has to choose between two accounts, now or perhaps in a moment. Open nothing else
+  // before that.
   bool isAccountChoiceDue() const;
   // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;
-  // Postpones the player's choice between two accounts until ShowUI() is called.
+  // Postpones the player's choice between two accounts; ShowUI() offers it again.
   void postponeAccountChoice() { m_doNotAsk = true; }
   void ChooseProfile(const CloudProfile&);
-  // Stores the account's login data in the phone's saved game. If that has another account, the player
-  // chooses first.
+  // Stores the account's login in the phone's saved game. If that has another account, the player first
+  // chooses one of them.
   void Save() {
     m_isDue = true;
     trySynchronise();

@@ -5,7 +5,7 @@
 
 namespace App {
 // Signs the player in to the phone's game service, and reports the result by
-// EventBus::OnPlatformConnectStateChanged. Lives until the program ends.
+// EventBus::OnPlatformConnectStateChanged.
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;

@@ -80,7 +80,8 @@ void AdsSystem::onGameStateInitialized() {
   for (auto category :
        {AdCategory::CoinBonus, AdCategory::SingleRewardBonus, AdCategory::BundleRewardBonus}) {
     GameplayBonusState& bonus = m_bonuses.emplace_back();
-    // Set the category even if GameplayBonusDatabase lacks this gift: stateOf() searches for it.
+    // Set the category even if GameplayBonusDatabase has no row for this gift: stateOf() finds gifts by their
+    // category.
     bonus.Data.m_category = category;
     for (auto& row : GameLogic::database<data::GameplayBonusDatabase>()) {
       if (row.m_category == category) bonus.Data = row;

@@ -114,7 +114,7 @@ void Advertising::LoadOfferCredits() {
 }
 // Whether a provider has tasks that earn the player credits.
 bool Advertising::IsOfferwallAvailable() {
-  // After a change of account, the first account would get the credits.
+  // After a change of account, the offerwall would still pay its credits to the first account.
   return !m_trivaneIdChangedAfterInit && any(Providers, [](auto& one) { return one.IsOfferwallAvailable(); });
 }
 void Advertising::SetUserId(const std::string& id) {

@@ -7,7 +7,7 @@
 namespace Service {
 using platform::AdError, platform::AdUnit, platform::BannerSize;
 
-// ---- Classes for videos, interstitials and banners
+// ---- Classes for videos, full-screen adverts and banners
 
 // A video of the ad mediation service.
 class MediationProvider::MediationVideo : public Video {

@@ -4,13 +4,13 @@
 #include "services/analytics/analytics.h"
 
 namespace Service {
-// Reports the player's milestones to the attribution service, so that advertisers learn which adverts bring
-// lasting players.
+// Reports the player's milestones to the attribution service, to find out which adverts bring lasting
+// players.
 class Attribution : public Component {
  public:
   // Names of events that are reported although they are no milestones. There are none so far.
   std::set<std::string, std::less<>> EventsToTrack;
-  int lastLesson = -1;  // number of the step with which all lessons are completed; -1: unknown
+  int lastLesson = -1;  // number of the last lesson's last step; -1: unknown
 
   std::string ConversionError;   // why it is unknown which advert has brought the player
   std::string AttributionLink;   // the link in the advert that has opened the game

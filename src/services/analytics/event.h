@@ -18,7 +18,7 @@ struct AnalyticEvent {
   const Json* find(std::string_view name) const { return Attributes.find(name); }
 };
 
-// Names of events that are used in several places.
+// Names of some statistics events. Other names stand where the event is sent.
 namespace events {
 constexpr auto SESSION_START = "Session Start", LEVEL_END = "Level End", PRESTIGE = "Prestige",
                IVI_COMPLETED = "IVICompleted", PLAYER_LEVEL_UP = "Player Level Up", FUNNEL_NUF = "funnel.nuf",

@@ -5,8 +5,8 @@
 #include "services/analytics/event.h"
 
 namespace Service {
-// A session lasts until the player has been away for a minute, even if the program restarts. Times are in
-// seconds since 1970, UTC.
+// A session lasts until the player has been away for a minute. Each `now` is the time in seconds since 1970,
+// UTC.
 class AnalyticsSession {
  public:
   static constexpr double SESSION_TIMEOUT_SECONDS = 60;

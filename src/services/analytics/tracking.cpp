@@ -142,7 +142,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
   reportStep(events::FUNNEL_BOOT, index, version);
 }
 
-// ---- Reports on servers and video adverts
+// ---- Events from the servers, and video adverts
 
 void Tracking::listenToServers() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;

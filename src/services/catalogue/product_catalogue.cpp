@@ -112,7 +112,7 @@ const Purchasing* StoreProduct::PurchaseInformation() const {
   return sale ? sale : DefaultPurchaseInformation();
 }
 
-// ---- Loading and downloading the catalogue
+// ---- The whole catalogue
 
 void ProductCatalogue::enabled() {
   on(application().paused, &ProductCatalogue::onPaused);

@@ -96,8 +96,8 @@ class ProductCatalogue : public Component {
 
   // Downloads the catalogue unless it is up to date; with `forceUpdate`, even then.
   void UpdateCatalogue(bool forceUpdate);
-  // Updates the products from this catalogue, and disables all others. Changes nothing and returns false if
-  // the catalogue is unusable.
+  // Updates the products from this catalogue, and disables all others. Returns false if the catalogue is
+  // unusable.
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products; only tests call this
