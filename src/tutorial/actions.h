@@ -13,8 +13,8 @@
 //
 // `what` is the value that follows the kind in content/Data/NUF.txt.
 //
-// If mustBeUndoneLater() is true, the step takes something from the player, such as his input. A later step
-// of the same kind must give it back.
+// If mustBeUndoneLater() is true, the step has a lasting effect, such as blocked input. A later step of the
+// same kind must end it.
 namespace Tutorial {
 class TutorialLogic;
 
@@ -87,7 +87,7 @@ struct CloseDialogAction : NoValues {};
 ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
-// ---- Steps that point at something on the screen, in point.cpp
+// ---- Steps that point at something on the screen, show it or hide it, in point.cpp
 // Lets the player tap only this target. The tap must cost nothing, because he cannot decline.
 struct ForceInputTargetAction {
   FreeText what;  // the id of the object that the player must tap
@@ -152,7 +152,7 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  // The step waits only in this district and in earlier ones. Counted from 1; -1: the step never waits.
+  // The last district in which the lesson waits for the boss's health, counted from 1. -1: it never waits.
   int district = -1;
   FIELDS(what, district)
 };
@@ -165,7 +165,7 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// Whether a lesson only waits for something in the fight during this step. Announcements can be shown then.
+// Whether announcements can be shown while a lesson waits in this step.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||

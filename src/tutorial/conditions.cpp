@@ -58,7 +58,7 @@ bool KnockedOutCondition::IsConditionMet() const {
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }
 
-// ---- Conditions for what the player owns
+// ---- Conditions for what the player owns or has done
 
 bool CurrencyAmountCondition::IsConditionMet() const { return fits(player().wallet.getResourceAmount(what)); }
 bool PotionAmountCondition::IsConditionMet() const { return fits(player().wallet.getPotionAmount(what)); }
@@ -108,7 +108,7 @@ bool SummonableCondition::IsConditionMet() const { return GameLogic::CanSummonMo
 bool FrenziesCondition::IsConditionMet() const { return life().FrenzyActivations >= what; }
 bool AutoSummonCondition::IsConditionMet() const { return player().settings.AutoSummonBosses == what; }
 
-// Counts only perks that the player has bought, not those that a boss or a frenzy gives to the squad.
+// Counts how often the player has bought a squad perk or raised its level.
 bool SquadPerksPurchasedCondition::IsConditionMet() const { return life().PerkUpgrades >= what; }
 bool MissionsSeenCondition::IsConditionMet() const {
   const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;

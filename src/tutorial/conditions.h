@@ -18,7 +18,7 @@ namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-// Base of conditions that compare a number, such as that of defeated bosses, with `what`.
+// Base of conditions that compare a number, such as that of defeated bosses, with the threshold `what`.
 struct Count {
   int what = 0;
   FIELDS(what)
@@ -40,7 +40,8 @@ using TutorialId = Name<"Data/NUF">;
 // ---- Conditions for the player's progress
 struct DistrictStartedCondition : Count {
   int District() const { return what - 1; }  // counted from 0; `what` counts from 1
-  // Whether the player has reached this district, counted from 0. False during a prestige and without a run.
+  // Whether the player is in this district or a later one, counted from 0. False during a prestige and
+  // without a run.
   static bool IsMet(int district);
   bool IsCompletedOnNextDistrict() const;
   bool IsConditionMet() const { return IsMet(District()); }
@@ -79,7 +80,7 @@ struct TutorialCompletedCondition {
   bool IsConditionMet() const;
 };
 
-// ---- Conditions for what the player owns
+// ---- Conditions for what the player owns or has done
 struct CurrencyAmountCondition : Amount<data::ResourceType, data::ResourceType::Coin> {
   bool IsConditionMet() const;
 };

@@ -12,15 +12,15 @@ namespace Tutorial {
 std::string kindName(const std::type_info&);
 [[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
-// Says which struct of the variant `Values` a line in a content file describes: `GachaCount` stands for
+// Says which struct stores a line of a content file: for a line that begins with `GachaCount`, it is
 // GachaCountCondition.
 //
-// To add a kind, write its struct, add it to the variant, and write the code that uses it.
+// To add a kind of line, write its struct, add it to the variant `Values`, and write the code that uses it.
 template <class Values>
 struct Kind;
 template <class... Kinds>
 struct Kind<std::variant<Kinds...>> {
-  // The position of the struct in the variant.
+  // Position in `Kinds` of the struct that stores the line, counted from 0.
   size_t index = 0;
 
   bool parse(std::string_view name) {

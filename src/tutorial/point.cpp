@@ -33,8 +33,8 @@ constexpr double lookAgainAfter = 0.5;
 constexpr double looksRound = 4;
 // How long the player can ignore what a lesson asks him to do, in real seconds.
 constexpr double longestWait = 45;
-// If a buy button cannot be tapped for this many real seconds, the lesson goes on: the player has probably
-// closed the button's screen.
+// If a buy button cannot be tapped for this many real seconds, its screen is probably closed, and the lesson
+// goes on.
 constexpr double goesAway = 0.3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().
@@ -273,6 +273,8 @@ Routine<> perform(LeadOutAction step, Lesson) {
     co_await nextFrame();
   }
 }
+
+// ---- Showing and hiding targets
 
 Routine<> perform(ShowTutorialTargetAction step, Lesson) {
   Ref<TutorialInputTarget> target;

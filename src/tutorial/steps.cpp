@@ -86,7 +86,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Slows down game time as soon as no menu is open and the monster has finished its attack or skill.
+// Slows down game time as soon as no menu is open and the monster's attack or skill is over. `false` ends the
+// slowdown.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();
@@ -102,7 +103,7 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 
-// ---- Steps for menus and buttons
+// ---- Other steps that take time
 
 Routine<> perform(CloseAllMenusAction, Lesson lesson) {
   const bool wasSlow = bool(lesson->holds.slowTime);

@@ -74,8 +74,8 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until(
       [] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isCurtainOrBannerShown(); });
-  // `FTO` shows no popup, but unlocks the offers. Do not queue it: if the program ended before its turn, the
-  // offers would stay locked for ever.
+  // Do not queue `FTO`, which only unlocks the offers: if the game ended meanwhile, the offers would stay
+  // locked for ever.
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });

@@ -98,7 +98,7 @@ bool lacksText(const auto& line) {
       line.values);
 }
 
-// Returns the id of the object at which the step points; null if the step points at nothing.
+// Returns the id of the object that the step points at, shows or hides; null if there is none.
 const FreeText* targetOf(const TutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
   if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;
@@ -142,8 +142,8 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
-    // Without skip conditions, nothing else ends a lesson that the player has missed. So the lesson "Unlock
-    // Everything" has to mark it as completed.
+    // Nothing skips a lesson that has no skip conditions. If it never began, the lesson "Unlock Everything"
+    // must complete it.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }

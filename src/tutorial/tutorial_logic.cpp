@@ -68,7 +68,8 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  // If the lesson requires several other lessons, only the last of them is checked here.
+  // Only the last required lesson in `m_conditions` is checked here. CheckStartConditions() later checks all
+  // of them.
   bool isPreviousDone = false, isDistrictNext = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>())
@@ -134,7 +135,8 @@ Routine<> TutorialLogic::play() {
   // A lesson about one district is skipped as soon as the next district begins. So its skip conditions tell
   // which district it is about.
   for (auto& condition : Data.m_skipConditions) {
-    // `next->District()` counts from 0, but `District` from 1. So the same number means the district before.
+    // A lesson that is skipped in district 5 is about district 4. District() counts from 0, and so returns 4
+    // for district 5.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
@@ -146,8 +148,8 @@ Routine<> TutorialLogic::play() {
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await untilTappable(target);
     if (isFirstWord) firstTarget = target;
-    // Stop the lesson if the first thing that the player should tap does not react, for example during a boss
-    // fight. The lesson begins again later.
+    // Stop the lesson if its first target cannot be tapped, for example during a boss fight. The lesson
+    // begins again later.
     if (!target.empty() && target == firstTarget && mustWaitForTarget(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;
@@ -190,8 +192,8 @@ void TutorialLogic::MarkComplete() {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
     if (popup && popup->what == PopupType::Notifications)
-      // A skipped lesson must still register the device for notifications. Despite its name, this shows no
-      // popup.
+      // Register the phone for notifications even if the lesson is skipped. ShowPopup() does that, and shows
+      // no popup.
       ShowPopup(popup->what);
   }
 }

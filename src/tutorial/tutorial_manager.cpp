@@ -41,7 +41,7 @@ std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   return districts;
 }
 
-// Whether a player can go on with the lessons of `version` after those of version `saved`.
+// Whether the player's progress with the lessons of version `saved` stays valid for the lessons of `version`.
 bool keepsProgress(int saved, int version) {
   constexpr std::pair<int, int> steps[] = {{4, 5}, {7, 8}, {8, 9}, {9, 10}, {10, 11}, {11, 12}};
   return saved <= 0 || version <= 1 || saved == version ||
@@ -174,13 +174,13 @@ bool TutorialManager::canStartLesson() const {
   return m_isActive && news && news->mayOpenNow(PlayerView::Speaker::Lesson);
 }
 
-// Whether a lesson runs that does not just wait for something in the fight, such as a boss.
+// Whether a lesson runs. A lesson that only waits for something in the fight, such as a boss, does not count.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// Unlocks a lesson's features when the player reaches its district, even if the lesson begins later: a
-// locked button says, for example, "Opens in district 12".
+// Unlocks a lesson's features in its district, even if the lesson begins later: locked buttons name that
+// district.
 void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {

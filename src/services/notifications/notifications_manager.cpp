@@ -66,8 +66,8 @@ Pending pendingNotifications(double now) {
 
 std::optional<double> secondsUntilEarningsAreWorthIt() {
   constexpr double shortest = 8 * 60 * 60;
-  // Notify the player when his offline earnings are enough to raise his lowest squad stat by this many
-  // levels.
+  // Notify the player when his offline earnings pay for this many levels of his lowest squad stat, or stop
+  // growing.
   constexpr int levels = 9;
   const auto run = GameLogic::activeRun();
   if (!passiveProgressUnlocked(player()) || !run) return {};
@@ -93,7 +93,8 @@ void NotificationsManager::enabled() {
 std::vector<platform::LocalNotification> NotificationsManager::chooseToSchedule(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
-  // For each group of notifications (`Stack`): the `Priority` of the last one that was chosen.
+  // For each group of notifications (`Stack`): the `Priority` of the last one that was chosen. -1 does not
+  // count.
   std::map<int, int> lastPriority;
   for (auto& [priority, stack, notification] : pending) {
     const auto before = lastPriority.find(stack);

@@ -165,7 +165,7 @@ App::OfferPtr LTOSystem::firstTimeOffer() const {
   return offer;
 }
 
-// ---- Expiry of offers
+// ---- Expiry and return of offers
 
 void LTOSystem::update() {
   const int64_t now = GameLogic::serverTime();

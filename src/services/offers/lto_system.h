@@ -8,8 +8,7 @@ enum class FeatureType : int;
 }
 
 namespace Service {
-// Runs the offers of LimitedTimeOfferDatabase, except during a hunt. The player's profile stores when the
-// offers end.
+// Runs the offers of LimitedTimeOfferDatabase, except during a hunt.
 //
 // The first offer, a pet for new players, returns until the player owns the pet. EnableOffer() starts one
 // other offer beside it; only a developers' command calls that yet.

@@ -46,7 +46,7 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
     case OfferCondition::ConditionType::MonsterNotOwned:
       return !GameLogic::IsMonsterSummoned(GameLogic::player(), data);
-    // Unknown conditions come from later versions of the game: ignore them.
+    // Ignore `TriggerType`, and unknown conditions from later versions of the game.
     default: return true;
   }
 }

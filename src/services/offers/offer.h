@@ -32,8 +32,8 @@ struct Impression {
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;
-  virtual void startDuration(Offer&) {
-  }  // call it when the player is about to see the offer: its duration starts
+  // Starts the offer's `Duration`, if it has one. Call this when the player is about to see the offer.
+  virtual void startDuration(Offer&) {}
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
@@ -43,7 +43,7 @@ class IOfferContext {
   virtual std::optional<Impression> analyticsNameOf(const Offer&) const;
 };
 
-// Something that the game offers to this player now.
+// Goods that the game can offer to the player for money.
 class Offer : public Referable {
  public:
   std::string Id;  // id of the letter that contains the offer, or of the offer's row in a table
@@ -73,7 +73,7 @@ class Offer : public Referable {
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
-// Returns the offers for this player: first those in his letters, then those of LocalOfferDatabase.
-// Offer::Show() says which of them suit him now.
+// Returns the offers in the player's letters and in LocalOfferDatabase. Offer::Show() says which of them suit
+// him now.
 std::vector<OfferPtr> LocateOffers();
 }  // namespace App

@@ -13,7 +13,7 @@ class OfferSystem : public Component {
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
   // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
-  // Seconds that must pass between the openings of two offers with a `Duration`.
+  // Seconds that must pass between two offers whose `Duration` starts when they open.
   static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);

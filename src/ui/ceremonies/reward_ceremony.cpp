@@ -71,7 +71,7 @@ void RewardCeremony::onPreShow() {
   start(m_showing, showAllPrizes());
 }
 
-// However the ceremony was closed, the player gets all prizes, and sees them fly to the counters of the HUD.
+// However the ceremony was closed, the player gets all prizes. Coins and gems fly to the counters of the HUD.
 void RewardCeremony::onCleanup() {
   m_showing.stop();
   grantRewards();

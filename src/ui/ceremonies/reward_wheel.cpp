@@ -52,7 +52,7 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // The wheel can only stop at a prize that still has to come into view. If there is none, ignore the tap.
+  // To brake smoothly, the wheel stops at a prize that is not visible yet. If there is none, ignore the tap.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);

@@ -31,7 +31,7 @@ class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
   COMPONENT(RewardWheelCeremonyMenu)
 };
 
-// Shows its child objects in a row, and enlarges another one every few seconds.
+// Enlarges its child objects in turn, each for a few seconds.
 class RewardCarousel : public Component {
  public:
   static constexpr float REVOLVE_ANIMATION_DURATION = 0.75f, PAUSE_BETWEEN_SHIFTS_SECONDS = 2,

@@ -45,7 +45,7 @@ class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
   void onPreShow() override;
   Routine<> onShow() override;
   void onCleanup() override;  // gives the player the gems for his new rank, however the menu was closed
-  void _Collect();            // closes the menu, which gives the player his gems, and reloads the district
+  void _Collect();            // closes the menu and reloads the district
 
  private:
   CALLS(_Collect)

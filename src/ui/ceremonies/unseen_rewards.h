@@ -13,8 +13,8 @@ class Player;
 }
 
 namespace PlayerView {
-// Rewards that the server keeps until the player has seen them, so that none is lost. To show them, pass
-// functions that call hasPending() and open() to registerNews().
+// Rewards that the server keeps until the player has seen them, so that none is lost. To have them shown,
+// call registerNews().
 class UnseenRewards : public Referable {
  public:
   using Claim = Routine<std::vector<GameLogic::Reward>> (*)();

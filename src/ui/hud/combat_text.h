@@ -70,8 +70,8 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  // Seconds since a skill has hit somebody. Further hits within a quarter of a second do not reset this: they
-  // belong to the same use of the skill.
+  // Seconds since the last use of a skill hit its first target. Hits within a quarter of a second count as
+  // one use.
   float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView

@@ -197,8 +197,8 @@ void DungeonHud::setFrenzyLook(bool rages) {
   fade.kill();
   if (rages)
     fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
-  // This button leads into a hunt or, during one, back to the story. Only make it invisible: if it were gone,
-  // the other buttons would move under the player's thumb.
+  // In a hunt, the prestige button leads to the story. Only make the button invisible, so that the others do
+  // not move.
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;
@@ -206,8 +206,7 @@ void DungeonHud::setFrenzyLook(bool rages) {
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  // Remove the banner about several defenders that were defeated together: the player has to see how the boss
-  // falls.
+  // Remove the banner about several defeated defenders: it would hide how the boss is defeated.
   if (room->MainBossSummoned) Floater->endEarly();
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }

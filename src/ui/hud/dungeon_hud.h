@@ -56,7 +56,7 @@ class DungeonHud : public Component {
   // Switches to the monster of this button, if that is possible now.
   void OnMonsterButtonClicked(size_t index);
 
-  // ---- Coins and gems that fly to their counters. Positions are shares of the screen
+  // ---- Coins, gems and experience. Positions are shares of the screen
   void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float delay = 0);
   // Lets the coins of the rewards fly to their counter, and then the gems.
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);

@@ -89,7 +89,7 @@ void HpIndicator::lateUpdate() {
   // monster in a boss fight, whose bar also has the size `small`. `belly`: for characters too tall for a bar
   // above their head.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
-  // The factor for the size of a machine's health bar.
+  // The factor for the size of the health bar of a machine, such as a tank.
   constexpr float large = 1.6f;
   // Outside boss fights, the player's characters have a bar only below this share of full health, because
   // their portraits show their health too.

@@ -27,7 +27,7 @@ class HpIndicator : public Component {
   void lateUpdate() override;
 
   GameLogic::Fighter m_characterAttached;
-  Ref<CharacterView> m_targetCharacterView;  // the character over whose head the bar is; none in a portrait
+  Ref<CharacterView> m_targetCharacterView;  // the character that the bar follows; none in a portrait
   Ref<Image> m_activeProgressBar;
   float m_shown = 1;  // the share of full health that the bar shows when its animation has ended
   Tween m_moving;
