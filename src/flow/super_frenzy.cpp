@@ -1,4 +1,4 @@
-// The start and the end of a super frenzy, in which the monster rushes through many districts.
+// The start and the end of a super frenzy, in which the monster cannot be hurt.
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
 #include "flow/staging.h"

@@ -9,7 +9,7 @@ namespace server {
 namespace {
 // Each table says in [ ] what keeps an account from filling the disk. Secrets are stored as hashes.
 constexpr const char* tablesOfDatabase = R"(
-  CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- when the server first started, for account ids [one]
+  CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- when the first account was created, for account ids [one]
   CREATE TABLE IF NOT EXISTS accounts (  -- [one; a proxy in front must limit how many are created]
     id INTEGER PRIMARY KEY, alias TEXT NOT NULL,
     banned INTEGER NOT NULL DEFAULT 0,

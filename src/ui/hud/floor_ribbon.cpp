@@ -97,8 +97,7 @@ void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast)
 
 void FloorProgressionRibbon::update() {
   if (!activeRun() || !activeRoom()) return;
-  // In a super frenzy, the monster rushes through many districts in one run. Show the district that it is
-  // passing.
+  // A super frenzy counts up districts, but the run stays in one.
   const int floor = GameLogic::isSuperFrenzyActive() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
                                                      : activeRun()->Floor;
   if (floor != m_floor) Initialise(floor);
