@@ -25,7 +25,7 @@ float arc(float share) { return 4 * share * (1 - share); }
 
 // Lets the character jump up and land within `seconds`.
 void CharacterView::leap(float seconds, float height) {
-  // The character lands after this share of `seconds`, before the game logic moves it again.
+  // The character lands after this share of leap()'s `seconds`, before the game logic moves it again.
   constexpr float landing = 0.83f;
   if (m_moving.running()) return;
   const auto rise = [this, height](float share) {

@@ -90,8 +90,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 
 // Lets a large damaged machine spark, smoke or burn.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double lostShare) {
-  // A machine looks more damaged after each lost quarter of its health. A hit that takes at least the share
-  // `strongHit` does not change its look, because the machine will soon be destroyed.
+  // A machine looks more damaged after each lost quarter of its health. Hits of at least `strongHit` do not
+  // change its look.
   constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
@@ -181,7 +181,7 @@ void CharacterReactions::onLeaves(Character character) {
   if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
 }
 
-// ---- Buffs and skills
+// ---- Buffs, skills and changes of the leader
 
 void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
   if (buff->ViewScaleModifier != 0) views().SetCharacterScale(character, false);
@@ -198,7 +198,7 @@ void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimation
 void CharacterReactions::onSwapStarted(bool inBossFight) {
   constexpr float hop = 0.5f, high = 2;
   const auto& squad = GameLogic::player().squad;
-  // Outside boss fights, only the leader is in the street.
+  // Outside boss fights, only one monster of the squad is in the street.
   if (!inBossFight || squad.NextCharacterIndex >= squad.CharacterInstances.size()) return;
   for (auto& one : {squad.ActiveCharacter(), squad.CharacterInstances[squad.NextCharacterIndex]}) {
     if (const auto view = viewOf(one); view && !one->IsDead) view->leap(hop, high * view->size());

@@ -22,7 +22,7 @@ constexpr float secondsBetweenFlashes = 0.35f;
 // the neck.
 constexpr float headOverNeck = 1.85f;
 constexpr float turning = 420;  // degrees a second at size 1; large characters turn more slowly
-constexpr float fastest = 12;   // highest speed in metres a second, except for pushes and teleports
+constexpr float fastest = 12;   // highest speed in metres a second, except for pushes, skills and teleports
 // The farthest that a push can move a body in one frame, in metres. A body that moves farther was teleported.
 constexpr float farthestPush = 3;
 // How quickly a character's model follows its body after a push. A higher value is quicker.
@@ -173,8 +173,7 @@ void CharacterView::playCheer() {
   m_posesFor = aWhile;
 }
 
-// Lets the view follow the character's body. The view of a dead character stays where it fell, but first ends
-// its jump, hop or throw: the character may have died in the air.
+// Lets the view follow the character's body. The view of a dead character stays where it fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
   if (m_model) m_model->looks.flash = std::max(Glare, flashStrength * m_flash / flashSeconds);
@@ -183,6 +182,7 @@ void CharacterView::lateUpdate() {
   const bool appears = body.active() && !IsVisible;
   if ((body.active() && !IsHidden) != IsVisible) setVisibility(!IsVisible);
   if (Character->IsDead) {
+    // End the hop: the character may have died in the air.
     hopWhileTurning(0, float(clock().delta));
   } else {
     if (appears) {

@@ -9,8 +9,7 @@
 #include "view/extras/lights.h"
 
 namespace PlayerView {
-// Shows one character: its model, animation and effects. In a fight, the view follows the character's physics
-// body, which the game logic moves.
+// Shows one character. In a fight, the view follows the character's physics body, which the game logic moves.
 class CharacterView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -32,8 +31,7 @@ class CharacterView : public Component {
   void cleanUpForReuse();
 
   void setVisibility(bool);
-  // Changes the size of a monster or boss to `target`. A pet keeps its size, and moves up or down to the
-  // height `target`.
+  // Changes the size of a monster or boss, or the height at which a pet flies.
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
@@ -52,8 +50,8 @@ class CharacterView : public Component {
 
   // ---- Movements without an animation clip (character_moves.cpp)
   void leap(float seconds, float height);
-  void
-  playLeapToCharacter();  // lets the model jump to the place to which the game logic has moved the character
+  // Lets the model jump to the place to which the game logic has already moved the character.
+  void playLeapToCharacter();
   // Lets the character hop `far` metres back from the attacker, and forward again.
   void playKnockBack(Vector3 striker, float far);
   // Throws the character about `far` metres away from the attacker. It stays where it lands.

@@ -48,7 +48,7 @@ Ref<CharacterView> CharacterViewManager::getCharacterViewForCharacter(Character 
   return found == m_characterToCharacterViewMapping.end() ? nullptr : found->second;
 }
 
-// ---- Creating and removing views
+// ---- Creating, removing and scaling views
 
 CharacterView& CharacterViewManager::SpawnCharacterView(Character character) {
   auto& view = Binder::CharacterViewPool->getObject(character->Prefab());

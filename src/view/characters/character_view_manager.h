@@ -32,12 +32,10 @@ class CharacterViewManager : public Component {
   void SetCharacterScale(Character, bool instant);
 
   void SetCharacterVisible(Character, bool);
-  // Shows the leader and the pet. The rest of the squad is shown only in a boss fight or with `forceOn`, and
-  // else hidden. Not used yet.
+  // Shows the leader and the pet; the rest of the squad only in a boss fight or with `forceOn`. Not used yet.
   void ToggleMonsterVisibility(bool forceOn);
 
-  // Between UnbindEvents() and BindEvents(), views ignore what happens to their characters, so that a scene
-  // can move them. Nothing calls the two functions yet.
+  // Between UnbindEvents() and BindEvents(), views do not react to hits, deaths and skills. Not used yet.
   void UnbindEvents();
   void BindEvents();
 

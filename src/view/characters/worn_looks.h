@@ -6,12 +6,12 @@
 #include "view/effects/poolable_particle_system.h"
 
 namespace PlayerView {
-// States of a character that its body shows, such as poison. If several change the colours, the last of them
-// in the table Data/Config/WornLooks decides.
+// States of a character that its body shows, such as poison. Data/Config/WornLooks says how each one looks.
 ENUM(Worn, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned, Frozen,
      Frenzied, Beaten, COUNT)
 
 struct WornLook {
+  // The order of the rows matters: if several states of a character have a colour, the last one decides.
   static constexpr std::string_view table = "Data/Config/WornLooks";
   Worn m_id{};
   Colour m_edge{0, 0, 0, 0};   // glow at the edges; transparent: none

@@ -15,7 +15,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// Up to these distances from the fight, in metres, houses show all their details and have a shadow.
+// Metres from the fight up to which houses have all details and a shadow, at the highest image quality.
 constexpr float detailedWithin = 9, shadowWithin = 12;
 // Share of a house's health. The player has to see it crack before it falls.
 constexpr double maxLossPerHit = 0.4;
@@ -136,8 +136,8 @@ Routine<> Building::dropRoofObject() {
   constexpr float stays = 2.5f;     // seconds from the throw until the roof object is gone
   constexpr float shrinks = 0.25f;  // seconds for which the roof object shrinks before it disappears
   constexpr float gravity = 14, up = 4;
-  // How far from the middle of the house the decoration lands, in metres: on the pavement in front of the
-  // house. Farther away, it would hide the monsters.
+  // How many metres in front of the house's middle the object from its roof lands. Farther away, it would
+  // hide monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

@@ -23,8 +23,7 @@ class CityCullingManager : public Component {
             float cullDistance,         // squares farther away from `reference` are invisible
             float overlapRadiusScale);  // above 1: objects appear a little before the camera sees their place
   void CleanUp();
-  // Calls the object's OnReveal() when its square of the ground becomes visible, or at once if the square is
-  // visible now. Calls OnCull() when the square becomes invisible.
+  // Calls the object's OnReveal() as soon as `position` is visible, and OnCull() when it no longer is.
   void AddCullableListener(Cullable&, Vector3 position);
   void removeListener(Cullable&);  // afterwards the object's OnReveal() and OnCull() are not called any more
 

@@ -43,8 +43,7 @@ void CityProxy::RefreshProxy() {
 }
 
 void CityProxy::castShadowIfNear(float distance, float reach) {
-  // A model gets its shadow at the distance `reach`, and loses it only at twice that distance. With a single
-  // limit, the shadow would flicker there.
+  // A model loses its shadow this many times farther away than it gets it, or the shadow would flicker.
   constexpr float lossFactor = 2;
   m_instance->shadow = distance < reach * quality().shade * (m_instance->shadow ? lossFactor : 1);
 }

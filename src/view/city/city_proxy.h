@@ -7,7 +7,7 @@
 namespace PlayerView {
 class District;
 
-// Pool of models for the visible parts of the city. The user of a model sets its file.
+// Pool of models for the visible parts of the city. Code that takes a model must set the model's `file`.
 using ModelPool = ObjectPool<Model>;
 std::unique_ptr<ModelPool> makeModelPool(SceneObject& parent);
 

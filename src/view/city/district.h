@@ -5,8 +5,7 @@
 #include "view/city/district_tile.h"
 
 namespace PlayerView {
-// The streets, houses and open ground around the fight. The district's number decides which block stands
-// where, so that the player recognises a district.
+// The streets, houses and open ground around the fight. A district always has the same blocks of houses.
 class District : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -26,8 +25,8 @@ class District : public Component {
 
   void markBossPlace(bool marked);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
-  // Shows the objects and people in `place` whenever they are near the fight and the camera sees them. Some
-  // objects, chosen at random, are left out. Pass the result to unregisterThings() in the end.
+  // Shows the things and people in `place` while they are in view. Pass the result to unregisterThings() in
+  // the end.
   std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
   void unregisterThings(std::vector<Ref<Cullable>>& things);
 

@@ -14,8 +14,7 @@ class DistrictTile : public Component {
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
                                               bool bossEvent = false);
-  // Returns the things beside this kind of road in this type of district. If the type has none, returns those
-  // of any other type.
+  // Returns the things beside this kind of road in this type of district, or else in another type.
   static const data::StreetPropData* GetPropTemplateMapping(data::TileType, std::string_view districtType);
 
  private:

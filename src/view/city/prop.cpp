@@ -22,7 +22,8 @@ DEFINE_COMPONENT(Prop)
 DEFINE_COMPONENT(PropSpawnVariation)
 
 namespace {
-constexpr float propShadowReach = 7.5f;  // things up to this many metres from the fight have shadows
+// Things get a shadow within this many metres of the fight, or fewer at lower image quality.
+constexpr float propShadowReach = 7.5f;
 // When a flying thing is hit again, it keeps at most this much of its speed, in metres a second.
 constexpr float mostSpeedKept = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;

@@ -16,8 +16,8 @@ struct Push {
 };
 Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
 
-// A thing in the street, such as a lamp or a car. Monsters that walk into it destroy it. On fast devices,
-// other hits throw it.
+// A thing in the street, such as a lamp. Monsters that walk into it destroy it. On fast devices, other hits
+// throw it.
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;
@@ -44,8 +44,8 @@ class Prop : public CityProxy {
   void beforeModelReturnsToPool() override;
   bool isCarSized() const;
   bool canHideCharacter() const;  // whether the thing can hide a character from the camera
-  bool isTooWideToFly()
-      const;  // whether the thing is too wide to fly when it is trampled: it would hide the fight
+  // Whether the thing is so wide that it would hide the fight if it flew.
+  bool isTooWideToFly() const;
   void playBreakEffects();
   // Whether hits can throw this prop. Always false on slow devices.
   bool canFly() const;

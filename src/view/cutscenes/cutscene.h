@@ -9,8 +9,7 @@
 #include "logic/characters/fighter.h"
 
 namespace PlayerView {
-// A short scene with its own cameras, from a template in Prefabs/VFX/Timelines. While it exists, nothing else
-// moves the characters that play in it.
+// A short scene with its own cameras, from a template in Prefabs/VFX/Timelines.
 class Cutscene {
  public:
   // `size` scales the whole scene, so that it also fits large characters.
@@ -20,6 +19,7 @@ class Cutscene {
 
   // Hides all characters of the fight. Call it before assignRole(), which shows its character again.
   void hideAllCharacters();
+  // Shows the character in this role. Until the cutscene is destroyed, nothing else moves the character.
   void assignRole(const std::string& role, GameLogic::Fighter);
   // Returns the object of the cutscene's template that has this name; null if there is none.
   const SceneObject* place(std::string_view name) const;

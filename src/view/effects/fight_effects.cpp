@@ -46,7 +46,7 @@ void FightEffects::enabled() {
   on(gameplay.GameplayStateChangeStarted, &FightEffects::updateWeather);
 }
 
-// ---- Hits and shots
+// ---- Hits, shots and coins
 
 // Shows where a melee attack has hit. Shots have effects of their own.
 void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
@@ -90,7 +90,7 @@ void FightEffects::onResourcesGained(const GameLogic::ResourceGain& gain) {
     Binder::EffectSystem->playNamed("coins_burst", {*gain.worldPt, {}, {1, 1, 1}});
 }
 
-// ---- Characters that appear
+// ---- Characters that appear or teleport
 
 void FightEffects::onCharacterSpawned(Character character) {
   auto& effects = *Binder::EffectSystem;

@@ -78,8 +78,7 @@ void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
   m_dizzy = boss;
 }
 
-// Plays the sound of the stars round a boss that is stunned because its skill was interrupted, as long as the
-// player sees the stars.
+// Plays a sound while a boss is stunned because its skill was interrupted.
 void SkillEffects::updateDizzySound() {
   if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
   const auto room = GameLogic::activeRoom();

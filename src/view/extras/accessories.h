@@ -28,10 +28,10 @@ class Accessory : public Component {
   Colour m_flashMaterialColor;
 };
 
-// Creates accessories from templates in Prefabs/Accessories. If `material` is empty, the accessory keeps its
-// own. Nothing uses this class yet.
+// Creates accessories from templates in Prefabs/Accessories. Nothing uses this class yet.
 class AccessoryStorage : public Component {
  public:
+  // Returns a new accessory. If `material` is empty, it has the material of its template.
   Accessory& getAccessory(const std::string& type, const std::string& material = "");
   void releaseAccessory(Accessory&);
 };

@@ -33,8 +33,7 @@ class ICameraMode : public Component {
   Ref<RoomCamera> m_roomCamera;
 };
 
-// Keeps the camera beside its target, and looks at it. If something is in between, the camera moves higher
-// until the target is visible.
+// Keeps the camera beside its target, or moves it higher while something hides the target.
 class FollowCameraMode : public ICameraMode {
  public:
   float FollowSpeed = 2;

@@ -56,7 +56,7 @@ float AbstractCharacterAnimator::getActionDuration(Action action) const {
   return std::ranges::find(m_clips, found->second.names[0], &Clip::name)->length;
 }
 
-// ---- Transitions between clips
+// ---- Starting, blending and stopping clips
 
 float AbstractCharacterAnimator::NormalizedTransitionTime() const {
   return m_transitionDuration > 0 ? std::min(1.f, m_transitionTime / m_transitionDuration) : 1;
@@ -193,8 +193,7 @@ void AbstractCharacterAnimator::show() {
     sum += clip.weight;
     const auto& clips = m_model->data()->clips;
     const auto number = std::ranges::find(clips, clip.name, &ModelFile::Clip::name) - clips.begin();
-    // Divide by the sum of the weights so far, not of all weights: the model blends each clip into the result
-    // of the clips before it.
+    // Divide by the sum of the weights so far: the model blends each clip into those before it.
     m_model->playing.push_back({int(number), clip.time, clip.weight / sum});
   }
 }

@@ -10,8 +10,7 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Animates characters that are too simple for an animation graph. Derived classes list the clips and decide
-// the state. So far only content/Gallery/Extras has such characters.
+// Animates a character without an animation graph. So far only content/Gallery/Extras has such characters.
 class AbstractCharacterAnimator : public Component {
  public:
   ENUM_MEMBER(State, NONE, IDLE, IDLE_MENU, RUN, LAY_STILL, TUTORIAL_STAY)

@@ -15,13 +15,12 @@ DEFINE_COMPONENT(DynamicCloakRig)
 
 namespace {
 constexpr Vector3 overTarget{0, 2.25f, 0};
-// The higher these values, the faster the cape follows its wearer. Outside a fight, it lags behind only when
-// its wearer turns.
+// How quickly the cape turns and moves after its wearer. A higher value is quicker.
 constexpr float turningInFight = 30, turningOutsideFight = 35, movingInFight = 35;
 // Distance in metres. A cape that is farther behind its wearer catches up faster.
 constexpr float leash = 0.22f;
-constexpr size_t collar =
-    3;  // number of points at the start of a cape's row that gatherBehindWearer() does not move
+// In the cape's middle and lower rows, gatherBehindWearer() leaves this many points in place.
+constexpr size_t collar = 3;
 
 float alike(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 }  // namespace

@@ -8,20 +8,17 @@
 #include "view/extras/clip_animators.h"
 
 namespace PlayerView {
-// Moves the cape of `TargetTm`. The cape's parts are objects inside `TargetTm`, named CapeLow0, CapeMid0,
-// CapeHigh0 and so on.
-//
-// Belongs on an object with the same parent as `TargetTm`. So far only content/Gallery has a cape.
+// Moves the cape of the character `TargetTm`. So far only content/Gallery has a cape.
 class DynamicCloakRig : public Component {
  public:
+  // The character that wears the cape. It must have the same parent as the object of this component.
   Ref<SceneObject> TargetTm;
   float LiftLowFactor = 8, WobbleLowFactor = 0.5f;
   float LiftMidFactor = 4, WobbleMidFactor = 0.5f;
-  // For each metre that the cape lags behind its wearer, the upper edge of the cape moves `LiftHightFactor`
-  // metres up and `TranslateHighZFactor` metres forwards.
+  // How far the cape's upper edge moves up and forwards for each metre that the cape lags behind its wearer.
   float LiftHightFactor = 1.5f, TranslateHighZFactor = 1;
   float WobbleFrequency = 1;  // how quickly the cape wobbles, in radians a second
-  // True: the cape is gathered behind its wearer and does not wobble. Nothing turns this on yet.
+  // True: the cape is gathered behind its wearer. Nothing turns this on yet.
   bool suppressed = false;
 
   FIELDS(TargetTm, LiftLowFactor, WobbleLowFactor, LiftMidFactor, WobbleMidFactor, LiftHightFactor,
@@ -38,6 +35,7 @@ class DynamicCloakRig : public Component {
   void created() override;
   void enabled() override;
   void fixedStep() override;
+  // Adds the object to the cape if its name is that of a part, such as CapeLow0, CapeMid0 or CapeHigh0.
   void addPart(SceneObject&);
   Vector3 follow(float time);
   void separate(float turned, float moved);

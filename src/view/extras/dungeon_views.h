@@ -35,8 +35,7 @@ std::unique_ptr<IInstanceProvider<DungeonDropView>> makeDropViewProvider(std::st
 
 ENUM(DungeonBoostPrefabType, None, Barrel, Cache, Urn, HalloweenPumpkin, ChristmasPresent, ChristmasTree)
 
-// A box in the street that gives a boost when it is broken. setActive(true) shows the broken box. So far only
-// content/Gallery/Extras has one.
+// A box in the street that gives a boost when it is broken. So far only content/Gallery/Extras has one.
 class DungeonBoostView : public Component {
  public:
   DungeonBoostPrefabType PrefabType{};
@@ -44,6 +43,7 @@ class DungeonBoostView : public Component {
   data::DungeonBoostType BoostType{};
 
   void initialize(const GameLogic::DungeonBoost&);
+  // True: shows the broken box. False: shows the whole one.
   void setActive(bool);
   bool isOnscreen() const;
   void scale(float target, float seconds);

@@ -25,7 +25,6 @@ Colour shining(Colour colour, float intensity) {
 }
 
 // Gives the light the colour and intensity of the street decoration to which it belongs, such as a lantern.
-// `LockColor` and `LockIntensity` prevent this.
 template <class Light>
 void followDecoration(Light& light) {
   const auto deco = light.object().template findAbove<GameLogic::DungeonDeco>();

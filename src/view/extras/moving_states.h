@@ -6,8 +6,8 @@
 #include "engine/scene/curve.h"
 #include "engine/scene/layers.h"
 
-// Behaviours for states of an animation graph: they move, scale or hide the whole character while the state
-// lasts. No graph uses them yet.
+// Animation states that move, scale or hide a character, and a component that follows an object. No content
+// uses them yet.
 namespace PlayerView {
 // Provides the place to which a TranslationAnimationState moves a character.
 class BasePositionProvider : public Component {
@@ -27,7 +27,7 @@ class RandomCameraPlanePositionProvider : public BasePositionProvider {
 // Moves the character from where it stands to the place of its BasePositionProvider.
 class TranslationAnimationState : public StateBehaviour {
  public:
-  Curve translationCurve;  // share of the distance covered, by the animation's progress from 0 to 1
+  Curve translationCurve;  // maps the animation's progress, from 0 to 1, to the share of the distance covered
 
   void entered(Animator&, int layer) override;
   void updated(Animator&, int layer) override;

@@ -4,8 +4,7 @@
 
 // Components that turn, move or frame something for a camera. The game uses none of them yet.
 namespace PlayerView {
-// Turns the front of its object to the camera, or the back if `Reversed` is true. An object with a
-// WorldSprite needs `Reversed`, or its image is mirrored.
+// Turns the front of its object to the camera, or the back if `Reversed` is true.
 class Billboard : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

@@ -76,7 +76,7 @@ class AvatarFrameVirtualCam : public AAvatarFrame {
   void lateUpdate() override;
 };
 
-// Shows a target around which the player moves the camera with his finger. No scene uses this class yet.
+// Keeps a target in a rectangle of the screen while the camera moves around it. No scene uses this class yet.
 class AvatarFrameFreeLook : public AAvatarFrame {
  public:
   Ref<VirtualCamera> m_freeLookCamera;

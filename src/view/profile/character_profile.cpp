@@ -18,8 +18,8 @@ DEFINE_COMPONENT(GachaCeremonyScene)
 DEFINE_COMPONENT(GachaCeremonyIntroScene)
 
 namespace {
-// Destroys the pooled views of monsters or pets whose kind does not appear in `list`. Checks the kinds from
-// `first` to the last one before `end`.
+// Destroys the pooled views of all kinds from `first` to the one before `end`, except those that appear in
+// `list`.
 void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
                   data::CharacterPrefab end) {
   for (int kind = int(first); kind < int(end); ++kind) {
@@ -66,8 +66,7 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  // Also keep the views of the enemies in the fight. Some bosses use the same models as the player's
-  // monsters, and forgetOthers() would destroy the views of these bosses.
+  // Keep the views of the enemies, too: some bosses use the same kinds of views as the player's monsters.
   for (auto& one : GameLogic::allCharacters()) needed.push_back(one);
   forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);

@@ -7,10 +7,10 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// The scene "MonsterProfile3D". It contains a 3D stage for each menu that shows monsters or pets. Only the
-// stage that was requested last is visible.
+// The 3D stages on which menus show monsters or pets. Only the stage that was requested last is visible.
 class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandler> {
  public:
+  // `Evo` and `GachaSequence` have scenes of their own, and no stage here.
   ENUM_MEMBER(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
   static constexpr std::string_view SCENE_NAME = "MonsterProfile3D";
 
@@ -18,8 +18,7 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
 
   Ref<SceneObject> MonsterCollectionProfile, MonsterProfile, FtoPet, JoinBossHunt;
 
-  // Shows the 3D stage of a menu in place of the fight, while the token lives. `Evo` and `GachaSequence` have
-  // no stage here, but scenes of their own.
+  // Shows the 3D stage of a menu in place of the fight, while the token lives.
   [[nodiscard]] Token Show(ProfileType);
   void CleanUp();  // hides the monsters of all menus, and shows the fight again
 

@@ -19,8 +19,7 @@ class MenuCharacterView : public ScreenPart {
   bool dragged(const Touch&) override;
   void turnToFront(Ref<GameLogic::ActiveDungeon>);
 
-  // The finger's last movement to the right, in pixels. Each frame reduces it, so that the character turns
-  // more and more slowly after a drag.
+  // The finger's last movement to the right, in pixels. Each frame reduces it, to slow the character's turn.
   float m_lastCharacterDragDeltaX = 0;
 };
 }  // namespace PlayerView

@@ -27,8 +27,7 @@ class MonsterProfile3DHandler : public Component {
   Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null: no preview here
   Ref<SceneObject> Homes;  // has a child for each family of monsters, in the order of MonsterCategories
   std::vector<CharacterLightingPreset> m_lightingPresets;
-  // Moves the camera between the two targets of an AvatarFrameTargetLerped: 0 shows the first, 1 the second.
-  // No scene uses it yet.
+  // Moves the camera from the first target (0) to the second (1) of an AvatarFrameTargetLerped. Not used yet.
   float m_framingLerp = 0;
   FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
 
@@ -47,7 +46,7 @@ class MonsterProfile3DHandler : public Component {
   // Returns where the monster's mouth is on the screen, from 0, 0 (lower left corner) to 1, 1 (upper right).
   Vector2 mouthInViewport() const;
 
-  // ---- Animations of the monster and its home
+  // ---- Animations of the monster, the scenery and the camera
   void PlayCheerAnimation();
   // Plays the camera's animation for an enhanced monster: the view widens, so that the scenery looks smaller.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }

@@ -17,8 +17,7 @@
 
 namespace PlayerView {
 namespace {
-// How far the camera turns to the side if the boss is not straight ahead in the street: 0 is not at all, 1 is
-// exactly towards the boss.
+// How far the camera turns towards a boss that is not straight ahead: 0 is not at all, 1 is exactly.
 constexpr float acrossTheStreet = 0.3f;
 // The camera turns round when the boss has passed the monster by this share of the distance between them.
 constexpr float clearlyBeyond = 0.4f;
@@ -75,8 +74,7 @@ Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   return offset;
 }
 
-// Returns the camera's offset from the place that it shows, changed so that the camera rises instead of
-// entering the houses.
+// Returns the camera's offset from the place that it shows, raised where the camera would enter a house.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
   const float aside = offset.x;
@@ -85,8 +83,7 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns the camera's offset from `heart`, the point that it shows: on the side where the camera is now
-// (`eye`), and high enough to look over characters.
+// Returns the offset from `heart` at which the camera looks at this point from the direction of `eye`.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset =
       betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
@@ -94,8 +91,7 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns the factor for the camera's distance that lets it show the whole dead boss, with the whole squad in
-// front of it.
+// Returns the factor for the camera's distance at which it shows the whole dead boss and the whole squad.
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
   // At this many times its normal distance, the camera shows a whole monster of size 1.
   constexpr float forMonster = 1.6f;
@@ -173,8 +169,7 @@ void VirtualCameraController::UpdateBossFightCameraTargets() {
   }
 }
 
-// Turns the camera so that it sees both monster and boss, past the monster's shoulder. Most of the turn is
-// done after `seconds`; 0: at once.
+// Turns the camera within about `seconds`, so that it sees monster and boss past the monster's shoulder.
 void VirtualCameraController::FrameActiveCharacter(double seconds) {
   m_turnsFor = seconds;
   if (seconds <= 0) {
@@ -183,7 +178,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether an enemy hides the player's monster, or a monster hides the boss, from a camera at `eye`.
+// Whether an opponent hides the player's monster or the boss from a camera at `eye`.
 bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {
@@ -193,8 +188,7 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
     return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
       if (!other || other->IsDead || other->IsPlayerCharacter == one->IsPlayerCharacter) return false;
       const auto before = room.getCharacterViewForCharacter(other);
-      // Ignore a character whose bounding box contains the face: the box is wider than the character's body,
-      // so the face may still be visible.
+      // Ignore a character whose bounding box contains the face: the face may still be visible.
       return before && before->blocksView(eye, face) && !before->blocksView(face, face);
     });
   };
@@ -202,8 +196,7 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
-// Lets the camera look past the monster's other shoulder if the boss's face has been hidden for a while, and
-// would be visible from there.
+// Lets the camera look past the monster's other shoulder if it would see the boss's face better from there.
 void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
   const auto seenFrom = [&](float shoulder) {
     const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
@@ -307,7 +300,8 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   returnToStreetCamera();
 }
 
-// Shows the falling boss from the side opposite the squad. The squad later leaps to the camera's side.
+// Shows the falling boss from the side to which the squad will leap: the squad then stands in front of the
+// camera.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float cameraHeight = 10.8f,  // in metres; more for larger fighters
       pictureMiddle = 0.7f;              // 0: at the boss, 1: where the monster will stand
@@ -350,7 +344,7 @@ void VirtualCameraController::returnToStreetCamera() {
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) view->IsHidden = true;
   }
   m_isInBossFight = false;
-  // Put the camera on the better side at once. Otherwise it would fly round the monster after the cut.
+  // Put the street's camera on the better side before it is shown. Otherwise it would fly round the monster.
   if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = chooseCameraSide(longAgo);
   cutTo(m_mainVirtualCamera);
 }
@@ -361,10 +355,10 @@ void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   m_viewrigBrain->cutToLiveCamera();
 }
 
-// Stops turning the camera to the boss if the player has lost the boss fight or given it up. After a victory,
-// returnToStreetCamera() does this.
+// Stops turning the camera to the boss if the player has lost the boss fight or given it up.
 void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
+  // After a victory, returnToStreetCamera() resets m_isInBossFight.
   if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;
   m_isInBossFight = false;
 }
