@@ -5,8 +5,7 @@
 #include "ui/hud/resource_flights.h"
 
 namespace PlayerView {
-// Shows the player's rank, energy, coins and gems in one row. Only the gallery uses this yet, in which
-// developers look at parts of screens.
+// Shows the player's rank, energy, coins and gems in one row. Nothing in the game uses it yet.
 class MenuHudTop : public Component {
  public:
   Ref<Text> EnergyText, CoinsText, DiamondsText, LevelText;

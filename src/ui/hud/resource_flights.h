@@ -26,7 +26,7 @@ struct ResourceFlight {
   std::function<void(const Landing&)> whenLanded = {};
 };
 
-// Lets images, such as coins, fly to their counter. The object of this component has to fill the screen.
+// Lets images, such as coins and gems, fly to their counter in the HUD.
 class ResourceGainVisualizer : public Component {
  public:
   static constexpr int MAX_SPRITES_PER_ANIMATION_OBJECT = 48;

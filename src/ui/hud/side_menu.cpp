@@ -90,12 +90,13 @@ void HamburgerUI::enabled() {
 }
 
 namespace {
-// Reads the templates of the menus behind these buttons, one in each frame. Otherwise, the first tap on a
-// button would cause a long frame. Resources::lines() keeps what it has read.
+// Reads the templates of the menus behind these buttons, so that the first tap on a button does not cause a
+// long frame.
 Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
   for (const auto& button : buttons) {
     co_await nextFrame();
     if (button && button->isAvailable())
+      // Read the template in advance: lines() keeps it in memory for when the player opens the menu.
       resources().lines(GameLogic::database<data::MenuDatabase>().GetMenuResource(button->menu));
   }
   co_await nextFrame();

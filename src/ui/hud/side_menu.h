@@ -32,12 +32,11 @@ class MenuDoor : public Component {
   void onFeature(data::FeatureType) { refresh(); }
   void onClicked();
   void showLockReason();
-  bool leadsBackToStory() const;  // whether this button takes the player out of his hunt
+  bool leadsBackToStory() const;  // true for the campaign's button during a hunt
   COMPONENT(MenuDoor)
 };
 
-// Whether a lesson needs the side menu or the buttons over a monster's card. A tap beside them must not close
-// them.
+// Whether a lesson needs the side menu or the buttons over a monster's card. They must not close then.
 bool lessonNeedsMonsterScreens();
 
 // A small menu that opens above its button. It has the buttons for which the lowest row of the HUD has no

@@ -85,13 +85,13 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   m_isFresh = false;
 }
 
-// Shows the number of the district in which a lesson unlocks the skill. Hides the lock from that district on,
-// because the lesson comes soon.
+// Shows the number of the district in which a lesson unlocks the skill.
 void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findBelow<Text>(true);
   if (!when) return;
   const int district =
       GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
+  // Hide the lock once the player has reached `district`: the lesson that unlocks the skill comes soon.
   Lock->setActive(district > GameLogic::activeRun()->Floor);
   when->text = data::L("UI_MESSAGE_LOCKED", district + 1);
 }

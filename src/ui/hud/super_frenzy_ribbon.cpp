@@ -43,8 +43,7 @@ void SuperFrenzyFloorProgressionRibbon::update() {
   if (std::exchange(m_filledFor, next) != next) {
     for (int i = 0; i < 4; ++i) fillStop(*stops[size_t(i)], next - 2 + i);
   }
-  // Scales of the places in the ribbon, from left to right. A district grows from 0 at the right edge, and
-  // shrinks to 0 at the left edge.
+  // The scale of a district at each place in the ribbon, from the left edge to the right edge.
   constexpr std::array sizes{0.f, 0.85f, 1.f, 0.85f, 0.f};
   const float done = 1 - (float(next) - m_visualizedFloor);
   for (size_t i = 0; i < stops.size(); ++i) {

@@ -20,8 +20,8 @@ class TaskPanelItem : public Component {
   data::TaskPanelItemType Kind{};
 
   void Initialize(data::TaskPanelItemType);
-  // Shows `counter` on the icon, or an exclamation mark if it is below 2. Also shows the time left until
-  // `endsAt`, a server time in seconds; 0: no time.
+  // Shows `counter`, or `!` if it is below 2. Also shows the time left until the server time `endsAt`; 0: no
+  // time.
   void Refresh(int counter, int64_t endsAt = 0);
   void SetRaysActive(bool);
   void slideIn(double delay);

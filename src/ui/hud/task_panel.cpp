@@ -80,7 +80,8 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
   }
 }
 
-// Claims the rewards of a chest and shows them. Until they are shown, no boss comes by itself.
+// Claims the rewards of a boss's chest or of a hunt, and shows them. Until they are shown, no boss comes by
+// itself.
 Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
                                          App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
@@ -294,8 +295,7 @@ void TaskPanel::slideIfMoved() {
 // Shows the treasure chest of a defeated boss in the middle of the screen, and then moves it to the panel.
 void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
-  // Do not animate the chest of a city's last boss: the squad moves on to the next city at once, and the
-  // panel shows the chest there.
+  // Do not animate the chest of a city's last boss, because the squad moves on to the next city at once.
   if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =

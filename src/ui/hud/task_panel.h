@@ -18,8 +18,7 @@ enum class GameplayState : int;
 }
 
 namespace PlayerView {
-// The column of icons at the edge of the screen for what waits for the player during a fight, such as chests,
-// gifts and missions.
+// The column of icons for what waits for the player during a fight, such as chests, gifts and missions.
 class TaskPanel : public Component {
  public:
   Ref<SceneObject> m_taskPanelVerticalGroup;
@@ -32,8 +31,7 @@ class TaskPanel : public Component {
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.
   void RefreshTaskPanelAchievements();
-  // Adds a task for the extra prize for completing all missions. Nothing in the game calls this yet: the last
-  // mission gives that prize.
+  // Adds a task for the extra prize for completing all missions. Nothing in the game calls this yet.
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }

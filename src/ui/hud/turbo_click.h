@@ -2,18 +2,15 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// A button that buys repeatedly, and faster and faster, while it is held down. In a template, write
-// `:TurboClick` in place of `:Button`.
+// A button that buys repeatedly, and faster and faster, while it is held down.
 class TurboClick : public Button {
  public:
-  // Seconds between two purchases while the button is held down. Each purchase shortens the interval, down to
-  // CLICK_INTERVAL_MIN.
+  // Seconds before the first repeated purchase, and between the next ones, which come faster and faster.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   FIELDS(click, spends, interactable, give)
 
-  // Raised for each repeated purchase while the button is held down. Not raised when the player releases the
-  // button: that is a normal click.
+  // Raised for each purchase while the button is held down, but not for a normal click.
   Event<> OnClick;
   // Raised with true when the player begins to hold the button down, and with false when he stops. Nothing
   // listens to it yet.

@@ -16,7 +16,7 @@ class PlayerXpBar : public Component {
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress
   // Opens the page about the player in the settings or, while the settings are locked, a tooltip about his
-  // rank. Does nothing in a boss fight.
+  // rank.
   void _OptionsAtPlayerInfo();
 
  private:

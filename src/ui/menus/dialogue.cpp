@@ -52,7 +52,7 @@ Routine<> SpeechBubbleMenu::hideRoutine(bool) {
   InstructionalBubble->CleanUp();
 }
 
-// ---- Showing a spoken line in the speech bubble
+// ---- Showing a spoken line in the speech bubble, and ending it
 
 void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump) {
   m_inputParams = line;
@@ -121,7 +121,7 @@ void SpeechBubbleMenu::lateUpdate() {
   risen = std::max(0.f, (covered.y + covered.height) * screenHeight + ribbon - ownHeight);
 }
 
-// ---- Sounds with which the speakers begin a line
+// ---- Sounds of the speakers, and whether a speech bubble is open
 
 int GetRandomSoundIndex(Random& random, int previous, int max) {
   if (max < 1) return 0;

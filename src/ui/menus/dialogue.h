@@ -13,8 +13,8 @@ namespace PlayerView {
 // Where the speech bubble is: a wide one along the lower edge of the screen, or a small one at one of three
 // heights.
 ENUM(BubblePositionType, BottomFull, Bottom, Middle, Top)
-// When a spoken line ends. `Auto`: one second after it appears. `TapAnywhere`: when the player taps.
-// `ForcedAction`: at once, but the bubble stays open while the lesson goes on.
+// When a lesson goes on after a spoken line. `Auto`: after one second. `TapAnywhere`: after a tap.
+// `ForcedAction`: at once.
 ENUM(ProgressType, Auto, TapAnywhere, ForcedAction)
 
 // Shows a character that says one line to the player: openAbove(SpeechBubbleMenu::InputParams{…});

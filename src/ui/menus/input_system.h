@@ -5,8 +5,7 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Decides whether touch input is on. Each `Layer` can switch it off or on with a token. If several do, the
-// first one in the enumeration decides.
+// Decides whether touch input is on. If several layers switch it off or on, the first one in `Layer` decides.
 class InputSystem : public Component {
  public:
   ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,

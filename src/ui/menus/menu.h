@@ -16,7 +16,8 @@ namespace PlayerView {
 class Menu;
 class ScreenTransitionEffect;
 
-// The content of a menu, without its frame. Each content is a template in Prefabs/UI/MenuContents/.
+// The content of a menu, without its frame. Many contents have their own template in
+// Prefabs/UI/MenuContents/.
 class MenuContent : public Component {
  public:
   Ref<Menu> m_contentMenu;  // the menu that shows this content, or did so last
@@ -100,8 +101,7 @@ ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
 // A menu without its content: for example the background, title and close button of a popup.
 //
-// Each menu is a template in Prefabs/UI/Menus/, named like its data::MenuType. In the template, `:Menu Popup`
-// adds a Menu whose `entrance` is Popup.
+// Each menu is a template in Prefabs/UI/Menus/, named like its data::MenuType.
 class Menu : public Component {
  public:
   MenuEntrance entrance{};
@@ -156,8 +156,7 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  // Held while this menu is open, if it covers the screen. `m_covers` stops the cameras, and `m_hidesBelow`
-  // hides the screens below this menu.
+  // If this menu covers the screen, `m_covers` stops the cameras, and `m_hidesBelow` hides the screens below.
   std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };

@@ -8,8 +8,7 @@ namespace PlayerView {
 // Returns the id of a menu content. `name` is a member of data::MenuContentType or the name of a template.
 MenuContentId menuContentNamed(const std::string&);
 
-// Creates the contents of menus when they are first needed. Later menus reuse them, unless two menus show the
-// same content at once.
+// Creates the contents of menus when they are first needed, and keeps them for later menus.
 class MenuContentResources : public Component {
  public:
   // Moves the content into the frame and returns it. Returns none if the content has no template.

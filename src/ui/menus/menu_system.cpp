@@ -50,6 +50,7 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
+    // A menu has just closed: the player pressed the back key for that menu, not to give up the boss fight.
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
@@ -68,8 +69,7 @@ void MenuSystem::update() {
   if (!buys) m_input.release();
 }
 
-// Whether a menu was open less than half a second ago. If the player presses the back key so soon, he wants
-// to close that menu, not to give up a boss fight.
+// Whether a menu was open less than half a second ago.
 bool MenuSystem::hasJustClosed() const {
   constexpr double moment = 0.5;
   return clock().unscaledTime - m_lastOpen < moment;
@@ -116,8 +116,7 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   return menu.get();
 }
 
-// Whether the menu can be opened with its content. Creates the menu if it does not exist yet. Returns false
-// if a template is missing, or if the menu would be empty.
+// Whether the menu can be opened with its content. Creates the menu if it does not exist yet.
 bool MenuSystem::canBuild(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::countAll()] {

@@ -16,11 +16,10 @@ enum class MenuType : int;
 namespace PlayerView {
 class Menu;
 
-// Opens, stacks and closes all menus, one change at a time. While refusesTaps() is true, a second tap does
-// not open a second menu.
+// Opens, stacks and closes all menus, one change at a time.
 class MenuSystem : public Component {
  public:
-  // ---- Opening and closing menus. Each function returns its routine, or an empty handle if it does nothing
+  // ---- Opening and closing menus. A refused call returns an empty handle
 
   // Opens a menu. Does nothing while refusesTaps() is true, or if the menu's screen does not exist.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
@@ -30,8 +29,7 @@ class MenuSystem : public Component {
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
-  // Waits until no other menu is open, and then opens this one: the player can read popups one after the
-  // other. A sliding panel may stay open.
+  // Opens the menu as soon as no other menu is open. A sliding panel may stay open.
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 

@@ -54,7 +54,7 @@ std::string GetFormattedDescriptionHighlighted(std::string description, std::str
   return GetFormattedDescription(std::move(description), key, HighlightText(value));
 }
 
-// ---- Descriptions of perks
+// ---- Descriptions of perks and pets, and texts for times, numbers and tips
 
 std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bool showPrefix,
                                    bool showPostfix, bool colors) {
@@ -119,6 +119,7 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
   return text;
 }
 
+// Show no time below one second: in a boss fight, a frenzy can go on without time left.
 std::string frenzyTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
 std::string waitingTimeToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
 std::string timeUntil(double moment) {
@@ -155,8 +156,7 @@ std::string rowNamed(std::string_view name) {
 }
 }  // namespace
 
-// Returns the tip with the text key `rawTipString`. In the tip, "$CoinsEarned_Value$" becomes the number of
-// coins that the player has earned. Returns an empty text if that number is still 0.
+// Returns the tip with this text key. In the tip, "$CoinsEarned_Value$" becomes the number of coins earned.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(rawTipString));
   const size_t from = text.find('$') + 1;
@@ -173,7 +173,7 @@ std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::Hero
 // ---- Rows of stars that show a rank or rarity
 
 namespace {
-constexpr float highlightedGrey = 230 / 255.f;  // opacity of the grey stars in a highlighted row
+constexpr float highlightedGrey = 230 / 255.f;  // opacity of grey stars in a row that is not dimmed
 }
 
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity) {

@@ -28,13 +28,12 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// The numbers of a perk, for its description. `bonus` is added to the number that the description shows.
-// `duration` is in seconds.
+// The numbers in the description of a perk. `bonus` is added to each of them. `duration` is in seconds.
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
-// Replaces one placeholder, such as $ModifierPct$, by its number. `showPrefix` adds a sign, `showPostfix`
-// adds a unit, and `colors` highlights the number.
+// Replaces a placeholder for a number, such as $ModifierPct$. `showPrefix` adds a sign, and `showPostfix` a
+// unit.
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
@@ -51,8 +50,7 @@ std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2,
 // is 0.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
 
-// Returns the time that is left of a frenzy as text; empty below one second. A frenzy whose time ends during
-// a boss fight goes on until the fight is over, and the screen shows no time meanwhile.
+// Returns the time that is left of a frenzy as text; empty below one second.
 std::string frenzyTimeToString(double seconds);
 // Returns the time left as text, or a dash at 0: the player then waits for the server.
 std::string waitingTimeToString(double seconds);

@@ -11,7 +11,7 @@ DEFINE_COMPONENT(PopupContent)
 DEFINE_COMPONENT(ConfirmationPopupContent)
 DEFINE_COMPONENT(EnableNotificationsIOS)
 SPENDING_CALLS(PopupContent, ExecuteCTA)
-// Calls that may cost the player something. Both answers are here: either may do what cannot be undone.
+// Either answer may cost the player something, or do something that cannot be undone.
 SPENDING_CALLS(ConfirmationPopupContent, _Yes, _No)
 
 void PopupContent::onPreShow() {

@@ -50,8 +50,8 @@ class StackedPopupMenu : public Menu {
   COMPONENT(StackedPopupMenu)
 };
 
-// A popup with several tabs, opened with menus::Tabs. A change of the tab calls onCleanup() of the old
-// content and onPreShow() of the new one.
+// A popup with several tabs. A change of the tab calls onCleanup() of the old content and onPreShow() of the
+// new one.
 class TabbedPopupMenu : public Menu {
  public:
   Ref<SceneObject> TabsRoot;

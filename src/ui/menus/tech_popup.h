@@ -3,8 +3,8 @@
 #include "ui/openings/popups.h"
 
 namespace PlayerView {
-// Shows a technical message and stops the game's time. The player can answer even while input is disabled.
-// Nothing in the game opens this menu yet.
+// Shows a technical message, which the player can answer even while input is disabled. Nothing in the game
+// opens it yet.
 class TechPopupMenu : public Menu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;

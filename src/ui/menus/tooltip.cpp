@@ -95,8 +95,7 @@ TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size,
           below};
 }
 
-// Closes the tooltip when the player taps elsewhere. A button under his finger gets the same tap, so that he
-// need not tap twice.
+// Closes the tooltip when the player taps elsewhere. A button under his finger gets the same tap.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;
@@ -113,7 +112,7 @@ void TooltipMenu::update() {
   if (menus->topmostActiveMenuType() == MenuType) menus->returnToPreviousMenu(false);
 }
 
-// ---- Contents of tooltips
+// ---- Contents of tooltips, and the button that opens a tooltip
 
 void TooltipContent::show(const std::string& title, const std::string& text) {
   Title->object().setActive(!title.empty());

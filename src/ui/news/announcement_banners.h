@@ -6,7 +6,7 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Shows one to three lines across the fight for two seconds. A tap closes it early.
+// Shows one to three lines across the fight for a few seconds. A tap closes the banner early.
 class AnnouncementBanner : public Component {
  public:
   Ref<SceneObject> Bg, m_skipButton;

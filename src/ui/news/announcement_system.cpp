@@ -224,12 +224,12 @@ bool AnnouncementSystem::followDeeplink() {
   return true;
 }
 
-// Opens the screen that belongs to a tapped notification of the phone. In any menu but a sliding panel the
-// player is busy, and the notification is dropped.
+// Opens the screen of a tapped notification above a sliding panel.
 void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
   if (!isSlidingPanel(menus->topmostActiveMenuType()))
+    // Drop the notification: in a menu that is not a sliding panel, the player is busy.
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();

@@ -18,8 +18,7 @@ ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 // Screens that a notification of the phone can open.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
-// Registers news. Call this when the program starts. `open` is called when `isPending` returns true and
-// nothing else needs the player's attention.
+// Registers news for the AnnouncementSystem. Call this when the program starts.
 bool registerNews(News, bool (*isPending)(), void (*open)());
 
 // Shows news one at a time, while nothing else needs the player's attention.
@@ -34,8 +33,8 @@ class AnnouncementSystem : public Component {
   static bool hasSeenMissionsToday();
   void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
 
-  // Whether the fight in a new district has to wait until the player has seen news or a reward. Always false
-  // during a lesson, because the lesson itself may wait for the fight.
+  // Whether the fight waits until the player has seen news or a reward. False during a lesson, which may wait
+  // for the fight.
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();

@@ -9,8 +9,7 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// Base class of the rules that decide which buttons have a badge, such as "new". The file of each subclass
-// registers it with registerBadgeRules().
+// Base class of the rules that decide which buttons have a badge, such as "new".
 class BadgeRules : public Component {
  protected:
   // ---- Refreshing the badges
@@ -23,13 +22,13 @@ class BadgeRules : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }
 
-  // ---- Menus that the player opens and closes
+  // ---- Callbacks for menus and their tabs
   virtual void onLeft(const MenuPlace&) {}  // called when the menu has closed, or when another one covers it
   virtual void onEntered(const MenuPlace&) {}
   virtual void onAllMenusClosed() {}  // called when all menus are closed
   virtual void onTab(data::MenuContentType, int /*current*/, int /*previous*/) {}
 
-  // ---- Reading and changing single badges
+  // ---- Single badges, and numbers that the rules store
   static BadgeState& badge(std::string_view id);
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);
@@ -49,6 +48,7 @@ using MakeBadges = void (*)(SceneObject&);
 std::vector<MakeBadges>& allBadgeRules();
 void makeBadgeRules(SceneObject& where);
 
+// Registers a subclass of BadgeRules. Call this once in the source file of that subclass.
 template <class Rules>
 bool registerBadgeRules() {
   allBadgeRules().push_back([](SceneObject& where) { Binder::System<Rules> = where.add<Rules>(); });

@@ -49,8 +49,7 @@ class BadgeSystem : public Component {
   bool m_nufDisableBadges = false;
 };
 
-// Marks a button with the first badge in `ids` that is set in BadgeSystem. The button's object needs a Badge
-// or SuperButton, which draws the badge.
+// Marks a button with the first badge in `ids` that is set. Needs a Badge or SuperButton on the same object.
 class ZQTBadge : public Component {
  public:
   std::vector<FreeText> ids;

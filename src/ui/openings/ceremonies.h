@@ -6,12 +6,11 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Parameters of screens with ceremonies, gifts and videos. To open a screen, pass its struct to openAbove().
+// Parameters of screens with rewards, gifts and videos. To open a screen, pass its struct to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows the prizes one after the other, and then gives them to the player. If `granted` is set, he has them
-// already, and they are only shown.
+// Shows the prizes one after the other, and then gives them to the player, unless `granted` is true.
 struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;

@@ -24,6 +24,6 @@ struct BossHuntEnd {
   static constexpr auto menu = MenuType::BossHuntEndPopup;
   static constexpr auto content = MenuContentType::NONE;
   online::EventListModel::Hunt BossEvent;
-  std::function<void()> OnPopupEnd = {};  // called when the player has closed the popup
+  std::function<void()> OnPopupEnd = {};  // called when the popup closes
 };
 }  // namespace PlayerView::menus

@@ -22,7 +22,7 @@ struct MonsterProfile {
   // opens.
   bool ShouldAutoEnhance = false;
 };
-// Opens the workshop, where the player makes materials for this monster, above the monster's profile.
+// Opens the workshop, where the player makes materials for this monster.
 struct MonsterCraft {
   static constexpr auto menu = MenuType::MonsterCraft;
   static constexpr auto content = MenuContentType::NONE;

@@ -43,8 +43,7 @@ bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBu
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // A menu without `content`, such as Rewards, may be open already. Wait until the player has closed it:
-  // openAbove() would replace what he still reads.
+  // A menu without `content`, such as Rewards, may be open already. Wait: openAbove() would replace it.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

@@ -25,7 +25,7 @@ class MenuContentId {
   constexpr MenuContentId(data::MenuContentType type = {}) : m_type(type) {}
   constexpr MenuContentId(const char* name) : m_name(name) {}
   constexpr data::MenuContentType type() const { return m_type; }
-  std::string_view name() const;  // returns the content's name; empty if isNone()
+  std::string_view name() const;  // returns the name of the menu's content; empty if there is none
   constexpr bool isNone() const { return m_name.empty() && m_type == data::MenuContentType::NONE; }
 
  private:

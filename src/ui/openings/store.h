@@ -20,7 +20,7 @@ struct Store {
   // The scroll position at which the list of goods opens, from 0 (bottom) to 1 (top). None: the store
   // decides.
   std::optional<float> LandingScrollOverride = {};
-  // Called when the player taps the store's close button. The function need not close the store.
+  // Called when the player taps the store's close button, just before the store closes.
   std::function<void()> CloseCallback = {};
   bool ForceRefreshFOMO = false, ForceRefreshGacha = false;
 };
@@ -46,8 +46,8 @@ struct HuntPackOdds {
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;
 };
-// Says that the player can earn gems by trying other apps. The caller then opens the offerwall: an
-// advertising company's list of such apps.
+// Says that the player can earn gems by trying other apps. The caller then opens the offerwall, a list of
+// such apps.
 struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;
