@@ -15,7 +15,7 @@ ENUM(AnimationEventIdentifier, MonsterDeathFinished, MonsterEnterStarted, Monste
      MonsterSummon, PetDeathFinished, PetEnterStarted, PetEnterLanded, PetEnterEnded, PetExitStarted,
      PetExitEnded)
 
-// An open menu, the content that it shows, and the index of its tab; -1 if it has no tabs.
+// An open menu, the content that it shows, and the index of its open tab: -1 if there is none, or not yet.
 struct MenuPlace {
   data::MenuType menu{};
   data::MenuContentType content{};

@@ -19,8 +19,7 @@ void ScreenTransitionEffect::freezeScreen() {
   Still->object().setActive(true);
 }
 
-// Fades out the image that freezeScreen() shows. Also waits for `duration` if there is no image, as with
-// `--headless`: runs with the same seed must not differ.
+// Fades out the image that freezeScreen() shows.
 RoutineHandle ScreenTransitionEffect::unfreezeScreen(double duration) {
   start(m_blend, fadeOutFrozenScreen(duration));
   return m_blend;
@@ -34,6 +33,7 @@ Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();
   while (picture && !picture->isComplete() && clock().unscaledTime < patience);
+  // With `--headless` there is no image, but wait as long: runs with the same seed must not differ.
   for (double time = 0; time < duration; time += clock().unscaledDelta) {
     Still->alpha = 1 - Easing::Apply(float(time / duration), Easing::Function::SMOOTHSTEP);
     co_await nextFrame();

@@ -25,7 +25,7 @@ DEFINE_COMPONENT(StageScreen)
 using data::L;
 
 namespace {
-// Returns the title for a district: the name of the city if the city begins there, otherwise the district's
+// Returns the title for a district: the name of the city or hunt that begins there, otherwise the district's
 // number.
 std::string nameOfPlace(int floor) {
   const GameLogic::Player& player = GameLogic::player();

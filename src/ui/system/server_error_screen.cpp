@@ -27,7 +27,8 @@ bool isClosed(const online::ServerErrorPopup& popup) {
 bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
 }
-// Whether the game cannot write to the disk. A restart would lose what the local server could not save.
+// Whether the error is that the game cannot write to the disk. A restart would lose what the local server
+// could not save.
 bool cannotSave(const online::ServerErrorPopup& popup) {
   return !isClosed(popup) && !isPlayedElsewhere(popup) && !isHomeWritable();
 }
@@ -41,8 +42,8 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (cannotSave(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
-  // An error with the HTTP status 200 (OK) means that the server has answered, but refused the request. The
-  // popup must not blame the connection then.
+  // With the HTTP status 200 (OK), the server has answered, but refused the request: do not blame the
+  // connection.
   constexpr int httpOk = 200;
   if (popup.isRetryable() && popup.status().HttpStatusCode == httpOk)
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};

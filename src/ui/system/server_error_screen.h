@@ -10,7 +10,7 @@ class ServerErrorScreen : public Component {
   Ref<Text> m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID;
   FIELDS(m_content, m_wifiIcon, m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID)
 
-  // Sends the request again, restarts the game, or opens the page of customer support.
+  // Depending on the error, sends the request again, restarts the game, or opens the support page.
   void _ButtonPress();
   CALLS(_ButtonPress)
 

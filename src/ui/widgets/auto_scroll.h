@@ -27,8 +27,8 @@ class AutoScroll : public ScreenPart {
 // A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  // Raised when the list has scrolled. The value is above 0 if it has scrolled towards its top. All values
-  // from one end to the other add up to the height of this object.
+  // Raised when the list has scrolled, with the change of its scroll position (0: bottom, 1: top) times this
+  // object's height.
   Event<float> OnScrolled;
 
  private:
@@ -84,8 +84,7 @@ class ScrollingBubbles : public Component {
   COMPONENT(ScrollingBubbles)
 };
 
-// Sets the colours of the palette that this object's image uses. All images in the game with the same palette
-// change too. Nothing in the game uses this class yet.
+// Recolours the image on the same object and all others with its palette. Nothing in the game uses it yet.
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {

@@ -19,8 +19,7 @@ class IBadge {
   virtual void ClearBadge() = 0;
 };
 
-// A badge, such as a number on a button. Its template must place it at the top right: SetBadgeAlignment()
-// computes the other positions from there.
+// A badge, such as a number on a button.
 class Badge : public Component, public IBadge {
  public:
   Ref<Text> m_countBadgeText, m_customBadgeText;
@@ -28,6 +27,7 @@ class Badge : public Component, public IBadge {
   FIELDS(m_countBadgeText, m_customBadgeText, m_exclamationBadge, m_newBadge, m_countBadge, m_tickBadge,
          m_customBadge, m_newUproarBadge)
 
+  // The badge's template must place it at the top right: the other positions are computed from there.
   void SetBadgeAlignment(BadgeAlignment) override;
   void SetBadge(BadgeTypes, int count = 0, const std::string& text = {}) override;
   void ClearBadge() override { SetBadge(BadgeTypes::None); }

@@ -2,8 +2,8 @@
 #include "engine/screens/controls.h"
 
 namespace PlayerView {
-// Makes the whole object react like a button inside it. `:ButtonBody Price` in a template passes all taps to
-// the button `Price`.
+// Makes the whole object react like a button inside it. In a template: `:ButtonBody Price` for the button
+// `Price`.
 class ButtonBody : public ScreenPart {
  public:
   Ref<Button> button;

@@ -3,8 +3,7 @@
 #include "services/analytics/call_to_action.h"
 
 namespace PlayerView {
-// Sends a statistics event when the player taps the button. The screen has to call TriggerImpression() when
-// the button is seen. Nothing in the game uses it yet.
+// Sends a statistics event when the player taps the button. Nothing in the game uses it yet.
 class CTAButtonTracker : public Component {
  public:
   FreeText m_event;  // the name of this button in the statistics
@@ -15,6 +14,7 @@ class CTAButtonTracker : public Component {
   WORDS(m_event, m_CTACategory)
   FIELDS(m_event, m_CTACategory, m_subCategory, m_flowPlacement, m_conversionButton)
 
+  // Counts that the player has seen the button. The screen with the button has to call this.
   void TriggerImpression() const { GenerateEvent(online::CountType::Impression); }
   void TriggerClick() const { GenerateEvent(online::CountType::Click); }
   void TriggerConversion() const { GenerateEvent(online::CountType::Conversion); }

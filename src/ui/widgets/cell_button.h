@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/widgets/super_button.h"
 
-// Buttons in the cells of lists and grids.
+// Buttons in the cells of lists and grids, and the button that opens a list.
 namespace PlayerView {
 ENUM(CellButtonType, NONE, Upgrade, UpgradeDisabled, Unlock, UnlockDisabled, UnlockLocked, Selected,
      SelectedDisabled, Select, Evolve, Drink, DrinkDisabled, Get, MaxedOut)

@@ -24,8 +24,8 @@ std::string requiredDistrictHint(data::FeatureType);
 void showRequiredDistrict(SceneObject& door, std::string_view textKey, data::FeatureType);
 
 namespace NUFUtils {
-// Disables the button while its feature is locked. Never enables a button with a price: the caller decides
-// whether the player can pay. Nothing uses it yet.
+// Disables the button while its feature is locked. Never enables a button that has a price. Nothing uses it
+// yet.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 

@@ -32,6 +32,7 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // After a banner, another one appears within this many seconds of game time only if more defenders were
   // defeated at once.
   constexpr double pause = 20;
+  // Strong squads defeat ten at once every second. Do not show a banner each time.
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;
   m_pausesUntil = clock().time + pause;
@@ -61,8 +62,8 @@ void FloaterText::endEarly() {
 
 // Scales the words of the banner, but never beyond the width of the screen.
 void FloaterText::scaleWords(float size) {
-  // In design pixels (a phone is 1242 wide). `margin`: free space at both edges of the screen. `gap`: space
-  // between the banner's text and the coins or points beside it.
+  // In design pixels (a phone is 1242 wide): the space at the edges of the screen, and between the text and
+  // the coins.
   constexpr float margin = 36, gap = 26;
   const float wide =
       std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);

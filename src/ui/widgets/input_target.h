@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// An object at which a lesson's finger can point. In a template, `:TutorialInputTarget BossButton` gives the
-// object the id "BossButton".
+// An object at which a lesson's finger can point. In a template: `:TutorialInputTarget BossButton`, with the
+// object's id.
 class TutorialInputTarget : public Component {
  public:
   FreeText m_targetId;

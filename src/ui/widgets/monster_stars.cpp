@@ -30,13 +30,14 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int affordable) {
-  // This star has `step + offset` filled arms, but at least 0 and at most 5: each star begins to fill when
-  // the one before it is full.
+  // Before a monster's first step of evolution, its first star has 4 filled arms. Each step fills one more
+  // arm.
   int offset = armsAtStart;
   for (auto& star : stars) {
     const int filled = std::clamp(step + offset, 0, armsOfStar);
     star->FillPips(filled, std::clamp(step + affordable + offset, 0, armsOfStar) - filled);
     if (setDefault) star->SetDefault();
+    // The next star begins to fill when this one is full.
     offset -= armsOfStar;
   }
 }

@@ -16,8 +16,8 @@ class EVOTier : public Component {
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
   // The children are the arms of this star, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // An image for two effects: it points to the arm of this star that is filled next, and it grows and fades
-  // away when the star is complete.
+  // An image that points to the next arm of the star to be filled. It grows and fades away when the star is
+  // complete.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 

@@ -8,10 +8,9 @@
 
 class Text;
 
-// Names, images and colours of monsters, pets, families and materials. An image is the name of a sprite; for
-// an unknown monster it is empty.
+// Names, images and colours of monsters, pets, families and materials.
 namespace PlayerView::MonsterVisualUtils {
-// ---- Images of monsters
+// ---- Images of monsters and bosses. Empty or null for an unknown id
 std::string_view GetMonsterProfilePortraitSprite(std::string_view monsterId);
 std::string_view GetMonsterFullSprite(std::string_view monsterId);
 // Returns the background of the monster's card.
@@ -27,7 +26,7 @@ std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
 std::string FormatCategory(std::string_view category);                 // returns a text key
-// Writes the monster's name in its colour. `sign` should be a copy of the template UI/Name (`like=UI/Name`).
+// Writes the monster's name on `sign`, in the monster's own colour.
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);
 

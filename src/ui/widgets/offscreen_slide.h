@@ -18,12 +18,13 @@ class OffscreenOpenClose : public Component {
   void close(float duration, Easing::Function easing = Easing::Function::LINEAR, float delay = 0) {
     slide(false, duration, easing, delay);
   }
-  // If `duration` is 0, the panel moves at once, and closes completely even if `half` is set.
+  // Opens or closes the panel. With a `duration` of 0, it closes completely, even if `half` would keep half
+  // of it visible.
   void slide(bool open, float duration, Easing::Function = Easing::Function::LINEAR, float delay = 0);
-  // Quickly moves the panel halfway off its edge, then to its open place. Nothing calls it yet.
+  // Quickly hides half of the panel, and then moves it back to its open place. Nothing calls this yet.
   void AnimateIn();
 
-  // Whether the panel is open. Changes only when the panel has stopped moving.
+  // Whether the panel is open. After slide(), this changes only when the panel has stopped moving.
   bool IsOpen() const { return m_isOpen; }
   bool Animating() const { return m_way.running(); }
 
@@ -40,8 +41,7 @@ class HoverTransformAnimation : public Component {
   struct ParameterSet {
     Vector2 frequency{1, 1.5f};  // in radians per second
     Vector2 phase{1, 2};         // in radians
-    // For Translate in design pixels (a phone is 1242 wide), for Scale as a share of the size, for Rotate in
-    // degrees.
+    // How far the object moves (in design pixels), turns (in degrees) or grows (as a change of its scale).
     Vector2 amplitude{4, 8};
     bool Scale = false, Translate = true, Rotate = false;
     FIELDS(frequency, phase, amplitude, Scale, Translate, Rotate)

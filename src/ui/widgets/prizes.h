@@ -18,7 +18,7 @@ struct Prize {
   double quantity = 0;  // 0: shown without a number, for example because the prize is a monster
   bool isExperience = false;
   data::AudioSourceType sound = data::AudioSourceType::SfxUi_RewardSlam;
-  // An additional sound for large packs. The default value means none.
+  // An additional sound for large packs of gems. The default value means none.
   data::AudioSourceType fanfare{};
   // Whether `quantity` is a bonus to a stat, which is shown as a percentage.
   bool isShare = false;
@@ -37,8 +37,8 @@ struct Prize {
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// For parts of a monster that the player does not own yet, returns the monster and how many parts he has.
-// Otherwise `art` is null.
+// If the reward brings parts for a new monster, returns that monster and how many parts the player has; else
+// `art` is null.
 Prize monsterAssembledFrom(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);

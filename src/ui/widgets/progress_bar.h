@@ -5,8 +5,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// A progress bar that moves to new values with an animation. A file in content/ adds one to a screen with
-// `like=UI/Bar :AnimatedProgressBar`.
+// A progress bar that moves smoothly to new values. In a template: `like=UI/Bar :AnimatedProgressBar`
 class AnimatedProgressBar : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_CUBIC;

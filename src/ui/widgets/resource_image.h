@@ -31,8 +31,8 @@ class ResourceImageHandler : public Component {
   // Keeps the image in memory until another one replaces it.
   std::shared_ptr<const SheetRegion> m_picture;
   bool m_isLoading = false;
-  // Whether the current image fades in. Usually the same as `m_fadeMode`, but the first image fades only if
-  // it still has to be loaded.
+  // Whether the current image fades in: as in `m_fadeMode`, but the first image only if it still has to be
+  // loaded.
   FadeMode m_currentFadeMode{};
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;

@@ -3,11 +3,11 @@
 #include "engine/screens/scroll.h"
 
 namespace PlayerView {
-// Returns the scroll position, from 1 (top) to 0 (end), that brings a point of a list to the middle of the
-// view. `targetCenterPos`: the point's distance from the list's top.
+// Returns the scroll position (1: top, 0: end) that centres the point at the distance `targetCenterPos` from
+// the list's top.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position, from 1 (top) to 0 (end), that brings a row to the upper edge of the view.
-// `targetIndex` counts from the end of the list: the last row is 1.
+// Returns the scroll position (1: top, 0: end) with a row at the top. `targetIndex`: 1 for the last row, 2
+// for the one above.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls to an object with an animation. Needs a ScrollRect on the same object.
@@ -15,7 +15,7 @@ class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
-  // Scrolls a row to the upper edge of the view. `targetIndex` counts upwards from the last row, which is 1.
+  // Scrolls a row to the upper edge of the view. `targetIndex`: 1 for the last row, 2 for the one above.
   // Nothing uses it yet.
   void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)

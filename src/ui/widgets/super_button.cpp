@@ -117,12 +117,12 @@ void SuperButton::setExtraContent(ComplexContent content) {
   UpdateLabel();
 }
 void SuperButton::SetCost(GameLogic::Price cost) {
+  // Compare only gems: other prices rise with each purchase, and the player may go on tapping.
   const auto gems = [](const GameLogic::Price& price) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
     return found == price.resources.end() ? 0 : found->second;
   };
-  // Ignore taps for a moment: the player may have meant the old price. Only gems count: other prices rise
-  // with each purchase, and the player may go on tapping.
+  // Ignore taps for a moment: the player may have meant the old price.
   if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) markActionChanged();
   m_costData = std::move(cost);
   UpdateCostLabel();

@@ -23,8 +23,7 @@ struct SuperButtonConfig {
   void checkContent() const;
 };
 
-// A button for menus, with a label, a price and a badge. If `interactable` is false, the button is grey, and
-// a tap raises onClickRefused.
+// A button for menus, with a label, a price and a badge. It is grey while `interactable` is false.
 class SuperButton : public Button, public IBadge {
  public:
   // How the button looks. `CTA`: for the step that matters most. `CTS`: for buying something.

@@ -16,8 +16,7 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// Shuffles the sounds. The sound that was first before does not become first again. Does nothing if there are
-// fewer than three sounds.
+// Shuffles the sounds, so that another one comes first. Does nothing if there are fewer than three sounds.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

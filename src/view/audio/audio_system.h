@@ -44,10 +44,10 @@ class AudioSystem : public Component {
   // Decibels by which an ambient sound lowers the music.
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
-  // ---- Playing sounds
-  // Plays a sound, unless too many of its kind play already. A looping sound goes on only while
-  // playSfxIfNotAlreadyPlaying() is called in each frame.
+  // ---- Sound effects
+  // Plays a sound, unless sounds are off or too many of its kind play already.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
+  // Plays the sound if it does not play yet. A looping sound fades out if this is not called in each frame.
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
   // Plays the next sound of the group. AudioGroup decides which one is next.
   void playSfxGrp(data::AudioGroupType, const PlaybackParameters& = {});
@@ -135,7 +135,7 @@ class AudioSystem : public Component {
     double last = -1e9;
     int inRow = 0;
   };
-  // For each recording, by its name: when it last started, and how often it has started in quick succession.
+  // For each recording, by its name: when it last started, and a count that selects its next variant.
   std::map<std::string_view, Starts> m_starts;
   // Random numbers for sounds. Using gameRandom() for them would change the course of the fight.
   Random m_chance;

@@ -5,7 +5,7 @@
 
 namespace PlayerView {
 // Plays the sounds for new levels of monsters and skills, purchases of perks and boosts, and claimed
-// achievements, on every screen.
+// achievements.
 class CollectionSounds : public Component {
   void enabled() override;
   void disabled() override { m_heard.clear(); }

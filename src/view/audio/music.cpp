@@ -61,8 +61,7 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));
   trace("Music", {{"clip", track.clip}});
   const bool leavesWalk = from && from == m_walk;
-  // Start street music at the second that the last piece has reached: all pieces have the same chords at the
-  // same second.
+  // Start street music at the second that the last street music has reached: both have the same chords there.
   if (to && track.isWalk && m_walk) {
     to->playFrom(m_walk->time());
   } else if (to) {

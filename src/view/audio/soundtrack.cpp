@@ -43,7 +43,7 @@ Mix mixFor(const SoundSituation& now) {
   return now.fight == Fight::Boss && !now.rages ? Mix::Boss : Mix::Gameplay;
 }
 
-// ---- Current situation of the fight, for the choice of music
+// ---- Music and mix for the current situation
 
 namespace {
 // Returns the phase of the fight. Returns none between two runs: the music of the last phase then goes on.

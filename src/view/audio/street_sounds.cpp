@@ -13,8 +13,7 @@
 
 namespace PlayerView {
 namespace {
-// Seconds. `fade`: how long one background sound takes to replace another. The pauses are those between
-// single sounds, such as a bell.
+// Seconds in which one background sound replaces another, and between single sounds such as a bell.
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 

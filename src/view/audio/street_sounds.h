@@ -7,8 +7,8 @@
 #include "engine/system/random.h"
 
 namespace PlayerView {
-// Returns the music and background sounds that fit the light and sky of the current street; null if there are
-// none, as between two runs.
+// Returns the music and sounds that fit the current street's light and sky; null if there are none, as
+// between two runs.
 const data::SoundPlace* soundsOfRun();
 
 // Plays the background sounds of the city, and now and then a single sound, such as a dog or a bell.

@@ -51,8 +51,7 @@ void PlayerViewContext::enabled() {
 }
 
 namespace {
-// Starts to load the models of the player's monsters early, on another thread, so that the first fight can
-// begin sooner.
+// Starts to load the models of the squad early, on another thread, so that the first fight can begin sooner.
 void preloadSquadModels() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
   if (!servers) return;

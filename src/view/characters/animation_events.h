@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Raises ViewEvents::AnimationEvent at certain moments of a monster's animation. The animation graph calls
-// the functions: `call=MonsterFootStep`.
+// Raises ViewEvents::AnimationEvent when a monster's animation graph calls a function of this class:
+// `call=MonsterFootStep`.
 class MonsterAnimationEventReceiver : public Component {
  public:
   void MonsterDeathFinished();

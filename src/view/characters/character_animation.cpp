@@ -112,8 +112,8 @@ void CharacterAnimation::update() {
 
 // Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.
 void CharacterAnimation::updateStandingTime() {
-  // Speeds in metres a second, for a character of size 1. If a character's speed is between the two, others
-  // are only pushing it.
+  // In metres a second, for a character of size 1. At speeds between the two, others are only pushing the
+  // character.
   constexpr float standsBelow = 0.1f, walksAbove = 0.6f;
   const float speed = m_view->speed() / m_view->size();
   if (speed < standsBelow)
@@ -175,7 +175,7 @@ float CharacterAnimation::runClipSpeedFactor() const {
   const float faster =
       lerp(1.f, character.MovementSpeed() / base, std::clamp(speedModifierMultiplier, 0.f, 1.f));
   const float progress = character.RunAccelerationTimer.normalizedProgress();
-  // Large characters take longer steps, so their clip plays more slowly.
+  // The movements of larger characters are slower, so their clip plays more slowly.
   return std::clamp(faster * accelerationCurve.at(progress) / m_view->size(), MIN_SPEED_SCALE,
                     MAX_SPEED_SCALE);
 }

@@ -17,9 +17,10 @@ class CharacterAnimation : public Component {
     FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
-  // Speed factor of the running animation, from the start of the character's acceleration (0) to its end (1).
+  // Speed factor of a flying character's animation, from the start of its acceleration (0) to its end (1).
   Curve accelerationCurve;
-  // How much the speed of the running animation follows the character's speed: 0 not at all, 1 fully.
+  // How much the speed of a flying character's animation follows the character's speed: 0 not at all, 1
+  // fully.
   float speedModifierMultiplier = 0;
   FreeText resetStateName;  // the graph's state in which the character only stands
   int attackAnimCount = 2;
@@ -54,8 +55,7 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_walks = false;
-  // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved. Only
-  // its real movement counts, because a wall can stop a character that walks.
+  // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved.
   double m_standsFor = 0;
   float m_facing = 0;  // direction of the character in the last frame, in degrees
   int m_turns = 0;     // side to which the character turns on the spot: 1 right, -1 left; 0: it does not turn
