@@ -2,8 +2,7 @@
 #include <exception>
 #include <string>
 
-// Returns the message of the exception that a function throws, as in EXPECT_EQ(errorOf([] { readJson("{");
-// }), "…").
+// Returns the message of the exception that a function throws, or "no error" if it throws none.
 std::string errorOf(auto&& function) {
   try {
     function();

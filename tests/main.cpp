@@ -9,7 +9,7 @@
 #include "folder.h"
 
 namespace {
-// Shows the log of a test only if the test fails. If the program crashes, names the test that was running.
+// Shows the log of a test only if the test fails or crashes. After a crash, also names the test.
 class Log : public testing::EmptyTestEventListener {
  public:
   static void show() {

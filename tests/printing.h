@@ -4,7 +4,7 @@
 #include "engine/formats/json_records.h"
 #include "engine/scene/vector.h"
 
-// Makes failed tests print the game's own types as names and fields, not as bytes.
+// Makes failed tests print the game's own types as text, not as bytes.
 //
 // Include this file only through tests.h: the linker keeps one printer for each type, so all tests must have
 // the same.

@@ -73,8 +73,7 @@ TEST(Bundles, AreSizedByUpgradeCostsAndTokenGains) {
   EXPECT_EQ(CoinBundleSize(bundle, dear), 4002);
   EXPECT_EQ(CoinBundleSize(bundle, cheap), 600);
   EXPECT_EQ(HighestFloorCoins(cheap), 600);
-  // A bundle pays for four upgrades. Here, upgrades cost more if the player has more coins. After the first
-  // bundle he has more coins, so the second bundle must be larger.
+  // Upgrades cost more here if the player has more coins, so the second bundle must be larger than the first.
   const UpgradeCost dearer = [](double upgrades, double coins) { return upgrades * 1000 + coins; };
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 0), 0);
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 2), 4000 + 8000);

@@ -84,7 +84,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
       {EnemyDatabase::table, [](TableText& table) { table.dropCell("soldier_s1_01", "m_attackDamage"); },
        "soldier_s1_01: " + std::to_string(columns) + " columns and only " + std::to_string(columns - 1) +
            " values"},
-      // Mistakes in which a value is 0, but must be higher.
+      // Mistakes in which a value is 0 or off, but must not be.
       {CostDatabase::table, set("cost_gacha_single", "m_currencyPremium", "0"),
        "cost_gacha_single costs nothing"},
       {"Data/Catalogues/PhonePrices", set("offer_frenzy", "", "0"), "m_euros=0 must be more than 0"},
@@ -158,7 +158,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
         << "the check does not say '" << problem << "' of " << file;
 }
 
-// The sniper has no `m_coreBehaviour`: it shoots because it has an attack range.
+// The defender `soldier_s1_03` has no `m_coreBehaviour`: it shoots because it has an attack range.
 TEST_F(GameDataTest, ADefenderWithAnAttackRangeNeedsAProjectile) {
   TableText table(EnemyDatabase::table);
   table.set("soldier_s1_03", "m_projectileId", "");

@@ -96,8 +96,8 @@ TEST(Maps, RepeatTheRowsWithLoopAtTheEnd) {
     bosses += map && map->m_isBossLevel;
   }
 
-  // If no row has `m_loop`, the loop begins one row too early, at -1. So district 2 has no map, and district
-  // 3 has the first map again.
+  // If no row has `m_loop`, both maps repeat, but one district before each repetition has no map: here,
+  // district 2.
   const MapDatabase plain({district("0"), district("1")});
   EXPECT_EQ(plain.GetNextMap(2), nullptr);
   EXPECT_EQ(plain.GetNextMap(3)->m_id, "0");

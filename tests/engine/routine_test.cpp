@@ -474,7 +474,8 @@ TEST_F(RoutineTest, FixedWaitsCountStepsOfTheScaledClock) {
   frames(2, 0.06);
   EXPECT_EQ(heard(), "step step routine step step routine step step");
 
-  // At half speed, a fixed step is 0.01 s long. So a wait of 0.02 s must take two steps.
+  // At half speed, each of these frames has one fixed step of 0.01 s. So a wait of 0.02 s must take two
+  // steps.
   clock.scale = 0.5;
   stepper.wait = [] { return fixedSeconds(0.02); };
   frames(4, 0.02);

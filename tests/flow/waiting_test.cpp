@@ -1,4 +1,4 @@
-// Tests what happens between two fights: what the next district waits for, and when the squad can be revived.
+// Tests what happens between two fights, such as news, cheers and revivals.
 #include <filesystem>
 #include <set>
 
@@ -148,7 +148,7 @@ TEST_F(WaitingTest, HeadlinesDoNotRepeatWithinAMonth) {
   data::localisation().Initialise("English");
 }
 
-// All monsters cheer, also one that has fallen and one whose skill is still running.
+// All monsters cheer, also one whose skill is still running, and one that died and has just been revived.
 TEST_F(WaitingTest, TheWholeSquadCheersWhenABossHasFallen) {
   auto& moth = monster("moth");
   auto& gorilla = monster("gorilla");

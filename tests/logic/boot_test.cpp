@@ -120,7 +120,7 @@ TEST_F(LogicBoot, TheProfileIsSavedOnceWhenTheAppPausesOrQuits) {
   EXPECT_EQ(heard(), "last chance save saved");
 }
 
-// A game that gets other balancing tables from the backend platform.
+// A game whose built-in balancing tables are replaced by tables from the backend platform.
 struct OnlineBoot : LogicBoot {
   const TestHome folder;
   const std::string archive =

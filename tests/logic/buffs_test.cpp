@@ -28,7 +28,8 @@ struct Buffs : testing::Test, Fight {
   BuffSystem& buffs = *Binder::BuffSystem;
 
   Buffs() { bystander(); }
-  // Returns how many seconds a stun of this duration lasts, in steps of one frame.
+  // Stuns the soldier for `duration` seconds, and returns how long this really lasts: repeated stuns are
+  // shorter.
   double secondsStunned(float duration) {
     buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = duration});
     int steps = 0;
@@ -309,12 +310,12 @@ TEST_F(Buffs, ANewSkillTakesTheButtonOfItsGroup) {
   EXPECT_EQ(getActiveSkillSlotIndex(dino, Whirlwind), -1);
   EXPECT_EQ(getUnlockedSkillInstances(dino, 0).size(), 2u);
 
-  // In a super frenzy, a skill that the monster has used is replaced by a random one of the same group.
+  // In a super frenzy, a skill that the monster has used is replaced by another one for the same button.
   Binder::SuperFrenzySystem->Active = true;
   gameplayEvents().GameplayStateChanged({}, GameplayState::SUPER_FRENZY_START);
   skillEvents().CharacterSkillActivated({.character = dino, .skillType = Slam});
   EXPECT_TRUE(isSkillActive(dino, Whirlwind));
-  // These kills end the super frenzy. The monster then has its own skills again.
+  // The super frenzy ends after 72 kills. The monster then has its own skills again.
   for (int i = 0; i < 72; ++i) hit(defender({4, 0, 0}), 1000, dino);
   EXPECT_TRUE(isSkillActive(dino, Slam));
 

@@ -22,8 +22,7 @@ class ClearSight : public Component {
   void lateUpdate() override;
   void clearView();
   void clearView(Vector3 at, float radius);
-  // Whether the view has cut to another camera a moment ago. Objects in the way then disappear without a
-  // fade.
+  // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasJustCut() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeLens) const;
   void showObjectsAgain();

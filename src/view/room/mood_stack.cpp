@@ -1,4 +1,4 @@
-// The part of RoomCamera that sets the mood: the light in which the player sees the city.
+// The part of RoomCamera that sets the mood: the light, sky and fog of the street.
 #include "data/world/city_scene.h"
 #include "engine/system/log.h"
 #include "logic/dungeon/active_dungeon.h"

@@ -20,7 +20,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(RoomCamera)
 
 namespace {
-constexpr float cloudSpeed = 0.25f;  // degrees a second, around the city
+constexpr float cloudSpeed = 0.25f;  // degrees a second by which the clouds turn around the monster
 // Speed of game time; 1 is normal. Camera shakes fade out when game time becomes as slow as this, or slower.
 constexpr float nearlyStopped = 0.0011f;
 const Needed<RowOf<data::MoodData>> lasting(RoomCamera::frenzyMood), pure(RoomCamera::pureFrenzyMood);
@@ -98,7 +98,7 @@ void RoomCamera::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
   m_isMenuOpen = now.menu != data::MenuType::NONE;
 }
 
-// ---- Adapting the camera to the monster's size
+// ---- Adapting the camera to the run and to the monster's size
 
 void RoomCamera::refreshDefaultOrientation(bool immediate) {
   using enum GameLogic::GameplayState;

@@ -27,8 +27,8 @@ class RoomCamera : public Component {
 
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);
-  // Despite its name, sets the distance of the camera, which depends on the monster's evolution, and in a
-  // boss fight also on the boss's.
+  // Despite its name, adapts the camera's distance to the evolution of the monster and, in a boss fight, of
+  // the boss.
   void refreshDefaultOrientation(bool immediate);
 
   // ---- Moods: the light, sky and fog. They form a stack, of which the last one is visible

@@ -134,8 +134,7 @@ void VirtualCameraController::lateUpdate() {
 
 // ---- Following the monster
 
-// Moves the point that the cameras follow: a little ahead of the monster's body, or where the monster has
-// died.
+// Keeps the point that the cameras follow a little ahead of the monster's body.
 void VirtualCameraController::followMonster() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const SceneObject& body = m_activeMonster->PhysicsBody->object();
@@ -149,7 +148,7 @@ void VirtualCameraController::followMonster() {
 // Returns where the camera should stand to see the monster's face: 0 for north of the monster, 180 for south.
 // `seconds`: time since the last call.
 float VirtualCameraController::chooseCameraSide(float seconds) {
-  // Use the direction to the monster's goal: the monster can look elsewhere while it walks or fights.
+  // Prefer the direction to the monster's goal: the monster can look elsewhere while it walks or fights.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
   const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;

@@ -31,20 +31,20 @@ class VirtualCameraController : public Component {
   double m_minOccludedSecondsBeforeCameraChange = 1;
   double m_minSecondsBetweenCameraChanges = 5;
   float m_occlusionRadius = 0.5f;
-  // ---- How far the camera looks ahead, and how strongly it shakes, for each tier of evolution
+  // ---- How the camera looks ahead of the monster, and shakes. The curves depend on the monster's tier
   Curve m_followLookAheadProjectionEvoCurve, m_shakeIntensityMultiplier;
   float m_followLookAheadSmoothing = 0.5f;
-  // ---- Boss fights. Weight: how much the camera looks at a character; radius: space around the character
+  // ---- Boss fights. Weight: how much the camera looks at a character. No camera uses the radii yet
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Not speeds, but seconds in which the camera turns to the boss. The second value applies at the start of a
-  // boss fight. The first one replaces it when the player switches monsters or a character dies.
+  // Not speeds, but seconds in which the camera turns to the boss. The first value applies after a switch of
+  // monsters or a death.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
-  // Degrees between the view of the camera and the line from the monster to the boss.
+  // Degrees by which the camera is turned aside in a boss fight, to look past the monster's shoulder.
   float m_rotationalOffset = -40;
 
   Ref<VirtualCamera> m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
@@ -137,7 +137,7 @@ class VirtualCameraController : public Component {
   std::vector<Ref<VirtualCamera>> m_allShaking;
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;
-  Ref<SceneObject> m_fallen;  // placed where a character has died, for m_bossDeathCamera
+  Ref<SceneObject> m_fallen;  // the point at which m_bossDeathCamera looks, near a dead character
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
@@ -154,8 +154,7 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;
   float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // In a boss fight, the camera looks past one of the monster's shoulders. This is how much better it would
-  // see the boss's face past the other one, averaged over the last moments.
+  // How much better the camera would see the boss's face if it looked past the monster's other shoulder.
   float m_gainOfOtherShoulder = 0;
   // The monster's shoulder past which the camera looks in a boss fight: 1 is the left one, -1 the right one.
   // `m_beside` changes smoothly to that value.

@@ -41,7 +41,7 @@ TEST_F(TweenTest, PlaysStepsInARowAndAtTheSameTime) {
                    .then(fade(0, 0.2, Function::IN_QUAD))
                    .call(note("gone"))
                    .start(panel);
-  size = 2;  // the movement has not begun yet, so it will start from this value
+  size = 2;  // the change of size has not begun yet, so it will start from this value
   frames(1);
   EXPECT_FLOAT_EQ(alpha, 0.5f);
   EXPECT_FLOAT_EQ(size, 2.25f);

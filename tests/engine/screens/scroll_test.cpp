@@ -36,7 +36,7 @@ TEST_F(Scrolls, GoOnAfterTheFingerLeavesAndSpringBackAtTheEnd) {
   fling(100, 900);
   fling(100, 900);
   fling(100, 900);
-  // The list is pulled beyond its end, but less far than the finger has moved.
+  // The list is pulled beyond its upper end, but less far than the finger has moved.
   EXPECT_LT(scroll.offset().y, 0);
   EXPECT_GT(scroll.offset().y, -1000);
   for (int i = 0; i < 60; ++i) frame();

@@ -90,5 +90,5 @@ TEST_F(Shows, GradientAndShadowChangeTheMesh) {
   image.alpha = 0;
   frame();
   EXPECT_TRUE(canvas.updatedDrawList().vertices.empty());
-  EXPECT_TRUE(canvas.topmost({50, 2208 - 50}));  // an invisible image can still be touched
+  EXPECT_TRUE(canvas.topmost({50, 2208 - 50}));  // an image whose own `alpha` is 0 can still be touched
 }
