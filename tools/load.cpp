@@ -48,7 +48,7 @@ std::string secretOf(int account) {
   return std::string(64 - secret.size(), '0') + secret;
 }
 
-// ---- Filling a server's database with accounts
+// ---- The measured server and its accounts
 
 server::Server::Options memory(const std::filesystem::path& home, const online::Connection& connection,
                                std::function<double()> time) {
@@ -272,8 +272,8 @@ class Crowd {
   }
 
   using Next = std::function<HttpRequest(Visitor&)>;
-  // Lets each visitor send requests for ever, the next one after each answer. If `sessions` is empty, they
-  // send them without a login.
+  // Lets each visitor send one request after the other, for ever. If `sessions` is empty, they do so without
+  // a login.
   void insist(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
       m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);
@@ -310,8 +310,7 @@ class Crowd {
     ++one.step;
   }
 
-  // Lets all players send requests until `hasEnough` is true for each; throws if that takes more than
-  // `longest` seconds. Without `hasEnough`, they stop after this time.
+  // Lets all players send requests for `longest` seconds, or until `hasEnough` is true for each player.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();
@@ -447,8 +446,7 @@ struct Strangers {
   const char* name;
   int lines;
   std::string text;
-  // True: all clients send the last byte of `text` at the same moment. False: they never send it, and close
-  // their connections after ten seconds.
+  // True: all clients send the last byte of `text` at the same moment. False: they never send it.
   bool sendsLastByte;
 };
 
@@ -585,8 +583,8 @@ void measureGreedy(int seconds) {
     usual.push_back({player, answerOf(player, requests::Login{}).PlayerData});
   }
 
-  // Lets the players in `usual` save for `length` seconds, while the processes `others` attack the server.
-  // Prints how long the saves took.
+  // Lets players save for `length` seconds while the processes `others` attack the server. Prints how long
+  // the saves took.
   const auto tell = [&](const std::string& when, double length, Lives others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {

@@ -38,7 +38,7 @@ using data::BaseStat, data::CharacterCondition, data::CharacterType, data::Damag
     data::SkillType;
 
 namespace {
-constexpr int times = 60;  // number of blows from which an average is taken, because the results are random
+constexpr int times = 60;  // how often a blow or skill is repeated, to average its random results
 constexpr double blow = 100, tough = 1e7;
 
 // What was measured in a simulated fight: names, such as "damage to the boss by skills", and their values.
@@ -441,8 +441,7 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // Tells the game that a group of enemies has arrived 20 metres from the monster. Notes the monster's
-  // distance from this place five frames later, because a perk can make the monster jump there.
+  // Measures how far the monster is from a group that has just arrived: a perk can make it jump there.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});

@@ -40,7 +40,7 @@ void draw(Scene& scene, Minds& minds, const Character& shown, int index) {
   minds.show(shown);
   std::map<std::string, Trail> trails;
   std::string marks;
-  // The picture has east on the left, as in the game.
+  // As in the game, the picture is a mirrored map: north is at the top, but east on the left.
   const auto x = [](Vector3 at) { return (half - at.x) * pixels; };
   const auto y = [](Vector3 at) { return (half - at.z) * pixels; };
   const auto mark = [&](Fighter who, const char* shape, float radius) {

@@ -1,5 +1,4 @@
-// Tests that the story and each hunt keep their own rewards and frenzies, even if the player changes between
-// them before he claims a reward.
+// Tests how the server stores and pays rewards in the story and in hunts, and how it continues frenzies.
 #include <set>
 
 #include "data/enums/reward_source_type.h"
@@ -211,8 +210,8 @@ TEST_F(Runs, PayRewardsFromOutsideTheFightInTheStory) {
   EXPECT_GT(coins(), before) << toJson(given).text();
 }
 
-// The server also writes profiles to files, in case the database is lost. These copies must not contain a
-// reward that the server has refused in the end.
+// The server also writes profiles to files, in case the database is lost. These copies must contain no
+// refused reward.
 TEST_F(Runs, KeepNoCopyOfARefusedReward) {
   player.finishMissions(joinHunt());
   const requests::ClaimMission claim{player.profile().MissionCollection.SetId, 0};
@@ -226,7 +225,8 @@ TEST_F(Runs, KeepNoCopyOfARefusedReward) {
   EXPECT_EQ(fromMessagePack<RemotePlayerData>(copy).Progress.GameProgressStats.MissionsCompleted, 0);
 }
 
-// The server must add the same bonus to coins as the game. Otherwise a crash costs the player coins.
+// The server must add the same coin bonus as the game: after a crash, the game can continue with the server's
+// amount.
 TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
   const auto paid = [this](const char* statistics) {
     TestPlayer newcomer([this](const HttpRequest& request) { return ask(request); }, connection);
@@ -267,8 +267,8 @@ TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
-// After a hunt, the player must get the monster parts from all chests that he has not opened, even if there
-// are more than the 60 that the server sends at once.
+// After a hunt, the player must get the monster parts from all unopened chests, not only from the 60 that the
+// server lists.
 TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
   for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});

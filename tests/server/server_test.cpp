@@ -1,4 +1,4 @@
-// Tests that nobody can act for another account, and that confirmed changes count exactly once.
+// Tests which requests the server accepts and what it stores, even after a crash or with a damaged database.
 #include "server/server.h"
 
 #include <csignal>
@@ -264,8 +264,7 @@ TEST_F(ServerTest, CreatesANewDatabaseWhenTheOldOneIsDamaged) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
 }
 
-// A damaged row in the database costs its player only the data in that row. He can go on, and others notice
-// nothing.
+// A damaged row in the database must not lock its player out. He loses at most the data in that row.
 TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -315,11 +314,11 @@ TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
 // Other players must not wait while the server writes the copy of a profile.
 TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   player.logIn();
+  // A folder with the name of the copy's temporary file makes the copying fail.
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // The copying of the profile fails and logs an error. Let it wait here until the server has answered
-  // another player.
+  // Called when the copying fails. If the other player had to wait for the copying, this would time out.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });
@@ -332,8 +331,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   EXPECT_FALSE(hasWaited);
 }
 
-// An account can have several keys, because support can add the key of a new phone. After a loss of the
-// database, each key must still lead to the profile.
+// An account can have the keys of several phones. If the database is lost, each key must still lead to the
+// profile.
 TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   player.logIn();
   RemotePlayerData profile = player.profile();
@@ -354,8 +353,8 @@ TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
   testServer.reset();
   std::filesystem::remove(folder / "server.sqlite");
 
-  // If the server cannot read the backups in `profiles`, it must refuse the login. Otherwise the player would
-  // get a new profile in place of his own.
+  // If the server cannot read the backups of profiles, it must refuse the login, and not create a new
+  // profile.
   std::filesystem::rename(folder / "profiles", folder / "whole");
   writeFile(folder / "profiles", "");
   start();
@@ -784,8 +783,7 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // Only the first request is refused, because of the fault "refuse:1". After that, the fault "train" delays
-  // or loses the answers.
+  // The fault "refuse:1" concerns only this first request. All later ones have the fault "train".
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

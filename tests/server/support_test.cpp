@@ -10,8 +10,7 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The HTTP status from help() when no answer has come yet. The server refuses a wrong credential only after
-  // a second, so that nobody can try many of them quickly.
+  // The HTTP status from help() while there is no answer. The server delays its answer to a wrong credential.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }

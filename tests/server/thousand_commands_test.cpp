@@ -1,4 +1,4 @@
-// Tests with a thousand random commands, over a network that loses, damages and delays requests and answers.
+// Tests with many random commands, over a network that loses and delays requests and answers.
 #include <set>
 
 #include "data/config/ui.h"

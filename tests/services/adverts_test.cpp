@@ -1,4 +1,4 @@
-// Tests of videos, and of the rewards for watching them.
+// Tests of adverts, and of the gifts that are offered during a fight.
 #include "../logic/profile.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/task_panel_item_type.h"

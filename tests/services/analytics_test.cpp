@@ -89,7 +89,7 @@ TEST_F(Statistics, SessionsSurviveAPauseOfOneMinuteAtMost) {
   clock.utc += 100;
   away(59);
   away(60);
-  boot();  // a hard reset raises OnBootFlowComplete again
+  boot();  // as after a hard reset: the game raises OnBootFlowComplete again
   EXPECT_EQ(names(), "Session Paused, Session Resumed, Session Paused, Session Resumed");
   clock.utc += 200;
   boot();

@@ -163,7 +163,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
   old.logIn();
   auto profile = old.profile();
-  profile.Level.Level = 9;  // a player after a prestige: a high level in the first district
+  profile.Level.Level = 9;  // a player after a prestige: a high rank in the first district
   old.save(profile);
   phone->kept->data =
       CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account)).SerializedProfileData();
@@ -214,7 +214,7 @@ TEST_F(CloudSave, FollowsAServerThatHasMoved) {
   EXPECT_TRUE(saves->ShouldShowConflictPopup()) << "a new phone must ask which account counts";
 }
 
-// The account is the same on both servers. So the saved game only gets the new address.
+// The saved game belongs to this player's account. Only the server's address in it is out of date.
 TEST_F(CloudSave, UpdatesTheServersAddressWithoutAQuestion) {
   CloudProfile mine = CreateCloudProfile(*game->platform.users.CurrentUser());
   mine.ProfileData["place"] = "http://old.example:8610";

@@ -1,4 +1,4 @@
-// Tests how a player joins and leaves a hunt, and that a hunt has a profile of its own.
+// Tests how a player joins, plays and leaves a hunt, and how he sees its result.
 #include "logic/commands/hunts.h"
 
 #include "../server/returning_player.h"
@@ -120,8 +120,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
 }
 
-// Gems that the player has won since the last save must not be lost when the hunt ends while the game is in
-// the background.
+// Gems won since the last save must not be lost if the hunt ends while the game is in the background.
 TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   const auto gems = [&]() { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));

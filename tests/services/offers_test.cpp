@@ -112,8 +112,7 @@ TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
   EXPECT_FALSE(offers().mayOpenOffer()) << "there must be no offers in a hunt";
 }
 
-// Otherwise menus would close for an offer that does not come, or minutes later, when the player reads
-// another menu.
+// An offer can close open menus before it opens. If it cannot open yet, the menus must stay open.
 TEST_F(Offers, CloseMenusOnlyIfOneCanOpenNow) {
   offer(
       "frenzy m_duration=86400 m_rewardId=offer_frenzy m_monsterId=yeti\n"

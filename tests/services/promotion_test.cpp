@@ -1,4 +1,4 @@
-// Tests of the page that promotes another game. It is shown once, and must never block the player.
+// Tests of the page that promotes another game.
 #include "../engine/world.h"
 #include "../folder.h"
 #include "core/root/binder.h"

@@ -1,4 +1,4 @@
-// Tests of when lessons begin, end and are skipped. What they teach does not matter here.
+// Tests of when lessons begin and end, and of how they guide the player's taps.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
@@ -270,8 +270,7 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   EXPECT_EQ(heard(), "one");
 }
 
-// When the version of the lessons changes, keepsProgress() decides whether the player is still taught the
-// rest. If not, all lessons count as completed.
+// If keepsProgress() is false for the old and the new version of the lessons, all lessons count as completed.
 TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;
@@ -560,8 +559,7 @@ TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   EXPECT_EQ(heard(), "waits speaks") << "the lesson speaks when its conditions hold again";
 }
 
-// A button can be disabled, for example during a boss fight. A lesson that needs this button must wait, and
-// not count as finished.
+// A button can be disabled, for example during a boss fight. A lesson that needs the button must then wait.
 TEST_F(LessonTest, ALessonWaitsUntilItsButtonCanBeTapped) {
   for (const std::string words :
        {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n", ""}) {
@@ -720,8 +718,7 @@ TEST_F(LessonTest, TheFingerPointsAtItsButtonFromTheFirstFrame) {
   EXPECT_NEAR(first, seenAt(), 1);
 }
 
-// A lesson can point at something that is not a button. A tap on it completes the step, unless another lesson
-// decides what the player can tap.
+// A lesson can point at something that is not a button. A tap on it must complete the lesson's step.
 TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   using Layer = PlayerView::InputSystem::Layer;
   auto& other = button<Button>("Other").object();
@@ -729,6 +726,7 @@ TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   button<PlayerView::TutorialInputTarget>("Picture");
   teach("\"One\"\n  ForceInputTarget Picture\n");
   frames(10);
+  // While another lesson restricts taps, a tap on this lesson's target must not count.
   beside.setCapture(other, true);
   press(), release();
   EXPECT_TRUE(lessons->IsForcingUserInput());
@@ -801,8 +799,8 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   EXPECT_TRUE(knows("One"));
 }
 
-// After 4 seconds without a touch, a finger points at the button that closes the screen. After 45 seconds,
-// only this button reacts to taps.
+// After 4 seconds without a touch, a finger points at the close button. After 45 seconds, only this button
+// reacts to taps.
 TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
@@ -898,7 +896,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
                                       << (lesson.CurrentAction() ? lesson.CurrentAction()->kind.print() : "");
       playing.stop();
       lesson.TidyUp();
-      void(menus->instantCloseAllMenus());  // closes a question that the lesson has left open
+      void(menus->instantCloseAllMenus());  // closes menus that the lesson has left open
     }
   }
 }

@@ -192,7 +192,7 @@ TEST_F(WidgetsTest, ABadgeCanBePlacedInEachCorner) {
   EXPECT_EQ(stableHash(BadgeIDs::HUD_STORE_BADGE_ID), 1256326098) << "saved badges use this number";
 }
 
-// ---- Fading, bars and other animations
+// ---- Fades, bars and other widgets
 
 TEST_F(WidgetsTest, AFadeRunsInRealTimeAndATransparentVeilLetsTouchesThrough) {
   SceneObject& veil = box(top, "Veil", {0, 0, 1242, 2208});

@@ -47,7 +47,7 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
   moves.startAction(Action::ATTACK_MELEE, 1, true);
   // The attack lasts 0.9 s: 0.1 s to blend in, then 80 % of the 1 s passed to startAction().
-  frames(44);  // 0.88 s, so the attack must not be over yet
+  frames(44);  // 0.88 of the 0.9 seconds that the attack lasts
   EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
   frames(4);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE);

@@ -6,7 +6,7 @@
 #include "view/boot/player_view_context.h"
 #include "view/room/room_view.h"
 
-// A fight with everything that a player sees and hears. Only the picture itself is not drawn.
+// A fight with its 3D models, sounds and HUD, but without menus. No picture is drawn.
 struct SeenFight : Fight {
   using View = PlayerView::Binder;
   Ref<PlayerView::PlayerViewContext> context;

@@ -8,7 +8,7 @@
 #include "view/city/crowd_cluster.h"
 #include "view/cutscenes/cutscene.h"
 
-// Tests whether feet and bodies move together, and stay above the road.
+// Tests how characters walk, turn and leap, and whether they stay above the road.
 namespace {
 using namespace GameLogic;
 
@@ -80,8 +80,7 @@ TEST(StepsTest, AMovingMonsterWalksOrRuns) {
   EXPECT_LE(longest, 0.1) << "of " << travels << " s it glides " << glides;
 }
 
-// A monster that cannot move, for example during a skill, must not move its legs. If others push it, the legs
-// must move.
+// A monster that cannot move, for example during a skill, must not move its legs.
 TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
   SeenFight fight;
   auto& dino = fight.monster("dino");
@@ -97,6 +96,7 @@ TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
   CmdSetCharacterVelocityAndFacing(dino, {}, {0, 0, 1});
   fight.frames(20);
   EXPECT_FALSE(walks());
+  // A monster that others push must move its legs.
   for (int pushes = 0; pushes < 10; ++pushes) {
     SceneObject& body = dino.PhysicsBody->object();
     body.setPosition(body.position() + Vector3{0.1f, 0, 0});
@@ -217,8 +217,7 @@ TEST(StepsTest, HitsAndStunsDoNotInterruptTheArrivalOfABoss) {
   }
 }
 
-// Returns how low some bones of the model come during a clip; 0 if they stay above the ground. `bones`: how
-// the names of these bones begin, such as "hand".
+// Returns the lowest height that these bones reach during a clip; 0 if they stay above the ground.
 float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
                std::vector<std::string_view> bonePrefixes) {
   const ModelFile::Clip& clip = *file.clip(clipName);

@@ -7,7 +7,7 @@
 #include "view/effects/effect_system.h"
 #include "view/events.h"
 
-// Tests how characters look when they are hit.
+// Tests how characters look and move, above all when they are hit.
 namespace {
 using namespace GameLogic;
 using data::DamageType;

@@ -173,8 +173,7 @@ class Author {
     act(next.line);
     if (isOffline) waitUpTo(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
-    // The game writes the profile to a file every 5 seconds. After this random time, a crash can come just
-    // before or just after that.
+    // Wait for a random time: a crash can then come before or after the game writes the profile to a file.
     if (then < 3 || then == 8 || then == 9) waitUpTo(12);
     if (then == 3) waitUpTo(130);
     if (then > 3 && then < 8) waitUpTo(then < 6 ? 3 : 0), sleep();

@@ -9,10 +9,13 @@
 #include "engine/content/resources.h"
 
 namespace {
+// Amounts with a "+" in their name never shrink, such as "coins+1@city".
 bool onlyGrows(const std::string& name) { return name.find('+') != name.npos; }
+// Whether this is a reward that waits for the player, such as "letter:welcome".
 bool waits(const std::string& name) {
   return name.starts_with("letter:") || name.starts_with("chest:") || name.starts_with("hunt:");
 }
+// Whether this amount belongs to a place where the player is not now, such as "boosts@city" during a hunt.
 bool isElsewhere(const std::string& name, const Holdings& has) {
   const size_t place = name.find('@');
   return place != name.npos && !has.contains("boosts" + name.substr(place));
@@ -133,8 +136,7 @@ void Book::lose(char phone, bool isFileSafe) {
     if (entry.phone == phone && !entry.isSaved && !(isFileSafe && entry.isKept)) entry.isSure = false;
 }
 
-// Returns the prizes that the player may have got from hunts since the last call of compare(). The book
-// cannot know which of them he got.
+// Returns the prizes that the player may have got from hunts since the last call of compare().
 std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
   const auto add = [&spoils, this](const std::string& hunt) {
@@ -204,8 +206,8 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // `has` lacks amounts that belong to another place, such as the boosts of the city during a hunt. Keep only
-  // these in `should`.
+  // Remove all but the amounts of another place, such as the city's boosts during a hunt: `has` does not
+  // contain them.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

@@ -5,11 +5,7 @@
 #include <string>
 #include <vector>
 
-// What a player owns: the amount of each thing, by its name. Energy is left out, because the fight changes it
-// all the time. Examples of names: gems            an amount that is the same in the city and in hunts
-// boosts@city     an amount that can be seen only while the player is in the city coins+1@hunt2   coins in
-// hunt 2 ("@hunt2") after 1 prestige. Amounts with a "+" in their name only grow letter:welcome  1 while this
-// reward waits for the player. Others begin with "chest:" or "hunt:"
+// The amount of each thing that a player owns, by its name, such as "gems" or "potions".
 using Holdings = std::map<std::string, double>;
 std::string written(const Holdings&);
 Holdings readHoldings(const std::string&);
@@ -45,8 +41,8 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes the entries "hunt:…" from the changes during an action: they change when a hunt ends, and not
-  // because of the action.
+  // Removes the entries "hunt:…" from the effect of an action: the end of a hunt has caused them, not the
+  // action.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
@@ -81,7 +77,6 @@ class Book {
   Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
   bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
-  // Hunts whose prize the player got during another action, such as a purchase. The recorded result of that
-  // action may already contain the prize.
+  // Hunts whose prize came during another action, so that the recorded effect of that action may contain it.
   std::set<std::string> m_overInDeed;
 };

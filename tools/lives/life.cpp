@@ -143,8 +143,8 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {
       end = phone.clock + 900;
-      // This phone's clock has jumped ahead, because its game was in the background. Let the other phone's
-      // clock jump by the same time.
+      // This phone's clock has jumped ahead: its game was in the background. Let the other phone's clock
+      // follow.
       putPhonesAway(phone.clock - m_now);
     }
     if (m_now > end) throw Fault("'" + line + "' does not end");
@@ -164,7 +164,7 @@ void Life::putPhonesAway(double seconds) {
       tell(phone, "away " + std::to_string(std::lround(seconds)), false);
 }
 
-// Handles the messages of the phone until the phone waits for the next `Go`.
+// Handles the messages of this phone until it has stopped its game and waits for new messages.
 void Life::listen(Phone& phone) {
   for (;;) {
     const auto message = phone.wire->hear();
@@ -185,7 +185,7 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::ShowsError:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        // If `number` is 0, the player cannot try again: the only button of the error message restarts the
+        // `number` is 0 if the error message has no button to try again. Its only button then restarts the
         // game.
         if (!message->number) phone.begins = true;
         break;

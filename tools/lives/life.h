@@ -107,7 +107,7 @@ class Life {
   int m_late = 0;         // number of late requests that have not arrived yet
   std::string m_outcome;  // the result of the last request, from the server's log
   char m_plays = 0;       // the phone that logged in last; 0: none yet
-  // Whether the player's present phone (`m_plays`) has saved since he began to use it. Until then, changes on
-  // it can be lost, because the game may still load the profile from his other phone.
+  // Whether the phone `m_plays` has saved since the player began to use it. Until then, changes on it can be
+  // lost.
   bool m_isSettled = false;
 };

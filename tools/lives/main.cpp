@@ -1,5 +1,5 @@
-// Looks for ways in which a player can lose something. It plays thousands of short random games, called
-// lives, with crashes, restarts and lost requests.
+// Looks for ways in which a player can lose something. It plays many short random games, called lives, with
+// crashes, restarts and lost requests.
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
@@ -86,8 +86,7 @@ std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
   return wrong;
 }
 
-// Returns what kind of fault a message reports. The rest of the message, such as an amount, can differ each
-// time the same fault happens.
+// Returns the part of a fault's message that is the same each time this kind of fault appears.
 std::string kindOf(const std::string& fault) {
   const size_t colon = fault.find(": ");
   return colon == fault.npos ? fault.substr(0, fault.find(' ')) : fault.substr(colon);
@@ -108,8 +107,8 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
   }
 }
 
-// Simulates a player with random commands. Returns true if no fault appears. Otherwise prints the fault and
-// the commands that are needed to cause it.
+// Simulates a player with random commands. If a fault appears, prints the commands that cause it, and returns
+// false.
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.chooseStart();
@@ -130,8 +129,8 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Creates the saved game with which all simulated players begin. Returns how each action, such as a purchase,
-// changes what a player owns.
+// Creates the saved game with which all simulated players begin. Returns how each command changes what they
+// own.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),
@@ -178,8 +177,7 @@ Habits prepare(const fs::path& folder) {
   return usual;
 }
 
-// Runs commands in the form in which playSeed() prints them, and prints everything that happens. Returns the
-// fault; empty if none appears.
+// Runs commands as playSeed() prints them, and prints each step. Returns the fault; empty if none appears.
 std::string replay(const fs::path& folder, const std::string& text, const Habits& usual) {
   std::istringstream in(text);
   std::vector<std::string> lines;

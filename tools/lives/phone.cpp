@@ -45,7 +45,7 @@ struct Self {
   std::map<uint64_t, online::Reply> open;
   std::set<std::string> saves;
   double saved = 0;  // when the last save was made; it may be sent much later, and more than once
-  std::filesystem::file_time_type kept;  // when the profile was last written to the phone's file
+  std::filesystem::file_time_type kept;  // when the profile was last written to a file on this phone
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // the player's rank, highest district and coins in the last frame
   Ref<Script> hand;
@@ -59,12 +59,12 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns the player's rank, district and coins. They only grow, because the simulated player never spends
+// Returns the player's rank, district and coins. They never fall before a prestige: this player spends no
 // coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
-  // District and coins begin at 0 again after a prestige and in a hunt. So each run has entries of its own,
-  // such as "coins+1@city".
+  // After a prestige and in a hunt, district and coins begin at 0 again, and so get new names, such as
+  // "coins+1@city".
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
           {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},
@@ -73,6 +73,7 @@ Holdings progressOf(const GameLogic::Player& player) {
 Holdings owned() {
   const auto& player = GameLogic::player();
   const online::RemotePlayerData profile = GameLogic::LocalDataToRemoteData(player);
+  // Leave out energy, because the fight changes it all the time.
   Holdings has{{"gems", profile.Wallet.PremiumCurrency},
                {"tokens", profile.Wallet.PrestigeCurrency},
                {"snacks", profile.Items.XPPotions},
@@ -172,8 +173,7 @@ bool buysFightReward(const ScriptLine& line) {
   });
 }
 
-// Executes one command, such as "claim". A command that sends requests first waits until no other such
-// command is running, because the game accepts no input meanwhile.
+// Executes one command, such as "claim", and sends its result to the main process.
 Routine<> act(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
@@ -183,6 +183,7 @@ Routine<> act(uint64_t number, std::string text) {
   // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
   // has loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
+  // A command that sends requests waits for the previous one: the game accepts no input meanwhile.
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
@@ -211,8 +212,7 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  // Unless this command claims a letter, ignore letters that have disappeared: the player may have claimed
-  // them on the other phone.
+  // Ignore letters that this command has not claimed: the player may have claimed them on his other phone.
   if (line.words[0] != "letter")
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,
@@ -221,6 +221,7 @@ Routine<> act(uint64_t number, std::string text) {
 
 // Closes error messages and open menus, which otherwise wait for a tap.
 Routine<> closePopups() {
+  // Seconds until the player closes an error message: he is faster on the phone that he uses.
   constexpr double hurried = 2, slow = 90;
   const Clock& clock = self.hand->clock();
   double opened = 0, menu = 0;

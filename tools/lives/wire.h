@@ -13,20 +13,20 @@ struct Message {
     // Messages to a simulated phone
     Go,    // run until the clock shows `time`
     Line,  // run the command in `parts`, such as "network off". `number` identifies it
-    // The server's answer to request `number`. `parts` has its body, error and headers. Here, `time` is no
-    // time, but the HTTP status.
+    // The server's answer to request `number`. `time` is its HTTP status; `parts` has its body, error and
+    // headers.
     Answer,
 
     // Messages from a simulated phone
     Stands,  // the simulated phone has stopped its game until the next message `Go`
-    // A request to the server. `parts` are: when the last save was made, address, method, body, whether the
-    // game has a player, headers.
+    // A request to the server. `parts` are: time of the last save, address, method, body, whether a profile
+    // is loaded, headers.
     Asks,
     // The command with this `number` has ended. `parts` has its result, such as "refused", and then what the
     // command has changed. After the command "look", the second part has all that the player owns.
     Ended,
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
-    Kept,        // the profile was written to the phone's file
+    Kept,        // the game has written the profile to a file on the phone
     ShowsError,  // an error message is shown. `number` is 1 if the player can try again, otherwise 0
     Stuck,       // the fight has stood still for a minute. `Message::parts` has a text that says why
     Quits        // the game has ended by itself
