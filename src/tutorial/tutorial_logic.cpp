@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_logic.h"
 
+#include "data/config/app.h"
 #include "engine/loop/trace.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
@@ -184,6 +185,17 @@ void TutorialLogic::unlockFeatures() {
   }
 }
 
+namespace {
+// Whether this step has an effect that the player needs even if the lesson was skipped, and again at each
+// start of the game.
+bool isNeededAtEachStart(PopupType popup) {
+  // `FTO` unlocks the offers. Keep them locked in scripts, where all lessons count as completed: an offer
+  // would open over what the script taps.
+  if (popup == PopupType::FTO) return !App::ConfigApp::CHEAT_SKIP_TUTORIALS;
+  return popup == PopupType::Notifications;  // this registers the device
+}
+}  // namespace
+
 void TutorialLogic::MarkComplete() {
   CurrentState = TutorialStates::Completed;
   unlockFeatures();
@@ -191,10 +203,7 @@ void TutorialLogic::MarkComplete() {
   for (auto& action : Data.m_actions) {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);
     const auto* popup = action.as<ShowPopupAction>();
-    if (popup && popup->what == PopupType::Notifications)
-      // Register the phone for notifications even if the lesson is skipped. ShowPopup() does that, and shows
-      // no popup.
-      ShowPopup(popup->what);
+    if (popup && isNeededAtEachStart(popup->what)) ShowPopup(popup->what);
   }
 }
 

@@ -244,3 +244,11 @@ TEST_F(Offers, FirstOneComesAgainUntilThePlayerHasThePet) {
   boot();
   EXPECT_FALSE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable());
 }
+
+// After the lesson "First Offer" was skipped, a start of the game unlocks the offers, but none has begun yet.
+TEST_F(Offers, FirstOneComesToPlayersWhoMissedItsLesson) {
+  offer("");
+  Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
+  boot();
+  EXPECT_EQ(showNextOffer(), "first_time_offer");
+}

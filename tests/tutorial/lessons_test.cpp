@@ -117,6 +117,7 @@ TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
   m_skipConditions
     DistrictStarted 2
   UnlockFeature Store
+  ShowPopup FTO
 "Off"  m_isEnabled=no
 "Third"  m_oneSkipCondition=yes
   m_conditions
@@ -148,11 +149,13 @@ TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
   const auto& features = *GameLogic::Binder::FeatureLocker;
   EXPECT_TRUE(features.IsFeatureUnlocked(data::FeatureType::Store));
   EXPECT_TRUE(features.IsFeatureUnlocked(data::FeatureType::Missions));
+  EXPECT_TRUE(features.IsFeatureUnlocked(data::FeatureType::LimitedTimeOffer)) << "FTO unlocks the offers";
 
   GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
   lessons->Load();
-  EXPECT_TRUE(GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::Store))
-      << "skipped lessons unlock their features at each start";
+  for (const auto feature : {data::FeatureType::Store, data::FeatureType::LimitedTimeOffer})
+    EXPECT_TRUE(GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(feature))
+        << nameOf(feature) << ": skipped lessons unlock their features at each start";
 }
 
 // The districts of a hunt must not start lessons of the story.
