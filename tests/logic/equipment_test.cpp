@@ -1,4 +1,4 @@
-// Tests what the player does with equipment and runestones, and that both are kept after a restart.
+// Tests of the player's equipment, runestones and augmentations.
 #include "data/config/perks.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"

@@ -80,7 +80,7 @@ struct Fight : World {
     data.SpawnWorldPos = at;
     return GameLogic::CmdSpawnCharacter(data);
   }
-  // Adds a defender far away. Without a second character in the room, the game ignores all damage.
+  // Adds a defender far away, because the last living character in the room takes no damage.
   void bystander() { defender({-25, 0, -25}); }
   void hit(GameLogic::CharacterInstance& target, double amount, GameLogic::Fighter by = {}) {
     GameLogic::CmdDealDamageToCharacter(by, target, {.amount = amount, .fromSkill = data::SkillType::Slam});

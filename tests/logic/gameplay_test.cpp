@@ -203,7 +203,7 @@ TEST_F(Gameplay, StateChangesAreReportedInTheirOrder) {
       [&](GameplayState, GameplayState to) { heard.push_back(to); });
   CmdChangeGameplayState(ACTION);
   EXPECT_EQ(heard, (std::vector{ACTION, REVIVAL}));
-  // A change to `UNDETERMINED` must do nothing and cause no error, because lessons may name this state.
+  // A change to `UNDETERMINED` must cause no error, because lessons may name this state.
   CmdChangeGameplayState(UNDETERMINED);
   frames(2);
   EXPECT_TRUE(errors.empty());

@@ -18,7 +18,8 @@
 
 namespace GameLogic {
 namespace {
-// The player's dinosaur and a defender, without a scene. kill() only reports the defender's death.
+// A dinosaur and a defender that exist only as data, not in the scene. kill() only reports the defender's
+// death.
 struct HeroStatsTest : testing::Test, Profile {
   CharacterInstance monster, defender;
   ActiveDungeon& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());

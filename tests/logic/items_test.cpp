@@ -1,4 +1,4 @@
-// Tests of items, random drops and vendors.
+// Tests of items, random drops and vendors, and of the local copy of a profile.
 #include "core/files/persistent_storage.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/shops.h"

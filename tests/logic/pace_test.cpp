@@ -75,7 +75,7 @@ TEST_P(Pace, AttacksAreEquallyFrequentAtEveryFrameRate) {
       [&](const DealtDamage& blow) { ++(blow.source == dino ? given : taken); });
   play(60);
   EXPECT_NEAR(given, 60 * dino.AttacksPerSecond(), 3);
-  // The defender hits about 84 times in 60 s: after each shot it waits until its AI decides again.
+  // Two defenders hit the monster about 84 times in 60 s. One of them has to walk to it first.
   EXPECT_NEAR(taken, 84, 6);
 }
 

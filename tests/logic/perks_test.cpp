@@ -1,4 +1,4 @@
-// Tests of perks that react to events of the fight. The program build/release/perks shows what each perk
+// Tests of perks in the fight and of a pet's perks. The program build/release/perks shows what each perk
 // changes.
 #include "data/config/perks.h"
 

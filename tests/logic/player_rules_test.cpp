@@ -89,7 +89,7 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
     int step, common, rare;
     Enhancements steps;
   };
-  // Enhancing a monster costs its parts: 2, 3, 4, 5 and 6 common ones for steps 1 to 5, later rare ones.
+  // Enhancing a monster costs its parts: 2, 3, 4, 5 and 6 common ones for steps 1 to 5, then rarer ones.
   for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
                         {1, 7, 0, {2, 5, false}},
                         {3, 99, 99, {3, 15, true}},
@@ -201,7 +201,7 @@ TEST_F(PlayerRules, PrestigeBuffsAreOfferedInTurn) {
   refillPrestigeBuffOffers(player(), {"buff_crit_damage", 1});
   EXPECT_EQ(offersOf(player()), "m1 m2 c2 m3 c3 m4 ");
 
-  // When the player has bought every boost, the search for the next one on offer must end.
+  // This table has one boost with two levels. The search for more offers must end.
   replaceTables({{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\n"}});
   EXPECT_EQ(offersOf(player()), "a1 a2 ");
 }
@@ -250,7 +250,7 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
   EXPECT_EQ(reward.total(ResourceType::Diamond), 7);
 }
 
-// The game reports at each start that missions are unlocked. Only the first report may reset their progress.
+// The game reports at each start that missions are unlocked. This must not reset their progress.
 TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   LoadMissionData(player().progress, {.SetId = "first_day",
                                       .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},
@@ -265,10 +265,10 @@ TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
   EXPECT_EQ(kill.StartValue, 680) << "the first unlocking of missions starts them anew";
 }
 
-// New missions must not replace a finished mission whose reward the player can still claim. The first day's
-// missions stay until he has claimed all rewards.
+// New missions must not replace a finished mission whose reward the player can still claim.
 TEST_F(PlayerRules, MissionsThatAreDoneStayUntilTheyAreClaimed) {
   const double enough = tableRow<data::MissionsDatabase>("kill_enemies")->m_requirement;
+  // The missions of the first day stay until all their rewards are claimed.
   const struct {
     const char* set;
     double beaten;
@@ -300,8 +300,7 @@ TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }
 
-// The table OnlineConfig fixes the results of the first summons. After ten summons without a jackpot, the
-// next one is a jackpot.
+// The table OnlineConfig fixes the results of the first summons.
 TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   HeroStats& life = player().progress.CumulativeHeroStats;
   const auto odds = [&](int drawn, int misses) {
@@ -319,6 +318,7 @@ TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   EXPECT_EQ(odds(2, 1), "0 100 0");
   EXPECT_EQ(odds(3, 2), "0 0 100 tortoise");
   EXPECT_EQ(odds(4, 9), "56 33 11");
+  // After ten summons without a jackpot, the next one must be a jackpot.
   EXPECT_EQ(odds(4, 10), "0 0 100");
   player().collection.MonsterCollection[1].Summon();
   EXPECT_EQ(odds(0, 9), "56 33 11") << "the player already has the gorilla, so the summon is random";

@@ -206,7 +206,7 @@ TEST_F(Rage, AFrenzyNeedsAPotionAndTheServersConsent) {
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(player.squad.Perks.size(), 3u);
-  gameplayEvents().GameStateInitialized();  // raised when the game has restarted
+  gameplayEvents().GameStateInitialized();  // raised at each start of the game
   EXPECT_TRUE(player.squad.Perks.empty());
 }
 
@@ -227,8 +227,8 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   rage.setSavedSeconds(150);
   Token comesUp = holdFight();
   gameplayEvents().GameStateInitialized();
-  // Without this boost, a frenzy lasts 90 s at most. The boost is loaded only now: until now, the game must
-  // not have reduced the saved 150 s to 90 s.
+  // Only this boost allows a frenzy of 150 s. Until the boost is loaded, the game must not shorten the saved
+  // time.
   player.collection.PrestigeBuffs["buff_frenzy_duration"] = {{1, 1}};
   comesUp.release();
   pass(4);

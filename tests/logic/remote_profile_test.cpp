@@ -162,8 +162,7 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // The player must be able to claim the old missions that he has finished, whatever his statistics say. Try
-  // statistics that are high enough for the new missions, too low ones, and none.
+  // The player must be able to claim the old missions that he has finished, whatever his statistics say.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {

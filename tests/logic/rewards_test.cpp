@@ -1,4 +1,4 @@
-// Tests that no reward is lost on its way from the tables and the server to the player.
+// Tests how rewards are made, shown and paid to the player.
 #include "data/economy/rewards.h"
 
 #include "data/balance/curves.h"
@@ -117,8 +117,7 @@ TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
             RewardType::MilestoneBuffReward);
 }
 
-// Parts of a monster that the player does not own yet are converted to common parts, which he needs to summon
-// it. The reward screen must show the common parts that he really gets.
+// Parts of a monster that the player does not own yet become common parts. The reward screen must show these.
 TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
   Reward parts(ChestType::Gacha, RewardType::Default);
   parts.addMonsterEvoMaterialDrop("gorilla", data::EvoMaterialType::Rare, 2);

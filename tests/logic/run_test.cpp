@@ -33,8 +33,7 @@ int bodiesInEachOther(const Room& room) {
   return found;
 }
 
-// A fight in a real street, with AI for all characters. There are no cutscenes, so fightFor() does what they
-// do in the game, such as letting the boss appear.
+// A fight in a real street, with AI for all characters, but without cutscenes.
 struct Run : testing::Test, Fight {
   int completed = 0, bosses = 0;
   Subscription hearRooms = gameplayEvents().RoomCompleted.connect([this](Ref<Room>) { ++completed; });
@@ -62,6 +61,7 @@ struct Run : testing::Test, Fight {
       frames(1, 1 / 30.);
       EXPECT_EQ(bodiesInEachOther(*run->ActiveRoom), 0);
       if (!run->canManuallySummonFloorBoss() || run->ActiveRoom->MainBossSummoned) continue;
+      // These steps bring the boss. In the game, a cutscene comes between them.
       execute(CmdStartBossFight(BossSummonMethod::Player));
       placeHealedSquadBesideLeader();
       Binder::CharacterSpawningSystem->summonActiveRoomBoss();
@@ -104,7 +104,7 @@ TEST_F(Run, TheTestBlockStaysForAllDistricts) {
   App::Binder::LoadTestScene = false;
 }
 
-// Plays four districts again and again. In each, only the last few defenders are fought.
+// Plays four districts again and again, each from its last few defenders on.
 TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   constexpr int fights = 20, districts = 4, squad = 3;
   size_t routines = 0;

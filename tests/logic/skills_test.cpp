@@ -109,7 +109,8 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
 )");
   EXPECT_TRUE(use());
   EXPECT_FALSE(use()) << "the skill is still running";
-  skill.ReduceCooldownByPercentage(0.2f);  // as the skill action ReduceCooldown does
+  // The skill action ReduceCooldown calls this. It must also shorten a cooldown that has not begun yet.
+  skill.ReduceCooldownByPercentage(0.2f);
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
   {
@@ -377,8 +378,8 @@ TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// If a caster is removed, the last blow of its skill strikes at once. A later blow could start buffs without
-// an owner, and the buff system would stop with an error.
+// The last blow of a skill must strike before its caster is removed. Later, it could start buffs without an
+// owner.
 TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;
@@ -517,7 +518,7 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   EXPECT_NEAR(taken(soldier), 1 + 2, 0.05);
 }
 
-// ---- Conditions of triggers
+// ---- Conditions that start or stop skills
 
 // A dinosaur hits the soldier each time a condition holds. firings() returns how often this has happened.
 struct ConditionTest : SkillsTest {
@@ -616,7 +617,7 @@ TEST_F(SkillsTest, SkillsStopWhenABossComes) {
   EXPECT_EQ(dino.Skills.size(), 1u);
 }
 
-// ---- Status effects
+// ---- Status effects and triggers
 
 struct StatusTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
@@ -693,8 +694,8 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  // The soldier is immune to healing, so this must change nothing. Without the immunity, its health would
-  // sink: it has more than its maximum.
+  // The soldier has more health than its maximum. Without the immunity to healing, this would lower its
+  // health.
   CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);

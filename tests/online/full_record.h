@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Sets all fields inside a record to possible values, never to the default. Numbers and texts differ, so that
-// a test notices if two fields are mixed up.
+// Sets all fields inside a record, so that a test notices if a field is lost or two are mixed up.
 class Filler {
  public:
   void fill(void* value, const Type& type) {

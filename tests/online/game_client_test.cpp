@@ -1,4 +1,4 @@
-// Tests the game server's client: signatures, the order of requests, and lost or damaged answers.
+// Tests the game server's client: requests, lost or damaged answers, and the lists of hunts and letters.
 #include <random>
 
 #include "../engine/world.h"
@@ -157,8 +157,7 @@ TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   client.Send(requests::LevelMonster{"a"});
   client.Send(requests::Save{});
   client.Send(requests::CraftMaterial{});
-  // This request is sent at once, because it does not need the player's session. Only requests that need it
-  // wait for the save.
+  // This request does not need the player's session, so it is sent at once and does not wait for the save.
   client.Send(requests::GetTime{});
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(path(1), "/zqt/time");
@@ -271,8 +270,8 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_EQ(path(0), "/zqt/inbox/refresh");
   asked[1].reply({.error = "lost"});
   pass(7);
-  // Even if the retry fails at once, the popup stays closed for a moment. Otherwise the player would not
-  // notice that his tap had an effect.
+  // Even if the retry fails at once, the popup stays closed for a moment, so that the player notices the
+  // retry.
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   pass(5);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
@@ -322,7 +321,7 @@ TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
       {.error = "connection reset"},
       {.status = 502, .body = "<html>Bad Gateway</html>"},
       {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
-      refusal(ErrorCode::TimeOut)};  // the server's answer to a second copy of the same request
+      refusal(ErrorCode::TimeOut)};  // how the server refuses a request that it receives twice
   for (size_t lost = 1; lost <= 4; ++lost) {
     asked.back().reply(losses[lost - 1]);
     pass(100);
@@ -439,7 +438,7 @@ TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
 }
 
 // The network loses, delays, doubles and damages requests and answers. Each request must still count exactly
-// once, and no popup may stay open.
+// once.
 TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   std::mt19937 random(7);
   const auto chance = [&](int percent) { return int(random() % 100) < percent; };

@@ -210,8 +210,8 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Players who join a local server get its keys, and could imitate that server. So the game must ask the
-  // player before it logs in at an unknown address.
+  // The game must ask before it logs in at a new address: players who know a local server's keys could
+  // imitate that server.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
@@ -262,8 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // The game copies the saved values for each server, in the order of `appKey`. Below, it is interrupted
-  // while it copies them for the first one, which is now `servers[1]`.
+  // The game copies an earlier version's data into each server's folder in turn, sorted by `appKey`: "0" is
+  // first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -1,4 +1,4 @@
-// Tests the backend platform's client: signatures, and answers that are late, wrong or missing.
+// Tests the backend platform's client: its requests, and answers that are late, wrong or missing.
 #include <gtest/gtest.h>
 
 #include "../folder.h"

@@ -103,8 +103,8 @@ TEST(OnlineRecords, ParseTheServerStrategy) {
     EXPECT_EQ((ServerSelectResponseData{.Strategy = text}.ParsedStrategy()), strategy) << text;
 }
 
-// A profile that somebody has changed can contain any number. Numbers that the code uses as counts or in
-// loops must be limited to possible values.
+// A profile that somebody has changed can contain any number. Reading must limit the numbers that are used as
+// counts.
 TEST(OnlineRecords, LimitNumbersThatAreImpossible) {
   const auto fill = [](void* value, const Type& type, double number, auto& self) -> void {
     if (type.kind == Type::Int) *static_cast<int*>(value) = number > 0 ? INT_MAX : INT_MIN;

@@ -278,8 +278,7 @@ TEST_F(Storage, TriesAgainAfterAFailedWrite) {
   EXPECT_EQ(told, (std::vector{CompactionFailed, CompactionFailed, RestoredFromPrevious}));
 }
 
-// Kills a process while it saves values, and then damages the file in two of three rounds. Only values in the
-// damaged part may be lost, but never the account.
+// Kills a process while it saves values, and often damages its file. Only the damaged values may be lost.
 TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
   store->SetDictionary("TrivaneUser", {{"id", "secret"}});
   store->Compact();
@@ -329,6 +328,7 @@ TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
     for (int i = 0; i < confirmed; ++i)
       found += store->GetValue("round " + std::to_string(round) + " " + std::to_string(i)) == Value(i);
     EXPECT_GE(found, confirmed - mayBeLost) << "round " << round;
+    // The account must never be lost.
     ASSERT_TRUE(store->TryGetKeyValue<DictionaryValue>("TrivaneUser")) << "round " << round;
     EXPECT_EQ(store->TryGetKeyValue<DictionaryValue>("TrivaneUser")->Get("id"), Value("secret"));
     saved += found;

@@ -240,7 +240,8 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
 
-// New missions must begin before the player takes his next free summon, because that summon counts for them.
+// New missions must begin right after the last mission's reward, so that the player's next actions count for
+// them.
 TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;
@@ -252,8 +253,7 @@ TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   EXPECT_EQ(set, "brawler");
 }
 
-// A reward brings more coins while the pig is the active monster. Open screens must show the new amount when
-// another monster becomes active.
+// The active monster changes how many coins a reward brings. Open screens must then show the new amount.
 TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   today();
   monster("pig");
@@ -537,7 +537,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats.HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
-  // The previous point on the road: its district, and whether it is a present, which comes after the boss.
+  // The previous point on the road: its district, and whether the point is a present.
   std::pair<int, bool> previous;
   for (int city = 0; city < 12; ++city) {
     const RoadSegmentData data = CreateRoadSegmentData(city);

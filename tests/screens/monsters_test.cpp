@@ -92,8 +92,7 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// A new button with `spends` is grey for a moment. The card of an owned monster must not be grey: the monster
-// would seem to be knocked out.
+// A new button with `spends` is grey for a moment, and a grey card looks as if its monster were knocked out.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
@@ -326,8 +325,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
-  // Returns, as a text, how a node of the skill tree changes the damage at this level. For the field
-  // "effect", this is a text such as "damage_400"; for "strength", a factor such as "1.3".
+  // Returns the value that a node of the skill tree gives to a field of the skill, such as "damage_400".
   const auto changeOfDamage = [&](size_t node, size_t level, std::string_view field) {
     const auto& changes = dino.MonsterSkills.m_skills[0].m_skillTree[node].m_levels[level - 1].m_changes;
     const auto& values =

@@ -214,8 +214,7 @@ TEST_F(PanelTest, AMissingPotionIsExplained) {
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
 }
 
-// Input, fight and music stop while the monster drinks a potion. They must go on afterwards, even if the menu
-// closes before the monster has finished.
+// Input, fight and music stop while the monster drinks a potion, and must go on afterwards.
 TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
   player.wallet.setPotionAmount(data::PotionType::Frenzy, 1);
   auto& audio = *View::AudioSystem;
@@ -237,6 +236,7 @@ TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
     EXPECT_FALSE(View::System<InputSystem>->InputEnabled());
     EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::WAITING);
     EXPECT_EQ(audio.GetTargetMusic(), data::AudioSourceType::UNSPECIFIED);
+    // Even if the menu closes while the monster drinks its potion, the fight must go on afterwards.
     if (isCutShort) menus->instantCloseAllMenus();
     frames(100);
     EXPECT_TRUE(isFree());

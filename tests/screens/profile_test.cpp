@@ -1,5 +1,4 @@
-// Tests of the screen of one monster: its buttons, the order of its pages, and purchases that are
-// interrupted.
+// Tests of the screen of one monster: its buttons, pages, purchases and animations.
 #include "screens/monsters/profile.h"
 
 #include "../view/menu_fight.h"

@@ -49,7 +49,7 @@ TEST_F(WorkshopTest, TheWorkshopSuggestsTheBestPartsToConvert) {
     State state;
   } cases[] = {
       {{12, 0, 1, 0, 0}, false, Common, State::ReadyToCraft},
-      // A player has these parts in the lesson that teaches him to convert parts.
+      // In the lesson about converting parts of monsters, the workshop must suggest the rarest parts.
       {{12, 0, 1, 1, 0}, true, Legendary, State::ReadyToCraft},
       {{2, 0, 0, 1, 1}, false, Legendary, State::ReadyToCraft},
       {{2, 2, 0, 0, 0}, false, None, State::NotEnoughMaterialsOnWindowOpen},

@@ -1,5 +1,4 @@
-// Tests everything that the player claims from the server: success, refusal, and a game that is killed in
-// between.
+// Tests claims of rewards, purchases and a prestige: success, refusal, and a game that is killed in between.
 #include "logic/commands/claims.h"
 
 #include "core/root/binder.h"
@@ -156,8 +155,8 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
   }
 }
 
-// A claim can reach the server after the player has logged in again. The server must refuse it: the game has
-// already loaded the profile without this reward, and its next save would remove the reward.
+// A claim can arrive after the next login. The game would not know of the reward, and its next save would
+// remove it.
 TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);

@@ -1,4 +1,5 @@
-// Tests all purchases for monsters: success, refusal, and a game that ends before the answer.
+// Tests summons and improvements of monsters, skills and pets, also if the server refuses or its answer is
+// lost.
 #include "logic/commands/growth.h"
 
 #include "data/characters/pets.h"
@@ -55,7 +56,7 @@ struct RichPlayer : ReturningPlayer {
     all.Progress.GameProgressStats = {};
     return toJson(all).text();
   }
-  // Gives the player enough resources for these tests, and upgrades a skill twice. No summon is free.
+  // Gives the player what the purchases in these tests need, and makes him wait for his next free summon.
   void becomeRich() {
     me().progress.Rank = 20;
     me().shop.NextGachaTimeStamp = utc + 9999;

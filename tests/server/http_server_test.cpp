@@ -1,5 +1,4 @@
-// Tests that the server gives the same answers over the network as inside the game's process, and withstands
-// hostile clients.
+// Tests of the server's HTTP code: its answers over the network, and hostile clients.
 #include "server/http_server.h"
 
 #include <arpa/inet.h>
@@ -44,8 +43,7 @@ struct HttpServerTest : ServerTest {
     return call.response();
   }
 
-  // Sends raw bytes, and returns everything that the server answers. With `thenSilent`, the client does not
-  // close its sending side after the last byte.
+  // Sends raw bytes, and returns everything that the server answers.
   std::string raw(const std::string& bytes, bool thenSilent = false) {
     const int client = connectTo(network);
     std::string answer;
@@ -54,6 +52,7 @@ struct HttpServerTest : ServerTest {
       const ssize_t went =
           send(client, bytes.data() + sent, bytes.size() - sent, MSG_DONTWAIT | MSG_NOSIGNAL);
       if (went > 0) sent += went, quiet = 0;
+      // Without `thenSilent`, tell the server that no more bytes will come.
       if (sent == bytes.size() && !thenSilent) shutdown(client, SHUT_WR), thenSilent = true;
       network.update(1ms);
       char part[4096];
@@ -216,8 +215,8 @@ TEST(HttpServer, LimitsTheMemoryOfUnfinishedRequests) {
   close(other);
 }
 
-// Ends the process with exit code 0 if the server answers new clients. Other clients request much and read
-// nothing, or send nothing at all.
+// Exits with code 0 if the server answers new clients while others send nothing, or request much and read
+// nothing.
 void serveBesideGreedyClients() {
   constexpr int places = 8;
   const rlimit files{.rlim_cur = 100 + places, .rlim_max = 100 + places};
@@ -340,8 +339,7 @@ TEST(HttpServer, AnswersPlayersBeforeStrangers) {
   for (const int client : clients) close(client);
 }
 
-// Three clients keep the server busy for longer than one update(). When all four clients ask again, the
-// fourth one must be answered first, because it has used less processor time.
+// The fourth client has used less processor time than the other three, so the server must answer it first.
 TEST(HttpServer, AnswersOthersBeforeSeveralBusyAccounts) {
   int ofMany = 0, ofOther = 0;
   server::HttpServer network(

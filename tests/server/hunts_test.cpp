@@ -1,4 +1,4 @@
-// Tests boss hunts on the server. A hunt has its own profile and must not change the player's other progress.
+// Tests boss hunts on the server. Each hunt has a profile of its own.
 #include "data/tables/archive.h"
 #include "data/world/hunt_calendar.h"
 #include "engine/system/files.h"
@@ -45,8 +45,8 @@ TEST_F(Hunts, RunFiveDaysOfEachWeek) {
 
 // The Halloween hunt must run on 31 October of each year.
 TEST_F(Hunts, RunInTheirSeason) {
-  // In 2031, a hunt that returns every 52 weeks would miss Halloween. In 2042, times no longer fit into a
-  // signed number of 32 bits.
+  // In 2031, a hunt that returns every 52 weeks would miss Halloween. In 2042, times no longer fit into an
+  // int.
   for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042
     utc = halloween;
     player.logIn();
@@ -224,8 +224,8 @@ TEST_F(Hunts, HaveTheirOwnProfileAndPayAtTheEnd) {
   player.refused(requests::CollectEventReward{hunt.EventID});
 }
 
-// To save space, the server stores an answer without its packets on hunts, letters and the shop. When it
-// repeats the answer, it adds current ones.
+// The server stores answers without their news on hunts, letters and the shop. A repeated answer gets current
+// news.
 TEST_F(Hunts, SendCurrentNewsWithACachedAnswer) {
   player.logIn();
   const int hunt = awaitHunt();

@@ -3,13 +3,13 @@
 
 #include "client.h"
 
-// A client that expects valid answers. An error in an answer fails the test.
+// A client that expects valid answers. An unexpected error in an answer fails the test.
 class TestPlayer : public Client {
  public:
   using Client::Client;
 
-  // Sends a request and returns the record in the answer. If the server refuses, the test fails, unless
-  // `refusal` is given: the error is then stored there.
+  // Sends a request and returns the record in the answer. A refusal fails the test, unless `refusal` is given
+  // to store it.
   template <class R>
   auto ask(const R& asked, std::optional<online::ErrorResponse>* refusal = nullptr) {
     answer = send(request(asked));
@@ -45,8 +45,7 @@ class TestPlayer : public Client {
   HttpResponse answer;  // the server's answer to the last ask()
 
   online::RemotePlayerData profile() { return ask(online::requests::Login{}).PlayerData; }
-  // Finishes all missions in the player's profile, and saves it. `hunt`: the id of the hunt that he plays;
-  // none: he plays the story.
+  // Finishes all missions in the player's profile, and saves it. During a hunt, pass the hunt's ID.
   void finishMissions(std::optional<int> hunt = {}) {
     online::RemotePlayerData done = profile();
     for (auto& mission : done.MissionCollection.Missions) mission.MissionProgress = 1e6;

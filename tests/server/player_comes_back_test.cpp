@@ -174,8 +174,8 @@ TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
-// After a long time in the background, the game logs in again and goes on. If another device has logged in
-// meanwhile, the game restarts instead (a hard reset).
+// After a long time in the background, the game must go on, or restart if another device has logged in
+// meanwhile.
 TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   CmdGainResources(data::ResourceType::Diamond, 500);
   save();
@@ -275,23 +275,20 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   EXPECT_EQ(resets, 1);
 }
 
-// If the answer with a gift is lost, the game does not know about the gift, and its next save removes it. So
-// the player must get it again.
+// The game must load the profile again: its next save would remove a gift that it does not know about.
 TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   const auto gifts = [&] {
     const Wallet& wallet = me().wallet;
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // The player claims a letter, but the answer is lost. 3 days later, the server has deleted this answer; 31
-  // days later, it no longer knows of the claim either.
+  // The server keeps the answer to a claim for one day, and the claim's ID for 30 days.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // Prevent a login after the pause. The game would log in only to fetch offline earnings, and a player
-      // in the first districts gets none.
+      // A player in the first districts gets no offline earnings, so the game does not log in again.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
@@ -372,8 +369,8 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   EXPECT_EQ(gems(), withGift) << "after a login of another phone, progress on this one must be ignored";
 }
 
-// In this test, no save reaches the server after a hard reset (a restart inside the program). At the next
-// start, the player must still have what he has won.
+// No save reaches the server after the game has restarted (a hard reset). The player must still keep his
+// progress.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   run(CmdClaimLetter("welcome"));

@@ -56,7 +56,7 @@ TEST_F(ServerRules, MonstersAreLevelledAndEvolvedForAPrice) {
   EXPECT_EQ(monster(now, "dino").SkillData->AvailablePoints, 1);
   EXPECT_LT(now.Items.XPPotions, 100);
 
-  // Enhancing and evolving a monster give experience. A new rank brings an extra reward.
+  // Enhancing and evolving a monster give the player experience. A new player rank brings an extra reward.
   const auto steps = player.ask(requests::EnhanceMonster{"dino", 3}).Rewards;
   EXPECT_GT(experience(steps), 0);
   EXPECT_EQ(steps.front().RewardType, "Enhancement");
@@ -213,8 +213,8 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   EXPECT_EQ(fromShop, fromSummons);
 
   // When a monster becomes fully evolved, the shop must replace the parts for this monster by other goods.
-  // The game must learn of them even if the first answer is lost and it has to send its request again.
   for (const char* id : {"blob", "moth"}) {
+    // A request that is sent again must also bring the new goods.
     for (int i = 0; i < 2; ++i)
       player.answer = player.send(player.request(requests::EvolveMonster{id, 0}, id));
     const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
@@ -621,8 +621,7 @@ TEST_F(ServerRules, GrantsAPetAlthoughTheStatisticsAreDamaged) {
   }
 }
 
-// A save can claim billions of rare parts. When the server breaks them down to summon a monster, it must not
-// do so one by one.
+// A save can claim billions of rare parts. The server must not break them down one by one.
 TEST_F(ServerRules, BreaksDownBillionsOfPartsAtOnce) {
   RemotePlayerData strange = before;
   for (auto& species : tables.GetDatabase<data::MonsterDatabase>()) {
