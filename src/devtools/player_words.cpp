@@ -114,8 +114,8 @@ Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
     co_await touch(usesBothThumbs && more % 2 == 0 ? beside : place, 0);
   }
 }
-// Presses the back key up to three more times, like an impatient player. After 0.8 s, he has noticed that the
-// key works.
+// Presses the back key up to three more times, like an impatient player. He stops after 0.8 s: by then he has
+// noticed that the key works.
 Routine<> pressBackAgain(Ref<Accidents> accidents) {
   const double pause = gameRandom().between(0.1f, 0.5f);
   const Clock& clock = App::Binder::Touch->clock();

@@ -191,8 +191,8 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
     CalculateMilestoneLevels(player());
-    // A reload chooses the later one of two districts: the player's and the run's. So also change that of the
-    // run.
+    // A reload goes to the player's district or to the run's, whichever is later. So change the run's
+    // district, too.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);

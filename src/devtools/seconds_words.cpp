@@ -1,4 +1,5 @@
-// The command "meanwhile whose" writes to the trace, each hour, how long the player had to wait, and why.
+// The command "meanwhile whose" writes to the trace how the player has spent each hour: in fights, in menus
+// or waiting.
 #include <algorithm>
 #include <array>
 #include <map>

@@ -169,10 +169,10 @@ std::string missionSheet() {
   return text;
 }
 
-// ---- Debug texts about the program: frame rate, effects, log, build, services
+// ---- Other debug texts: frame rate, status effects, log, build, services
 
-// Returns the frames per second. Each value covers only half a second, so that a long frame does not lower
-// later ones.
+// Returns the frames per second. The count begins anew each half second, so that one long frame lowers only
+// one value.
 std::string framesSheet() {
   constexpr double period = 0.5;
   static double last = 0, rate = 0;

@@ -13,8 +13,8 @@ Picture& gamePicture(Script&);  // returns the component that draws the game; th
 class Silhouette {
  public:
   struct Ground {
-    double warm;       // share of the ground's pixels that are strongly yellow, orange or red
-    double lightness;  // mean of the ground's pixels: 0 is black, 100 is white
+    double warm;       // how much of the ground in the image is strongly yellow, orange or red, from 0 to 1
+    double lightness;  // mean brightness of the ground in the image: 0 is black, 100 is white
   };
   Silhouette(Picture&, const std::vector<SceneObject*>&);
 

@@ -1,4 +1,4 @@
-// The command "areas": marks on the ground where skills look for targets.
+// The command "areas" shows on the ground where skills look for targets.
 #include <algorithm>
 
 #include "devtools/commands.h"

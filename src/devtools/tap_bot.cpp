@@ -49,7 +49,7 @@ constexpr int maxDefeatsInRow = 2;       // defeats in a row until the player pr
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
-constexpr double longestLook = 1.5;      // max seconds between two taps in a menu; varied a little
+constexpr double longestLook = 1.5;      // roughly the longest time between two taps in a menu, in seconds
 constexpr double triesAgain = 8;         // seconds until the next try if the squad's panel has not opened
 constexpr float heightOfTabs = 0.1f;     // height of the tabs in the squad's panel, as a share of the screen
 

@@ -141,7 +141,8 @@ Routine<> hold(Ref<Thumbs> thumbs) {
   input().released(thumbs->move(0));
   co_await nextFrame();
 }
-// Both thumbs tap in turn until 0.7 s after the screen has changed: a player needs that long to notice.
+// Both thumbs tap in turn, up to 12 times. They stop 0.7 s after the screen has changed: a player needs that
+// long to notice.
 Routine<> takeTurns(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {
@@ -177,7 +178,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
                              " taps have bought what nobody can have seen: see Accident in the trace");
 }
 
-// The command "meanwhile closed" writes to the trace which buttons with a price ignore taps for over a
+// The command "meanwhile closed" writes to the trace which buttons with a price have ignored taps for over a
 // second.
 Routine<> closed(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;

@@ -99,8 +99,7 @@ void addRank(std::vector<Value>& values) {
       {CheatTab::PROGRESS, "Rank", "", {{[] { return double(player().progress.Rank); }, set, most}}, 1});
 }
 
-// ---- Values that each monster has, such as its level
-
+// A value that each monster has, such as its level.
 struct Growth {
   const char* name;
   double (*get)(const MonsterInstanceData&);

@@ -156,7 +156,7 @@ Routine<> SupportTool::runAndShowError(Routine<> deed) {
   try {
     co_await std::move(deed);
   } catch (const std::exception& why) {
-    // Another kind of server may have answered.
+    // The address in support.json may belong to another kind of server.
     showPopup(std::string("The answer of the server is malformed:\n") + why.what());
   }
 }

@@ -258,7 +258,8 @@ class Check {
     }
   }
 
-  // Reports a missing table or file, but not a missing folder: tests leave out what they do not need.
+  // Reports a missing table or file, unless its whole folder is missing: tests leave out folders that they do
+  // not need.
   void checkPresence(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
@@ -302,8 +303,8 @@ class Check {
   // Reports mistakes in the component's class, such as a default sprite that does not exist.
   void checkDefaults(Component& component) {
     if (!component.type()) return;
-    // SPENDING_CALLS lists functions that cost the player something. Report names there that the class does
-    // not have.
+    // SPENDING_CALLS lists functions that cost the player something. Report a listed function that the class
+    // does not have.
     for (const auto call : spendingCalls(component.kind())) {
       if (!component.call(call, "", true))
         report("",

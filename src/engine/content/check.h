@@ -12,7 +12,8 @@
 class Resources;
 
 using WarningListener = std::function<void(std::string)>;
-// Returns the problems in content/, or only in `folder`. If `doubts` is given, warnings go there instead.
+// Checks content/, or one `folder` in it, and returns the problems. If `doubts` is given, warnings go there
+// instead.
 std::vector<std::string> checkContent(Resources&, std::string_view folder = {},
                                       const WarningListener& doubts = {});
 // Returns all names of a kind, such as "sprite", that the files in this folder use.
@@ -87,8 +88,8 @@ bool registerTableToCheck(std::string_view path) {
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Tells the content check which files contain one record each: a file, a folder "Materials/", or a kind such
-// as "animation graph".
+// Tells the content check which files contain one record each. `pathOrKind` is a file, a folder such as
+// "Materials/", or a kind such as "animation graph".
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

@@ -9,8 +9,8 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Whether an item that content writes overrides an item that it copies with `like=`. Both must have the same
-// name.
+// Whether an item that content writes overrides an item that it copies with `like=`. False if their names
+// differ.
 bool overrides(const Node& written, const Node& copied) {
   if (written.kind != copied.kind || written.name != copied.name) return false;
   // Also compare the words after the name: several lines can have the same name, such as "DealDamage".
@@ -31,8 +31,8 @@ bool overrides(const Node& written, const Node& copied) {
 
 constexpr int deepest = 100;
 
-// Lowers `copiesLeft`, the lines and values that can still be copied, by those in `copied`. Throws if too few
-// are left.
+// Lowers `copiesLeft` by the number of lines and values in `copied`. Throws if `copiesLeft` is too small for
+// that.
 void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, int depth = 1) {
   // Without this limit, a few lines that copy each other could grow into millions.
   if (copiesLeft == 0) throw ContentError(asked, "the copies of `like=` grow too large");

@@ -3,8 +3,8 @@
 
 #include "engine/content/notation.h"
 
-// Returns the lines of the content file `resource`. If there is no such file, throws an error that names the
-// line of `askedBy`.
+// Returns the content at the path `resource` for `askedBy`, the `like=` that copies it. Throws if there is
+// none.
 using FindLikeness = std::function<const Node&(std::string_view resource, const Node& askedBy)>;
 
 // Replaces each `like=X` by a copy of the line or file X. Throws if there are then more than `copiesLeft`

@@ -54,7 +54,7 @@ class Reader::Fields {
   }
 
   std::vector<Field> m_all;
-  // Names of the fields whose values are written without a name, in the order of the values.
+  // The fields whose names content leaves out, in their order: m_id and m_price for the line "dino 20".
   std::vector<std::string_view> m_words;
   size_t m_next = 0;
   bool m_mayHaveChanged = false;

@@ -98,7 +98,8 @@ fs::path Resources::file(std::string_view resource, std::string_view extension) 
   return {};
 }
 
-// Whether there is a resource with this path: a text, one line of a text, or any other file.
+// Whether a resource such as "Folder/name" exists: as a file of any type, or as the line `name` in
+// Folder.txt.
 bool Resources::has(std::string_view resource) const {
   if (lines(resource)) return true;
   const auto [folder, name] = folderAndName(resource);
