@@ -10,7 +10,7 @@
 
 namespace {
 // Returns the address of the whole object, which eachField() needs. If a class has several bases,
-// `&component` can differ.
+// `&component` can be a different address.
 void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {

@@ -10,14 +10,15 @@ enum class Key { Back, Enter, Backspace, Left, Right, Up, Down, Tab, Space, F, X
 // The position of a finger or of the mouse.
 struct FingerAt : Vector2 {
   FingerAt(Vector2 at, int64_t finger = 0) : Vector2(at), finger(finger) {}
-  int64_t finger;  // differs between fingers that touch the screen at the same time; 0 for the mouse
+  int64_t finger;  // identifies one of several fingers on the screen; 0 for the mouse
 };
 
 // Events from fingers, the mouse and keys, or from a script. Positions are pixels from the screen's lower
 // left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
-  // The mouse wheel: the position of the mouse, and the notches turned, with y positive towards the user.
+  // Raised when the mouse wheel turns, with the position of the mouse and the number of notches. Turning
+  // towards the user gives a positive y.
   Event<Vector2, Vector2> rolled;
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;

@@ -5,7 +5,8 @@
 
 #include "engine/fields/numbers.h"
 
-// Thrown for a probable mistake: an error in the game's own content, only a warning in a server's tables.
+// Thrown for a probable mistake. This is an error in the game's own content, but only a warning in tables
+// from a server.
 struct ContentWarning : std::runtime_error {
   using runtime_error::runtime_error;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// A record lists its members once, with FIELDS. All code that reads, writes or checks records gets this list
-// as a `Type`, and so needs no templates and no includes of the records' files.
+// A record lists its members once, with FIELDS. Code that reads, writes or checks records gets this list as a
+// `Type`. So it needs no templates, and does not include the files of the records.
 //   struct MonsterData {
 //     MonsterId m_id;
 //     float m_maxHealth = 0;
@@ -52,7 +52,8 @@ struct Type {
   // Only types of the kind Value have parse() and print(). parse() returns false if the text is not valid.
   bool (*parse)(void* value, std::string_view) = nullptr;
   std::string (*print)(const void* value) = nullptr;
-  // An error message about an invalid text contains this description of valid texts, followed by "expected".
+  // Says what a valid text is, such as "a whole number". An error message then ends with "a whole number
+  // expected".
   std::string_view form = "another text";
   bool readsQuotes = false;  // if true, parse() gets the text with its quotes
 
@@ -78,15 +79,16 @@ struct Type {
   std::string_view lines;
   // Called for each name=value pair that is no field of the record. Returns false if the pair is unknown.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds an object of the class `kind` to the record. In content, it is written `:kind`. Throws if there is
-  // no such class.
+  // Adds an object of the class `kind` to the record, and returns it. Content writes this as `:kind`. Throws
+  // if there is no such class.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
   // Calls the record's sanitise(), which limits its values. For records from the network or stored files.
   void (*sanitise)(void* record) = nullptr;
 
-  // Sets a reference to this object or its component of the right class. Returns false if that is missing.
+  // Makes the reference point to the given object, or to its component of the right class. Returns false if
+  // the object has no such component.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;
@@ -123,7 +125,7 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record. FIELDS defines a template function: files that do not call this function
+// Lists the members of a record. FIELDS defines a template function, so files that do not call this function
 // compile no code for it. A record inside a function cannot have FIELDS, because C++ allows no templates
 // there.
 #define FIELDS(...)                               \
@@ -204,7 +206,8 @@ concept Turns = requires(T a, float share) { slerp(a, a, share); };
 
 template <class T>
 concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
-// Whether fieldsOf(T&, const FieldWalk&) lists the members of T, in place of FIELDS.
+// Whether a function outside the class, fieldsOf(T&, const FieldWalk&), lists the members of T in place of
+// FIELDS.
 template <class T>
 concept HasOuterFields = requires(T& t, const FieldWalk& see) { fieldsOf(t, see); };
 template <class T>

@@ -3,7 +3,8 @@
 #include <string_view>
 #include <vector>
 
-// Comma-separated text as a grid of cells, without the blanks around them. Cells in quotes can have commas.
+// Comma-separated text as a grid of cells. Blanks around a cell's text are removed. Cells in quotes can have
+// commas.
 struct CsvGrid {
   std::vector<std::vector<std::string>> rows;  // rows can have different lengths
 

@@ -237,7 +237,8 @@ class Reader {
  private:
   // How deep arrays can be nested. Without a limit, an attacker's message could make the stack overflow.
   static constexpr int deepest = 100;
-  // Limits the memory that a message fills, or an attacker could exhaust it.
+  // Bytes of memory that a message can fill: a basic amount, and more for each byte of the message. Without
+  // this limit, an attacker could exhaust the memory.
   static constexpr size_t memoryPerMessageByte = 16, memoryForAnyMessage = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {
@@ -280,7 +281,7 @@ class Reader {
     }
   }
 
-  // Reads a number and limits its size to `largest`, so that later sums stay finite. NaN becomes 0.
+  // Reads a number and limits its size to `largest`, so that sums of such numbers stay finite. NaN becomes 0.
   double number(const FieldPath& path, double largest) {
     const double number = fraction(path);
     return std::isnan(number) ? 0 : std::clamp(number, -largest, largest);
@@ -358,9 +359,9 @@ class Reader {
 
   // Skips one value, with everything that it contains.
   void skip(const FieldPath& path) {
-    // What follows the first byte of a value.
+    // What follows the first byte of a value: its length, if the type has one, and its data.
     struct Shape {
-      int lengthBytes = 0,    // bytes that hold the length or the number of items; 0: the value has none
+      int lengthBytes = 0,    // how many bytes hold the length or the item count; 0 if there is none
           fixedBytes = 0,     // bytes of data that every value of this type has, such as the 4 of a float
           valuesPerItem = 0;  // 1 for arrays, 2 for maps (key and value), 0 for all other types
     };
@@ -368,12 +369,12 @@ class Reader {
         {},        {},        {},     {},      // Nil, Unused, False, True: nothing follows
         {1},       {2},       {4},             // Bytes8 to Bytes32: a length of 1, 2 or 4 bytes, and the data
         {1, 1},    {2, 1},    {4, 1},          // Extension8 to 32: length (1, 2 or 4 bytes), type (1), data
-        {0, 4},    {0, 8},                     // Float32, Float64: 4 or 8 bytes
-        {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: 1, 2, 4 or 8 bytes
-        {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: 1, 2, 4 or 8 bytes
+        {0, 4},    {0, 8},                     // Float32, Float64: a number of 4 or 8 bytes
+        {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: a number of 1, 2, 4 or 8 bytes
+        {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: a number of 1, 2, 4 or 8 bytes
         {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to 16: a byte for the type, then data
         {1},       {2},       {4},  // Text8 to Text32: a length of 1, 2 or 4 bytes, and the text
-        {2, 0, 1}, {4, 0, 1},       // Array16, Array32: each {lengthBytes, fixedBytes, valuesPerItem}
+        {2, 0, 1}, {4, 0, 1},       // Array16, Array32: number of items (2 or 4 bytes), then 1 value for each
         {2, 0, 2}, {4, 0, 2},       // Map16, Map32: number of pairs (2 or 4 bytes), then 2 values for each
     };
     for (uint64_t left = 1; left; --left) {

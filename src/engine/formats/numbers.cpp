@@ -106,7 +106,7 @@ std::string general(const Decimal& number, bool whole, const Culture& culture) {
 // The parts of a format such as "+#,##0.0# m".
 struct Picture {
   std::string_view before, after;   // what stands around the digits, such as "+" and " m"
-  int least = 0;                    // fewest digits before the point; zeros are added if there are fewer
+  int least = 0;                    // fewest digits before the point; a shorter number gets zeros in front
   int places = 0, leastPlaces = 0;  // most and fewest digits after the decimal point
   bool hasDigits = false, grouped = false;
 
@@ -130,7 +130,8 @@ struct Picture {
   }
 };
 
-// Returns one part of a format "positive;negative;zero", by its index; the first if there is no such part.
+// A format can have three parts, "positive;negative;zero". Returns the part with this index; the first if it
+// is missing.
 std::string_view patternFor(std::string_view format, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {
@@ -140,8 +141,8 @@ std::string_view patternFor(std::string_view format, size_t index) {
   return format.substr(start, format.find(';', start) - start);
 }
 
-// Returns the number in a pattern such as "#,0.0": 0 is a digit, and # a digit that is left out if it is not
-// needed. The comma separates groups of three digits.
+// Returns the number in a pattern such as "#,0.0": 0 stands for a digit, and # for a digit that is left out
+// if it is not needed. The comma separates groups of three digits.
 std::string inPattern(Decimal number, std::string_view text, const Culture& culture) {
   Picture format(patternFor(text, number.isZero() ? 2 : number.negative));
   const bool ownSign = text.find(';') != text.npos;

@@ -9,7 +9,8 @@
 // Returns a reference to the number of seconds by which the calendar is put forward. Scripts change it.
 double& calendarOffset();
 
-// Returns a switch that shortens frames while it is held. Loading takes some 50 frames, and so gets faster.
+// While the returned switch is on, frames follow one another faster. This shortens loading, which takes some
+// 50 frames.
 Switch& shortFrames();
 
 // Runs the scene, frame by frame, until the application ends. In the background, frames run only until
@@ -18,10 +19,10 @@ class Loop {
  public:
   Loop(Scene&, const Options&);
 
-  // Functions that are called before each frame, and 30 times a second in the background.
+  // Functions that are called before each frame, and also in the background, while no frames run.
   std::vector<std::function<void()>> beforeFrame;
-  // Functions that return true when no request is open. If Options::framesWaitForServer() is true, frames
-  // wait for that.
+  // Each function returns true when no request to the server is open. If Options::framesWaitForServer() is
+  // true, frames wait for that.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame lasts when the game runs at normal speed
 

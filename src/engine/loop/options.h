@@ -9,9 +9,10 @@
 // The options of the command line.
 struct Options {
   bool headless = false;
-  // The program ends after this many seconds of Clock::unscaledTime. 0: the program does not end by itself.
+  // The program ends after this many seconds of Clock::unscaledTime. 0: no limit.
   double seconds = 0;
-  // How many times as fast as real time the game runs. 0: real time with a window, otherwise no limit.
+  // How many times as fast as real time the game runs. 0: as fast as real time or, without a window, as fast
+  // as possible.
   double speed = 0;
   std::string script, trace, sound, home, server, language, device, show, picture;
   std::optional<std::string> serve;  // if set: run only the server, at this address or port
@@ -33,8 +34,8 @@ struct Options {
 
   // Whether the game should do exactly the same each time that it is started with this seed and script.
   bool isRunRepeatable() const { return seed || !script.empty(); }
-  // Whether each frame waits until no request to the server is open. Otherwise, in a game faster than real
-  // time, minutes of game time could pass before an answer.
+  // Whether each frame waits until the server has answered all requests. Otherwise, in a game faster than
+  // real time, minutes of game time could pass before an answer.
   bool framesWaitForServer() const { return speed != 1 && (isRunRepeatable() || (headless && speed == 0)); }
 };
 

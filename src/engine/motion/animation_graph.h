@@ -32,7 +32,7 @@ struct AnimationState {
   // Duration in seconds. 0: that of the clip or, without a clip, the time of the last entry in `timed`.
   float length = 0;
   bool loop = false;
-  // Seconds in which the state's clip replaces the one before; none: the graph's `blend`.
+  // Seconds in which the pose blends from the previous state's clip to this one's. None: the graph's `blend`.
   std::optional<float> blend;
   // Conditions that start this state if all of them hold. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
@@ -90,8 +90,8 @@ struct AnimationGraph {
   FIELDS(start, numbers, switches, blend, states, layers)
 };
 
-// Registers animation triggers that code sets, so that states can name them. Always returns true, to
-// initialise a constant.
+// Tells the content check which animation triggers code sets. Returns true, so that a global constant can be
+// initialised with this call.
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 

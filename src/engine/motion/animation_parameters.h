@@ -22,8 +22,8 @@ class AnimationParameters {
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
   // Whether a trigger or switch should start this state now (see AnimationState::when).
   bool hasTriggerFor(const AnimationState&) const;
-  // Marks this state's triggers as used: resetUsedTriggers() will reset them at the end of the frame. Until
-  // then, other layers of the animation can react to them, too.
+  // Marks this state's triggers as used: resetUsedTriggers() will reset them after all layers of the
+  // animation have advanced. Until then, other layers can react to them, too.
   void markTriggersUsed(const AnimationState&);
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.
@@ -35,8 +35,8 @@ class AnimationParameters {
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    // Whether this parameter can start a state: a trigger that was set, or a switch that was switched on,
-    // until a state has used it.
+    // True if this parameter can start a state: a trigger was set, or a switch was switched on, and no state
+    // has used it yet.
     bool canStartState = false;
     bool isUsed = false;
   };

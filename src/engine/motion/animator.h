@@ -17,14 +17,15 @@ struct StateChange {
   int layer;
 };
 
-// Animates an object and everything below it. States also go on without a window, so the rules of the game
-// can wait for them.
+// Animates an object and everything below it. Its states also advance if there is no window, so the rules of
+// the game can wait for them.
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
   RunsOn runsOn = RunsOn::Usual;
   float speed = 1;
-  // Whether the state is kept while the object is inactive. If not, the graph begins again at its start.
+  // Whether the animation goes on in the same state after the object was inactive. If not, the graph begins
+  // again at its start.
   bool keepsState = false;
   WORDS(graph)
   FIELDS(graph, runsOn, speed, keepsState)
@@ -54,7 +55,7 @@ class Animator : public Component {
   void blendTo(std::string_view state);
   // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
   void copyStatesFrom(Animator& other);
-  // Returns the speed, between 0.01 and 10, at which the current state lasts this many seconds.
+  // Returns the `speed` at which the current state lasts this many seconds, but at least 0.01 and at most 10.
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
@@ -64,7 +65,7 @@ class Animator : public Component {
   LineEvent timedLineEvents;
 
   template <class T>
-  std::vector<T*> behaviours();  // returns the behaviours of type T in all states
+  std::vector<T*> behaviours();  // returns all StateBehaviours of type T in the graph
 
   // ---- The animated model, on this object or below
   Ref<Model> model();
