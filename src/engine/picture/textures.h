@@ -28,7 +28,8 @@ class TextureCache {
   struct Uploaded {
     filament::Texture* texture;
     std::weak_ptr<const Sheet> sheet;
-    float share;          // scale of the texture, compared with the image in the file; 0: there is no file
+    // Scale of the texture, compared with the image in its file. 0: the graphics card has drawn the texture.
+    float share;
     bool isAsked = true;  // whether the texture was used since unused ones were last freed
     double seen = 0;
     bool hasCurrentQuality() const;

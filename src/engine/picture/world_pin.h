@@ -9,7 +9,7 @@ class WorldPin : public Component {
   Ref<Camera> camera;  // the camera that shows the world; empty: the enabled camera with the lowest order
   Ref<SceneObject> target;  // the object to which `place` is relative; empty: the world
   Vector3 place;            // position in the world, or relative to `target`
-  // Distance from the camera at which the object has its normal size. 0: the object never changes its size.
+  // Distance from the camera at which the object has its normal size. 0: it has this size at every distance.
   float distance = 0;
 
   void lateUpdate() override;

@@ -66,7 +66,7 @@ class Component : public Referable {
   virtual void animate() {}
   virtual void lateUpdate() {}
   virtual void layOut() {}   // screens compute the sizes and positions of their objects here
-  virtual void present() {}  // the renderer and the sound read the scene here
+  virtual void present() {}  // called after layOut(): the renderer and the sound read the scene here
   // Called when the component or its object is switched off or destroyed.
   virtual void disabled() {}
   virtual void destroyed() {}
@@ -88,8 +88,8 @@ class Component : public Referable {
   // or later: in created(), it throws.
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
-    // Refuse calls from created(), which runs only once: after the component is disabled and enabled again,
-    // the listener would be missing.
+    // Refuse calls from created(), which runs only once: a component that is disabled and enabled again would
+    // no longer get the event.
     if (!m_enabled) failNotEnabled();
     m_subscriptions.push_back(event.connect(
         [self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));

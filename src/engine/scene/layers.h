@@ -19,7 +19,8 @@ constexpr LayerMask maskOf(L... layers) {
 }
 constexpr bool contains(LayerMask mask, Layer layer) { return mask & maskOf(layer); }
 
-// The layers of all characters. The player's monsters and dashing characters are on IgnoreCharacters.
+// Every character is on one of these layers. The player's monsters, and characters that dash, are on
+// IgnoreCharacters.
 constexpr LayerMask AllCharactersLayerMask =
     maskOf(Layer::IgnoreCharacters, Layer::Characters, Layer::SupportCharacters);
 constexpr LayerMask EmptySpotLayerMask = AllCharactersLayerMask | maskOf(Layer::Obstacles);

@@ -22,7 +22,8 @@ class Referable {
   // In the header for speed: each use of a Ref calls this function.
   static bool current(uint32_t slot, uint32_t generation) { return s_generations[slot] == generation; }
   static uint32_t generationOf(uint32_t slot) { return s_generations[slot]; }
-  // The current number of each object, by its m_slot. A Ref with an older number is empty.
+  // A number for each object, by its m_slot. emptyRefs() raises it: Refs that hold the old number are then
+  // empty.
   static constinit uint32_t* s_generations;
   uint32_t m_slot;  // index in s_generations; 0 after emptyRefsForGood()
 };

@@ -83,7 +83,8 @@ class RoutineBody {
   }
   ~RoutineBody();
 
-  // Runs the routine to its next wait, even if the current one is not over. Returns false once it has ended.
+  // Runs the routine to its next wait, even if its current wait is not over. Returns false once the routine
+  // has ended.
   bool step();
   // Calls step() at most `steps` times. Returns whether the routine has ended. Only tests use this.
   bool finish(int steps = 1000);
@@ -285,7 +286,8 @@ struct RoutineTraits {
 };
 template <class R, class First, class... A>
 struct RoutineTraits<R, First, A...> {
-  // This check deliberately refuses lambdas: the type of a lambda is incomplete until the end of its body.
+  // This check refuses lambdas, whose captures can be destroyed while the routine waits. A lambda's type is
+  // incomplete here.
   static_assert(Complete<std::remove_reference_t<First>>,
                 "a routine is a named function: a lambda's captures die before it does");
   static_assert(safeParameter<First> || std::is_base_of_v<Referable, std::remove_cvref_t<First>>,

@@ -15,7 +15,7 @@ struct Particle {
   Quaternion rotation;
   Vector3 axis{0, 1, 0};    // the axis around which the particle tumbles
   float age = 0, life = 1;  // seconds since the particle was made, and seconds that it lives in all
-  // Scale of the particle's model, before Shower::grow changes it. sizeOf() returns the visible scale.
+  // Scale of the particle's model, before Shower::grow changes it. sizeOf() returns the changed scale.
   float size = 1;
   // Degrees by which the particle is turned now, and degrees that it turns per second.
   float turn = 0, spin = 0;
