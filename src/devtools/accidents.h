@@ -24,10 +24,11 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the button of the last planned tap that could spend something
   int m_plans = 0;            // number of planned taps that could spend something
-  // The value of m_plans when the player last tapped a button that spends something; 0 if that tap was not
+  // The value of m_plans when the bot last tapped a button that spends something; 0 if that tap was not
   // planned.
   int m_planOfLastPress = 0;
-  // The bot's planned taps are numbered from 1. This is the last one that has spent gems, tokens or a potion.
+  // Planned taps that could spend something are numbered from 1. This is the last one that has spent gems,
+  // tokens or a potion.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -1,4 +1,4 @@
-// Cheats for the monsters of the player, mostly for the one that fights.
+// Cheats for the fight, the player's monsters and the squad stats.
 #include <algorithm>
 #include <limits>
 #include <stdexcept>
@@ -79,8 +79,8 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Gives the monster all levels of all skills, and one skill point for each level that monsters can have,
-// minus the skills' cost.
+// Gives the monster all levels of all skills. It gets one skill point for each level that monsters can have,
+// and pays one for each skill level.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
@@ -163,7 +163,7 @@ void weaken(const ScriptLine& line) {
   saveSoon();
 }
 
-// Adds a pet beside the monster until the district is won, even if the player does not own the pet.
+// Adds one of the player's pets beside the monster until the district is won.
 void companion(const ScriptLine& line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));

@@ -1,4 +1,4 @@
-// Cheats that give something to the player.
+// Cheats that give something to the player, and cheats for missions and prestige.
 #include "devtools/cheat_gift_words.h"
 
 #include <algorithm>
@@ -75,15 +75,14 @@ Routine<> forceBerserk() {
 }
 
 namespace {
-// ---- Cheats that give currencies and snacks, or raise the rank
+// ---- Cheats that give currencies and XP potions, or raise the rank
 
 // Gives the player twenty times as much of a currency as he has, but at least 99,999.
 void plenty(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
 }
-// The command "nextlevel" sets the player's snacks to the cost of the monster's next level, "nextlevel 2" to
-// two fewer.
+// Sets the player's XP potions to the price of the monster's next level; "nextlevel 2" sets two fewer.
 void nextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;

@@ -1,4 +1,4 @@
-// Cheats that change the progress, the speed and the settings of the game.
+// Cheats for the game as a whole, such as its progress, its speed and its language.
 #include <stdexcept>
 
 #include "core/root/binder.h"
@@ -45,7 +45,7 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// The command "afk 60" makes the goods of both vendors 60 minutes older.
+// The command "afk 60" acts as if both vendors had got their goods 60 minutes earlier.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;

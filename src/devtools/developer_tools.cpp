@@ -81,7 +81,7 @@ void DeveloperTools::lateUpdate() {
   if (!Sheet->active()) return;
   Figures->text = open->text();
   constexpr float edge = 30;
-  // Anchor the sheet at its upper edge, so that it grows downwards with its text.
+  // Anchor the debug sheet at its upper edge, so that it grows downwards with its text.
   Sheet->rect->pivot = {0.5f, 1};
   setSize(*Sheet, {sizeOf(*Sheet).x, Figures->preferredSize().y + edge});
 }

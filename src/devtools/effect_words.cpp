@@ -14,7 +14,7 @@ namespace DevTools {
 namespace {
 // Each effect is measured every `step` seconds, for `longest` seconds.
 constexpr double step = 0.05, longest = 2;
-// In metres. The engine shrinks particles that are closer to the camera.
+// In metres. The engine draws particles smaller when they are close to the camera.
 constexpr float minCameraDistance = 6;
 
 struct Seen {

@@ -41,7 +41,7 @@ Routine<> frames(Ref<Script> script, ScriptLine line) {
     lateOnes += worked > late;
     tooLateOnes += worked > tooLate;
     longest = std::max(longest, worked);
-    // In the trace, the lines before "LateFrame" say what has happened in the frame.
+    // Trace a late frame: the lines before it in the trace say what has happened in this frame.
     if (worked > late)
       trace("LateFrame",
             {{"milliseconds", worked}, {"newMegabytes", now.newMegabytes - before.newMegabytes}});

@@ -23,7 +23,8 @@ struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // number of checks at which the monster's front faced the camera
   int seen = 0;                 // how often the monster was on the screen from head to foot
-  // In how many checks another character hid the boss's face. If there is no boss, the monster's face counts.
+  // In how many checks another character hid over a quarter of the boss's face. If there is no boss, the
+  // monster's face counts.
   int hidden = 0;
   int turns = 0;  // how often the camera changed between looking north and looking south
   float looksNorth = 0;
@@ -68,7 +69,7 @@ Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
   return {high.x - across, low.y, high.x + across, high.y, high.z};
 }
 
-// Counts visible defenders, and checks whether another character hides the face of `shown`.
+// Counts visible defenders, and checks whether another character hides over a quarter of the face of `shown`.
 void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter shown) {
   constexpr float much = 0.25f;
   const auto& room = *PlayerView::Binder::RoomView;

@@ -37,7 +37,7 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // Seconds for which time or input may be stopped. A child may need long to find the button of a lesson.
+  // Seconds for which time or input may be stopped. `inLesson` gives a child time to find the button.
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, inLesson},

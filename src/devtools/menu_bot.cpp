@@ -129,7 +129,7 @@ bool wantsCollection() {
           worthwhileSwap() || whoGrowsAtHome());
 }
 
-// ---- Whether the player wants a summon, missions, presents or a hunt
+// ---- Whether the bot wants a summon, missions, presents or a hunt
 
 bool savesForTen() {
   return isUnlocked(FeatureType::Gacha10) ||
@@ -151,7 +151,7 @@ bool wantsMissions() {
          std::ranges::any_of(progress.CurrentMissionSet->Instances,
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
-// Whether the player joins a hunt. He does so only after his first prestige: before, the story is still new.
+// Whether the bot joins a hunt. It does so only after the first prestige: before, the story is still new.
 bool wantsHunt() {
   const auto hunt = runningHunt();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
@@ -159,7 +159,7 @@ bool wantsHunt() {
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
 bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
-// Whether the player claims a present that is waiting. He finds the presents only after the lesson "Road".
+// Whether the bot claims a present that is waiting. It finds the presents only after the lesson "Road".
 bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && isPresentWaiting(); }
 
 struct Errand {

@@ -42,7 +42,7 @@ class Diary {
       for (auto& skill : monster.SkillTreeProgress)
         for (auto& node : skill.Nodes) tricks += node.UnlockedLevelIndex;
     }
-    // What the player has at the first call is not new for him.
+    // What the player already has at the first call does not count as new.
     const bool isFirst = m_most.empty();
     std::string news;
     for (auto& [what, count] : std::initializer_list<std::pair<const char*, int>>{

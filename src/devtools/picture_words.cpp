@@ -61,8 +61,8 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "silhouette attack.png" saves the monster's silhouette, and writes the characters' contrast to
-// the trace.
+// The command "silhouette attack.png" saves the monster's silhouette, and writes to the trace how clearly it
+// and an enemy stand out.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = gamePicture(*script);
   const auto monster = GameLogic::activeMonster();
@@ -83,7 +83,7 @@ Routine<> street(Ref<Script> script, ScriptLine) {
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
     if (view) figures.push_back(&view->object());
   }
-  // Ground as yellow as the characters' helmets would draw the player's eye away from the fight.
+  // The ground must not be as yellow as the characters' helmets: it would draw the eye away from the fight.
   const auto ground = Silhouette(gamePicture(*script), figures).ground();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;

@@ -19,7 +19,7 @@ struct TimeSpan {
     constexpr std::array<std::pair<char, int64_t>, 4> units{{{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}}};
     const auto unit =
         std::ranges::find(units, text.empty() ? ' ' : text.back(), &std::pair<char, int64_t>::first);
-    // Old archives have seconds without a unit.
+    // Old downloaded tables have times in seconds without a unit.
     const bool isPlain = unit == units.end();
     int64_t amount = 0;
     if (!parseNumber(text.substr(0, text.size() - !isPlain), amount) || amount < 0 || amount > most)

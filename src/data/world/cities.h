@@ -38,8 +38,8 @@ struct CitiesData : BossData {
   // Returns the id of a monster family that is stronger in this city: the one with this index in
   // m_monsterCategories.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the city's last boss. `monsterIndex` is the boss's index in m_monsterIds: 0 in the
-  // story.
+  // Returns the id of the city's last boss. A hunt can choose one of m_monsterIds; in the story,
+  // `monsterIndex` is 0.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,

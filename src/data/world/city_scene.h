@@ -5,7 +5,7 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// Tables of the parts from which the streets of a district are built.
+// Tables that describe the streets and houses of a district, and its light and weather.
 namespace data {
 // A type of district, such as Residential. It decides which houses and street furniture a district has.
 struct DistrictTypeDefinitionData {
@@ -122,7 +122,7 @@ struct BuildingPropData {
   BuildingPropType m_propType{};
   std::vector<DistrictTypeId> m_districtType;
   std::vector<FreeText> m_collections;
-  RowOf<MaterialData> m_madeOf;  // the material; only for things that stand in the street
+  RowOf<MaterialData> m_madeOf;  // the material; decorations on houses need none
   WORDS(m_id)
   FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections, m_madeOf)
 };

@@ -9,7 +9,7 @@ constexpr float tileSize = 25;
 
 ENUM(TileRotationType, None, Rotation_0, Rotation_90, Rotation_180, Rotation_270)
 
-// On which sides of a tile roads leave it. Despite the name, this is no rotation.
+// The sides of a tile on which roads leave it. Despite the name, this is no rotation.
 struct DistrictTileRotations {
   bool North = false, East = false, West = false, South = false;
 
