@@ -3,7 +3,7 @@
 #include "ai/targeting.h"
 
 namespace AiView {
-// Lets a helper fight in melee beside the player's monster. Defenders with this behaviour fight alone.
+// Lets a character fight in melee. Helpers with this behaviour also follow the player's monster.
 class SupportCloneAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
@@ -35,7 +35,8 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
   PursuitAiBehaviour m_movementBehaviour{Character};
-  // The value of Clock::fixedTime at which the character walks to another place; 0: it stays where it is.
+  // The value of Clock::fixedTime at which the character walks to another place; 0 if no such walk is
+  // planned.
   double m_seekTacticalPositionTime;
 };
 

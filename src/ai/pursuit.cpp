@@ -60,8 +60,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Physics positions are updated only once a frame. Always do it here: the moment must not depend on the
-  // target's distance.
+  // Update the positions now, even if the target is out of range. Otherwise, a later search would do it, when
+  // characters may have moved.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

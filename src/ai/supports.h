@@ -26,7 +26,7 @@ class SupportAiBehaviour : public AiBehaviour {
   bool isSafeAndReachable(Vector3) const;
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};
-  // The value of Clock::fixedTime at which the helper walks to another place; 0: it stays where it is.
+  // The value of Clock::fixedTime at which the helper walks to another place; 0 if no such walk is planned.
   double m_seekTacticalPositionTime;
 };
 

@@ -40,7 +40,7 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
   Fighter findBlockingEnemy() const;
 
   std::optional<Vector3> m_order;
-  double m_givesUpAt = 0;  // value of Clock::fixedTime at which the monster stops trying to reach m_order
+  double m_givesUpAt = 0;  // the Clock::fixedTime at which the monster stops walking to the place m_order
 };
 
 // Chooses the nearest enemy in sight that is not caught in a web; if there is none, the nearest enemy.

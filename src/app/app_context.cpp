@@ -43,7 +43,8 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    // Only the dialog that asks whether to quit the game has `isOpenedByPlayer`. Its button 0 answers "no".
+    // Only the question whether to quit the game has `isOpenedByPlayer`. The back key answers it with "no"
+    // (button 0).
     if (question->isOpenedByPlayer) question->Press(0);
     return BackKeyAnswer::Hidden;
   });

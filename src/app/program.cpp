@@ -138,7 +138,7 @@ void createOnlineServices(Scene& scene, Servers& servers) {
   scene.root()
       .addChild("CrossPromotion")
       .add<Service::CrossPromo>(servers.transport, platform::projectConfig().PromotionSite)
-      .Pause();  // shows no promotion until the game has started
+      .Pause();  // shows no adverts for other games until the game has started
 }
 
 // Throws if the game already runs with this home folder: both would overwrite each other's settings.
@@ -204,7 +204,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
-  // The shown resource can contain icons of currencies, for which it needs ArtResources.
+  // The resource that --show names can contain icons of currencies, which need ArtResources.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
   scene.root().addChild("Trace").add<TouchTrace>();
@@ -242,7 +242,7 @@ int play(const Options& options, const Host* host) {
   const RunHomeFolder home(options);
   setUpPhone(options);
   setUpDeveloperTools(options);
-  // Skip all lessons if no player is there to follow them.
+  // Lessons are only for players. Skip them in automatic runs, and in the test scene for developers.
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = options.headless || !options.script.empty() || options.testScene;
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);

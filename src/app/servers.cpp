@@ -52,7 +52,7 @@ constexpr int usualPort = 8610;
 
 // Where a server can be reached.
 struct Place {
-  // Games use `address`. The server listens on `listenAddress` (empty: all IP addresses) and `port`.
+  // Games connect to `address`. The server listens on `listenAddress` (empty: all IP addresses) and `port`.
   std::string address, listenAddress;
   int port;
 };

@@ -22,7 +22,7 @@ class Servers {
   online::Connection connection;
   online::Transport transport;
   void update();  // passes requests to the server and answers to the game; call it regularly
-  bool areLocal() const { return m_areLocal; }  // whether this process answers the requests
+  bool areLocal() const { return m_areLocal; }  // whether this process answers the game's requests
 
  private:
   std::unique_ptr<server::LocalServer> m_localServer;

@@ -10,7 +10,7 @@ struct AchievementData {
   static constexpr std::string_view table = "Data/Catalogues/Achievements";
   static constexpr int MAX_TIER = 3;
   FreeText m_id;
-  TextKey Title, Description;  // $Amount$ is replaced by the tier's requirement
+  TextKey Title, Description;  // in the description, $Amount$ stands for the tier's requirement
   std::vector<double> TierRequirements;
   bool BooleanProgress = false;  // true: the achievement is done or not done, and nothing is counted
 
