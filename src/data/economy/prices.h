@@ -10,7 +10,8 @@ inline const Needed<CostId> summonPrice("cost_gacha_single"), manySummonsPrice("
 // Coins for a player who has stopped a video early, and a gift of coins that needs no video.
 inline const Needed<RewardId> consolationReward("gameplay_ivi_cancel_reward"),
     coinGift("gameplay_gift_reward_soft_currency");
-// The experience from missions for high ranks, and the gems that replace it for a player at the last rank.
+// The reward of experience for missions of high ranks, and the gems that a player at the last rank gets
+// instead.
 inline const Needed<RewardId> missionExperience("mission_xp_3"), missionGems("mission_gems");
 inline std::string_view missionReward(std::string_view reward, bool isAtLastRank) {
   return isAtLastRank && reward == std::string_view(missionExperience) ? missionGems : reward;

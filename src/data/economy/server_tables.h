@@ -110,7 +110,7 @@ struct Weekday : Holds<int> {
 // A sale in the phone's shop: on some days of the week, its products have another price.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  // Name of the listing in ProductData::m_purchasing whose price the products have during the sale.
+  // During the sale, the products have the price of the entry with this name in ProductData::m_purchasing.
   FreeText m_id;
   int m_priority = 0;
   std::vector<Weekday> m_days;  // days of the sale, in UTC

@@ -11,7 +11,7 @@ std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDa
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase& steps,
                                                    GachaBracketType first) {
   std::vector<GachaBracketType> all{first};
-  // Add one result for each row of the table, up to the first jackpot: a tenfold summon always ends with a
+  // Add the result of each row of the table. Stop at the first jackpot, because a tenfold summon ends with a
   // jackpot.
   for (auto& step : steps) {
     all.push_back(step.m_gachaBracket);

@@ -9,7 +9,8 @@
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// One possible result of a summon: rare, epic or jackpot. A tenfold summon takes one row after the other.
+// One possible result of a single summon: rare, epic or jackpot. A tenfold summon gives one random result and
+// those of all rows.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;
@@ -43,8 +44,8 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// Materials that a summon can give: one reward for each result (rare, epic or jackpot), and the monster that
-// it is for.
+// Materials that a summon can give: for each result (rare, epic or jackpot) a reward, and the monster that
+// the materials are for.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

@@ -11,7 +11,7 @@ namespace data {
 // English.
 class Localisation {
  public:
-  // Loads the texts of this language; without `identifier`, of the player's last choice or else the device's
+  // Loads the texts of this language. If none is given, takes the player's last choice or else the device's
   // language.
   void Initialise(std::string_view identifier = {});
   // Changes the language and stores the choice. Nothing changes if the language has no readable texts.

@@ -35,6 +35,7 @@ std::string cleanName(std::string_view typed);
 
 // Returns the text in small letters, by the rules of the player's language. Only tests use it.
 std::string ToLowerLoca(std::string text);
-// Returns the text with a capital letter at the beginning of each word. Only tests use it.
+// Returns the text with a capital letter at the beginning of each word, and the rest in small letters. Only
+// tests use it.
 std::string CapitaliseFirst(std::string_view text);
 }  // namespace data

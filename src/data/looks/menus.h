@@ -3,7 +3,7 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// A menu that is created from the template with its name. Downloaded content never replaces this table.
+// A menu, which is created from the template of the same name. Downloaded content never replaces this table.
 struct MenuData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MenuDatabase";
   MenuType m_menu{};

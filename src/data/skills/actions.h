@@ -71,7 +71,7 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // With `autoTarget`: the caster runs to where the target stood at the start. This takes at most `seconds`.
+  // Whether the caster runs to where the target of `autoTarget` stood at the start, in at most `seconds`.
   bool direct = false;
   float range = 6;
   float seconds = 0;

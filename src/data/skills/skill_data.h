@@ -11,7 +11,8 @@ namespace data {
 // New values for one part of a skill, such as `near radius=4.5` for the part `near`. Also enables the part.
 struct SkillChangeData {
   FreeText m_changeId;
-  std::vector<std::pair<std::string, std::string>> m_values;  // name of a field, and its new value as text
+  // Names of fields of the part that changes, each with its new value as text.
+  std::vector<std::pair<std::string, std::string>> m_values;
 
   static constexpr std::string_view words = "m_changeId";
   void fields(const FieldWalk&);
@@ -20,10 +21,10 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // True: a sequence ends if a condition does not hold yet. False: it waits, but only for time and
-  // animations.
+  // True: a sequence ends if a condition does not hold yet. False: it waits, if all conditions are about time
+  // or animations.
   bool m_shouldBreakOnFail = false;
-  bool m_shouldDebugOnTrigger = false;  // writes into the trace each time that all `m_conditions` hold
+  bool m_shouldDebugOnTrigger = false;  // writes an event with trace() each time that all `m_conditions` hold
   LINES(m_conditions)
   FIELDS(m_conditions, m_shouldBreakOnFail, m_shouldDebugOnTrigger)
 };
@@ -54,8 +55,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes to the skill. They apply all the time, but a changed entry of m_passives runs only during this
-  // state.
+  // Changes that always apply to the skill. But passives that they change run only while the state with this
+  // node is active.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -84,7 +85,8 @@ struct SkillVisualEffectData {
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
-// A number in a skill's description: the value of a field, or of the effect that the field names.
+// A number in a skill's description. It is read from a field of the skill, or from the effect whose id that
+// field contains.
 struct SkillTextValue {
   FreeText component, field;
   TranslationDisplayType m_translationDisplayType{};

@@ -152,8 +152,8 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
     // If the node of the skill tree does not change this number, show the skill's own number.
     if (all.empty()) all = {base};
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      // The value that counts as 100 %: `base`, without the skill tree. If that is 0: the value at the node's
-      // first level.
+      // The text shows percentages of this value: `base`, or if that is 0, the value at the node's first
+      // level.
       const double whole = base != 0 ? base : all[0];
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }

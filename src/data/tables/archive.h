@@ -12,7 +12,7 @@ using Archive = std::map<std::string, std::string>;
 std::string writeArchive(const Archive&);
 Archive readArchive(std::string_view json);  // throws if the text is no archive
 
-// Lets downloaded content replace this resource, for example a table.
+// Lets downloaded content replace this resource, for example a table. Always returns true.
 bool registerReplaceable(std::string_view resource);
 const std::vector<std::string_view>& replaceableResources();
 }  // namespace data

@@ -2,8 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Ids of rows in these tables. Include this header to refer to a row without including the record of its
-// table.
+// Ids of rows in these tables. With this header, a file can refer to a row without including the table's own
+// header.
 using MonsterId = Name<"Data/DatabaseObjects/MonsterDatabase">;
 using MonsterCategoryId = Name<"Data/DatabaseObjects/MonsterCategoryDatabase">;
 using PetId = Name<"Data/DatabaseObjects/PetDatabase">;
