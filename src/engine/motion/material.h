@@ -23,7 +23,7 @@ struct Material {
 // Returns a material from content/, which all callers share. Throws if it does not exist.
 std::shared_ptr<Material> sharedMaterial(const std::string& resource);
 
-// Temporary looks of a single object, such as a flash or cracks. Assigning replaces all earlier looks:
+// Extra looks of a single object, such as a flash or cracks. Assigning replaces all earlier looks:
 //   model->looks = {.flash = 0.5f};
 struct Looks {
   Colour emission{0, 0, 0, 0};

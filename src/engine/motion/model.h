@@ -31,7 +31,7 @@ struct Model : Listed<Model> {
   std::shared_ptr<Material> material;  // null: only the model's own colours
   Looks looks;
   bool shadow = true;
-  std::vector<PlayingClip> playing;  // the clips that play now; set by the Animator
+  std::vector<PlayingClip> playing;  // the clips that play now, set by the component that animates the model
 
   const ModelFile* data();  // the model that `file` names; null if it cannot be read
   Bounds bounds();          // size and position in the world, with the model at rest

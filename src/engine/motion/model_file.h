@@ -57,7 +57,8 @@ class ModelFile {
   // The arrays of a mesh, as they are in the file. An array that the mesh lacks is empty.
   struct Mesh {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
-    // Linear red, green, blue and opacity of each vertex. A vertex with opacity below 1 glows: see toy.glsl.
+    // Linear red, green and blue of each vertex, and a number for its glow: 1 is none, and toy.glsl lists the
+    // others.
     std::span<const uint16_t> colours;
     std::span<const uint8_t> bones;     // the 4 bones that move each vertex: indices in ModelFile::bones
     std::span<const uint8_t> weights;   // for each entry of `bones`: how strongly this bone moves the vertex

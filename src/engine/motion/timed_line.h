@@ -36,7 +36,7 @@ struct Cue {
   std::string name, parameter;
   Ref<SceneObject> object;  // where the sound or effect is played, or the camera to switch to
 };
-// Events that ask for a sound, an effect or another camera. Animations and cutscenes raise them.
+// Events that ask for a sound, an effect or another camera, for example in a cutscene.
 struct Cues {
   Event<const Cue&> sound, effect, camera;
 };

@@ -9,7 +9,7 @@
 
 using namespace filament;
 
-// A 3D scene behind a menu has its own camera, and lies far from the city: so the nearest camera is right.
+// 3D scenes behind menus lie far from the city, with their own cameras: so the nearest camera shows `place`.
 const ::Camera& nearestCamera(uint8_t seenBy, Vector3 place) {
   const auto& cameras = ::Camera::enabledInOrder();
   const ::Camera* nearest = nullptr;
@@ -62,8 +62,8 @@ View& CameraViews::prepareView(size_t number, const ::Camera& camera, int width,
     eye.view->setRenderQuality({.hdrColorBuffer = View::QualityLevel::MEDIUM});
     // Leave bloom on: without it, a graphics driver that draws in software shows garbage.
     eye.view->setBloomOptions({.strength = 0.2f, .enabled = true});
-    // Without a graphics card, dithering would take as long as the rest of a frame. Only the sky needs it:
-    // see sky.mat.
+    // Without a graphics card, dithering would take as long as the rest of a frame. Only the sky needs it,
+    // and sky.mat has its own.
     eye.view->setDithering(View::Dithering::NONE);
   }
   View& view = *m_eyes[number].view;

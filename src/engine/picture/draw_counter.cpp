@@ -62,8 +62,8 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
-  // This needs an earlier draw call. Before that, `*pointer` is a loader for OpenGL, and it and
-  // countAndDraw() would call each other without end.
+  // Until something has been drawn, `*pointer` is a loader for OpenGL: it and countAndDraw() would call each
+  // other forever.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

@@ -10,9 +10,10 @@ namespace {
 std::atomic<const utils::JobSystem*> s_jobs;
 }
 
-// Replaces loop() and pulse() of Filament's shared library: the linker prefers the program's own functions.
-// The classes are missing in Filament's headers.
+// Replaces two functions of Filament's shared library, so that its helper threads end: the linker prefers the
+// program's own functions.
 namespace utils {
+// Filament's headers do not declare JobSystem and Condition, so this file does it.
 class JobSystem {
   struct ThreadState;
   void loop(ThreadState*);
@@ -28,8 +29,7 @@ void JobSystem::loop(ThreadState*) {}
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // No thread waits for the JobSystem's own Condition. It is recognised by its address, 4 bytes after that of
-  // the JobSystem.
+  // No thread waits for the Condition inside the JobSystem, 4 bytes after its start: save the system call.
   if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
     return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

@@ -31,7 +31,8 @@ class ModelRenderer {
     unsigned shownPlaceVersion = 0;  // `placeVersion` when Filament last got the model's position
     bool bends = false;              // whether bones move all meshes of the model
     Vector3 middle;
-    // Radius of a sphere around `middle` that contains the model in nearly all animation clips.
+    // Radius of a sphere around `middle` that contains the model, with room for the movements of its
+    // animation clips.
     float reach = 0;
     std::vector<PlayingClip> playing;
     int seenBy = -1;
