@@ -37,7 +37,8 @@ class Scene {
     Component* component;  // null if the component has been disabled
   };
   struct Visited {
-    // The components that get one callback, such as update(). New ones are in `joining` until its next call.
+    // The components that get one callback, such as update(). New ones are in `joining` until the callback's
+    // next call.
     std::vector<Member> members, joining;
     bool holes = false;
   };

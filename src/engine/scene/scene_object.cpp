@@ -147,8 +147,9 @@ void SceneObject::tearDown() {
 void SceneObject::destroyNow() {
   if (m_gone || !m_parent) return;
   m_gone = true;
-  callEnabledOrDisabled();  // calls disabled() of the components on this object and below it
-  tearDown();               // calls destroyed() of the components on this object and below it
+  // The object now counts as inactive: this calls disabled() of the components on it and below it.
+  callEnabledOrDisabled();
+  tearDown();  // calls destroyed() of the components on this object and below it
   auto& siblings = m_parent->m_children;
   const auto me = siblings.begin() + siblingIndex();
   m_scene.m_destroyedObjects.push_back(std::move(*me));

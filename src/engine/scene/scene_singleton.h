@@ -13,7 +13,7 @@ class SceneSingleton : public Component {
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();
-    if (all.size() > 1) return {};  // created() decides later which of them stays
+    if (all.size() > 1) return {};  // created() decides later which T stays
     const std::string name = typeName<T>();
     s_instance = all.empty()
                      ? Ref<T>(scene.root().addChild(name.substr(name.rfind(':') + 1)).template add<T>())

@@ -68,7 +68,7 @@ Quaternion Quaternion::looking(Vector3 forward, Vector3 up) {
 
 Vector3 Quaternion::eulerAngles() const {
   const float sinX = std::clamp(2 * (w * x - y * z), -1.0f, 1.0f);
-  // If the z axis ends up vertical, rotations around y and z have the same effect: return only one around y.
+  // If the z axis ends up vertical, rotations around y and z have the same effect: combine both in y.
   if (std::abs(sinX) > 0.99999f) {
     return {degreesFrom0To360(std::asin(sinX)), degreesFrom0To360(2 * std::atan2(y, w)), 0};
   }

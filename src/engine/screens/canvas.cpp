@@ -121,7 +121,8 @@ void Canvas::fitToScreen() {
   rect.anchorMin = rect.anchorMax = rect.pivot = {0.5f, 0.5f};
   rect.offsetMax = pixels / m_scale / 2;
   rect.offsetMin = rect.offsetMax * -1;
-  // Put all canvases at the same position, so that objects can fly from one to another without a jump.
+  // Put all outermost canvases at the same position, so that objects can fly from one to another without a
+  // jump.
   if (object().world() != Placement{}) object().setWorld({});
 
   ScreenNode& node = nodeOf(object());

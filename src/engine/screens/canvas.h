@@ -68,7 +68,8 @@ class Canvas : public ScreenPart {
   // ScreenNode::number of every object that was visible at the last updatedDrawList().
   std::vector<unsigned> m_seen;
   DrawList m_drawing;
-  // The letter sheet's generation() when m_drawing was made. If it has changed, m_drawing shows wrong glyphs.
+  // How often the letter sheet had been cleared when m_drawing was made. If it is cleared again, m_drawing
+  // shows wrong glyphs.
   unsigned m_generation = 0;
   bool m_isLoadingNextLook = false;
 

@@ -23,7 +23,7 @@ class Selectable : public ScreenPart {
   // Call this when a click on the control begins to do something else, such as buy another item. If it costs
   // the player something, a tap that comes at once is then ignored.
   void markActionChanged() { ++m_actionVersion; }
-  // Returns a number that changes with each markActionChanged(), and when the control is switched off.
+  // Returns a number that changes with each call of markActionChanged(). disabled() calls it, too.
   int actionVersion() const { return m_actionVersion; }
   // Returns when the control appeared, or when markActionChanged() was last called, if that was later. In
   // Clock::unscaledTime. Only valid if `spends` is true.
@@ -78,7 +78,8 @@ class Toggle : public Selectable {
  public:
   bool isOn = false;
   Ref<SceneObject> Mark;  // visible while the toggle is on
-  // Switching this toggle on switches off the others of its group below the same parent. Empty: no group.
+  // Name of a group. Switching this toggle on switches off the other toggles of the group below its parent.
+  // Empty: no group.
   FreeText group;
   Call changed;
   Event<bool> onChanged;
@@ -125,7 +126,7 @@ class TextField : public Selectable {
  public:
   TextField() { give = 0; }
   std::string text;
-  int longest = 0;  // most characters that can be typed; 0: no limit
+  int longest = 0;  // maximum number of characters that can be typed; 0: no limit
   Ref<Text> Label;
   FreeText hint;  // shown while the text is empty and has no focus
   Event<const std::string&> onChanged, onDone;

@@ -77,7 +77,7 @@ struct Font::Shapes {
   }
 
   std::mutex mutex;
-  std::vector<Pen> idlePens;  // tools for drawing glyphs that no thread uses at the moment
+  std::vector<Pen> idlePens;  // tools for drawing glyphs; no thread uses them at the moment
   Pen take(const std::string& path) {
     std::unique_lock lock(mutex);
     if (idlePens.empty()) {

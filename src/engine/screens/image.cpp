@@ -126,8 +126,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns where the two borders and the middle begin and end along one axis: in the object, and as shares
-  // of the sprite.
+  // Returns where the frame's borders and its middle begin and end along one axis: in the object, and as
+  // shares of the sprite.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -152,7 +152,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   // One repetition of the sprite along one axis. The first and the last one can be cut off.
   struct Piece {
-    float at, length,  // where this repetition of the sprite lies in the image: start and length, as shares
+    float at, length,  // where this repetition lies: start and length, as shares of the object's size
         from, size;    // which part of the sprite this repetition shows: start and length, as shares
   };
   const auto pieces = [](float begin, float count) {
@@ -222,8 +222,8 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
-    // The image's corners, as shares of a full turn from 12 o'clock. A triangle must end at the next corner:
-    // otherwise, it would cut this corner off.
+    // End each triangle at the image's next corner: otherwise, it would cut that corner off. The numbers are
+    // shares of a turn from 12 o'clock.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }
@@ -236,7 +236,7 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   }
 }
 
-// Sets colours, greyness and mask of all vertices, according to their position in the rectangle.
+// Sets the greyness of all vertices, and their colour and mask according to their position in the rectangle.
 void Image::finish(Mesh& mesh, Rect r) const {
   const Rect shape = m_mask ? m_mask->textureRect() : Rect{};
   for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);

@@ -14,7 +14,7 @@ class Image : public Graphic {
   Sprite sprite;    // empty: a plain rectangle
   Colour colour;    // multiplies the colours of the sprite; without a sprite, the colour of the rectangle
   float alpha = 1;  // opacity of this image only; child objects keep their own
-  Fit fit = Fit::contain;  // ignored if the sprite has borders that do not stretch, or if it is repeated
+  Fit fit = Fit::contain;  // ignored for frames with fixed corners, and if `tiles` or `shift` is set
   // Share of the `sprite` that is drawn, from 0 to 1, as in a progress bar.
   float fill = 1;
   // Direction in which the image grows as `fill` rises. `clock` is for countdowns: as `fill` falls, the image
@@ -24,8 +24,8 @@ class Image : public Graphic {
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Which part of a frame stretches. Below 0: its middle. From 0 to 1: its borders, while its middle lies at
-  // this share of the width or height.
+  // Below 0: the middle of a frame stretches. From 0 to 1: its borders stretch instead, and this is the
+  // position of its middle.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically

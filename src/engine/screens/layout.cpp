@@ -54,8 +54,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // The highest priority rank so far of requests for a minimum, a preferred and a flexible size, in this
-  // order; -1: no request.
+  // The highest rank so far among the requests for a minimum, a preferred and a flexible size; -1: no
+  // request.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -271,7 +271,7 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // The width of a full row. All rows are centred with it, so that a shorter last row begins at the same
+    // The width of a full row. Shorter rows are centred as if they had this width, so they begin at the same
     // left edge.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;

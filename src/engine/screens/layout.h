@@ -83,7 +83,7 @@ class Grid : public LayoutGroup {
  public:
   int columns = 0;    // 0: as many as fit
   float rowGap = -1;  // distance between two rows; below 0: `gap` is used
-  // Width and height of all cells. Where one of them is 0, each cell keeps its own.
+  // Width and height of all cells. If one of them is 0, each cell has the width or height that it requests.
   Vector2 cell;
   FIELDS(columns, gap, rowGap, cell, pad)
 

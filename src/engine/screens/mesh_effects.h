@@ -54,7 +54,7 @@ class Shadow : public MeshEffect {
 class Jumble : public MeshEffect {
  public:
   float turn = 5;      // maximum tilt of a letter, in degrees
-  float jump = 0.08f;  // letters jump down, not up, by at most this share of the text's height
+  float jump = 0.08f;  // letters are lowered by at most this share of the text's height
   FIELDS(turn, jump)
 
   bool hasLookChanged() override;

@@ -66,7 +66,7 @@ struct ScreenNode {
   // Arranges the children along one axis. An object with `grows` gets the size of its content first, unless
   // its parent arranges it or its anchors stretch it.
   void arrange(Axis);
-  // Moves the object to its rectangle, or the rectangle if the object was moved.
+  // Moves the object to its rectangle. If other code has moved the object, moves the rectangle to it instead.
   void updatePlacement(Vector2 parentSize, Vector2 parentPivot);
 
  private:
