@@ -32,8 +32,8 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For reaching a new highest district, the player would get the coins for this many upgrades. Not in the game
 // yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Despite its name, this is subtracted: each mystery chest would have coins for 0.5 upgrades less than the
-// chest before.
+// Despite its name, this is subtracted: each mystery chest pays for 0.5 upgrades less than the one before.
+// Not in the game yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -87,8 +87,7 @@ constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem
-// Nothing in the game starts FrenzySystem or SuperFrenzySystem yet: BerserkSystem runs the frenzy that
-// players know.
+// These values have no effect in the game yet: BerserkSystem runs the frenzy that players know.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL = 0.5f;
@@ -101,7 +100,7 @@ constexpr float SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER = 1;
 constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
-// ---- Vendors, statistics and potions. Vendors sell nothing, because VENDOR_INVENTORY_SIZE is 0
+// ---- Vendors, statistics and potions. Players cannot buy from vendors yet
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;

@@ -30,8 +30,7 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns the price of further upgrades, after all those that the player can buy with his coins and
-// `coinsToCome` more.
+// Returns the price of the next `upgrades` that the player cannot afford, even with `coinsToCome` more coins.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
 // upgrades.
@@ -50,7 +49,7 @@ float SkillUpgradeDamageBonus(int rank);
 int ItemEvolveCurve(int evolveRank);
 // Returns the first district where an item can be used: `floor`, where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int floor) { return floor; }
-constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises items of rank 0 to this rank
+constexpr int BalancedItemRank() { return 1; }  // a super frenzy gives the squad's items at least this rank
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);
@@ -62,6 +61,6 @@ bool IsBossChest(ChestType);
 // Whether the shop's bundles can contain this pet: none can yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
-// Always returns the same pet: IsActivePetId() accepts none yet.
+// Always returns the same pet: there are no active pets yet from which it could choose.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
 }  // namespace data

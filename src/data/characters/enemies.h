@@ -18,12 +18,12 @@ struct EnemyData : StatData {
   RowOf<ProjectileData> m_projectileId;
   bool m_isUsed = true;
   CharacterPrefab m_prefab{};  // the character's template; UNSPECIFIED: the one with the name m_id
-  // Seconds after which the character dies by itself, if another character has summoned it; 0: never.
+  // Seconds after which a helper that a perk has summoned dies by itself; 0: never.
   float m_limitedLifetimeSeconds = 0;
   // Factor for the coins that the district pays for one defender.
   float m_coins = 1;
-  AiBehaviourType m_coreBehaviour{},  // the AI; None: shoots if m_attackRange is set, and otherwise strikes
-      m_bossBehaviour{};              // the AI as a boss; None: the same as m_coreBehaviour
+  AiBehaviourType m_coreBehaviour{},  // how it fights; None: shoots if m_attackRange is set, else strikes
+      m_bossBehaviour{};              // how it fights as a boss; None: the same as m_coreBehaviour
   // The first text is the skill that m_bossBehaviour uses. The others are the perks of the boss.
   std::vector<FreeText> m_bossAiParameters;
 

@@ -5,7 +5,7 @@
 // The higher a SPEED or SENSITIVITY, the faster the camera reacts.
 namespace App::ConfigCamera {
 // ---- Shaking of the camera
-// Meant for a leap among enemies, although the names say CRIT. No effect yet.
+// Meant to shake the camera when a monster leaps among enemies, although the names say CRIT. No effect yet.
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
 // ---- ZoomInOut: the camera moves away while the monster runs, and comes back while it stands

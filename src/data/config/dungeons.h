@@ -21,8 +21,7 @@ struct DungeonGroup {
     return std::to_string(index == size() - 1 ? afterLast : first + index);
   }
 
-  // Returns the first floor, from `from` on, for whose dungeon id `has` returns true; nothing if there is
-  // none.
+  // Returns the next floor, beginning with `from`, whose dungeon id `has` accepts; nothing if there is none.
   template <class Has>
   std::optional<int> getNextFloorWith(int from, const Has& has) const {
     for (int floor = from; floor < from + size(); ++floor) {

@@ -15,7 +15,8 @@ using namespace data;
 constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // seconds between two steps of damage or healing over time
 constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
-// The active monster's shortest cooldown, in seconds. No effect yet: only bosses use getSkillCooldown().
+// The shortest cooldown that getSkillCooldown() gives the active monster. No effect yet: it is called only
+// for bosses.
 constexpr float HERO_SKILL_COOLDOWN_MIN = 2;
 
 // ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
@@ -36,23 +37,23 @@ constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 // In metres. If the monster's target is farther away, the squad recovers health and clones choose no enemies.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
-// Every PASSIVE_HP_REGEN_TICK_INTERVAL seconds, a monster regains this share of its full health: 0.2 is 20 %.
+// In each step of recovery, a monster regains this share of its full health: 0.2 is 20 %.
 constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;
 
 // ---- How characters teleport, walk and turn
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// A character begins to walk when it has at most 52 degrees left to turn. The value is the cosine of half
-// this angle.
+// A character can attack when it has at most 52 degrees left to turn. The value is the cosine of half this
+// angle.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- The AI: seconds between two decisions, and when waiting characters begin to fight
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
 // A waiting character, or one on guard, begins to fight when an enemy is nearer than this, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
-// For enemies that have a target. No effect yet: within the larger AGGRO_RANGE_IDLE, waiting characters
-// attack all enemies.
+// Within this range, waiting characters attack enemies that have a target. No effect yet: AGGRO_RANGE_IDLE is
+// larger.
 constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear

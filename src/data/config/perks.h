@@ -53,9 +53,9 @@ struct SharedData {
   // For perks that need low health: they work while at most this share of the character's health is left.
   float Threshold = 0;
 
-  // An item gets this perk only after the player has defeated a defender of this type.
+  // An item's random perks include this one only after the player has defeated a defender of this type.
   CharacterType LinkedToCharacterType{};
-  // An item gets this perk only after the player has unlocked this skill.
+  // An item's random perks include this one only after the player has unlocked this skill.
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
 

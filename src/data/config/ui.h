@@ -71,8 +71,8 @@ const Pictures& pictures();
 // Returns the text key for the name of this type of defender, such as "Soldiers"; empty if it has none.
 TextKey CHARACTER_TYPE_NAME(CharacterType);
 
-// What causes a buff, and what it does. GetEffectTypeForBuff() chooses a visual effect by this; only tests
-// use it.
+// What causes a buff, and what it does. GetEffectTypeForBuff() chooses a visual effect by this, so far only
+// in tests.
 struct BuffOrigin {
   BoostType boost{};
   PerkType perk{};

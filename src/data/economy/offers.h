@@ -45,7 +45,8 @@ using LimitedTimeOfferDatabase = TypedDatabase<LimitedTimeOfferData>;
 struct LocalOfferData {
   static constexpr std::string_view table = "Data/DatabaseObjects/LocalOfferDatabase";
   struct Condition {
-    // ConditionData is the id of a feature or monster. If it is empty, the offer's m_monsterId is used.
+    // ConditionData is the id of the feature or monster that the condition is about; empty: the offer's
+    // m_monsterId.
     FreeText Type, ConditionData;
     WORDS(Type, ConditionData)
     FIELDS(Type, ConditionData)
