@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/scene/event.h"
 
-// Raised whenever a button is clicked while its `interactable` is false, so that a sound can be played.
+// Raised when a button is clicked while its `interactable` is false, so that a sound can be played.
 Event<>& clickRefused();

@@ -58,7 +58,7 @@ class ScrollRect : public ScreenPart {
   void moveBy(Vector2);
   float overscroll(float offset, float range) const;
   bool m_dragged = false;
-  Vector2 m_wanted;  // the offset to which the finger pulls, even beyond the ends
+  Vector2 m_wanted;  // the offset() to which the finger pulls the content, even beyond its ends
   Vector2 m_moved;   // how far a finger has moved the content in this frame
   Vector2 m_lastPosition{-1, -1};
   Vector2 m_lastOffset;
@@ -91,7 +91,7 @@ class ScrollPages : public ScreenPart {
   void onDragMoves(Vector2);
   void onDragEnds();
   int m_page = 0;
-  float m_from = 0;     // where the scroll area was, from 0 to 1, when it began to move to `m_page`
+  float m_from = 0;     // where the turn to `m_page` began: 0 is the first page, 1 the last one
   float m_way = 1;      // how far the page has been turned, from 0 to 1
   float m_fastest = 0;  // longest distance between two successive touch events of this drag
   float m_sum = 0;      // distance of the whole drag; above 0: to the right

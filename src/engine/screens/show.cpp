@@ -26,7 +26,8 @@ constexpr std::string_view sampleTexts = "Gallery/Texts";
 // The frame in which a preview shows some resources: the content of a popup, for example, appears in an empty
 // popup.
 struct Surround {
-  // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". The first row that fits counts.
+  // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". If several rows match a path, the
+  // first one counts.
   FreeText resources;
   // Path of the resource, such as an empty popup, that a preview shows around the object.
   FreeText frame;
@@ -91,7 +92,8 @@ class Gallery : public Component {
           rows, [&](auto& row) { return matchPattern(m_resource, row.resources).has_value(); });
       if (around != rows.end()) frame = resources().instantiate(around->frame, stage);
     }
-    if (lines.find(Node::Part, "Canvas")) return stage;  // the previewed object has its own canvas
+    // The previewed object has its own canvas, so its parent needs none.
+    if (lines.find(Node::Part, "Canvas")) return stage;
     SceneObject* body = frame ? frame->findDescendant("Body") : nullptr;
     if (body) return *body;
     fillParent(stage);

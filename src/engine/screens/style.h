@@ -8,7 +8,7 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/font.h"
 
-// A font, and what replaces it if it lacks characters: `other` for the whole text, or else `fallbacks` for
+// A font. If it lacks characters of a text, `other` draws the whole text. Without `other`, `fallbacks` draw
 // only these characters.
 struct FontFamily {
   std::shared_ptr<const Font> font;

@@ -159,7 +159,7 @@ int Text::letterSizeThatFits(Vector2 box) {
     if (width <= box.x + 0.5f) return most;
     int fitting = std::max(fewest, static_cast<int>(static_cast<float>(most) * box.x / width));
     while (fitting > fewest && measure(fitting, {}).x > box.x)
-      --fitting;  // the estimate can be too large, because widths are rounded
+      --fitting;  // `fitting` can be too large at first, because widths are rounded
     return fitting;
   }
   int low = fewest, high = most;
@@ -170,7 +170,7 @@ int Text::letterSizeThatFits(Vector2 box) {
     else
       high = middle - 1;
   }
-  // Prefer a smaller size at which no word has to be broken. If there is none, keep `low`.
+  // Prefer a smaller size at which no word has to be broken. If there is none, keep the size found above.
   int whole = low;
   while (whole > fewest && mustBreakWords(shaped(), whole, box.x + 0.5f)) --whole;
   return mustBreakWords(shaped(), whole, box.x + 0.5f) ? low : whole;

@@ -44,8 +44,7 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls near this point, each with a number that changes when a click would buy something
-// else.
+// Returns the controls near this point, each with its actionVersion(), or with 0 if a click costs nothing.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -189,7 +188,8 @@ void TouchInput::update() {
 
 // Notes the time when a popup or another screen opens or closes.
 void TouchInput::noticeNewScreen() {
-  // Look at the middle of the lower left pixel: popups and other screens cover even the corners.
+  // Look at the lower left pixel to find the foremost screen: popups and other screens cover even the
+  // corners.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
@@ -295,7 +295,8 @@ void TouchInput::move(Finger& finger, Vector2 at) {
     finger.dragAsked = true;
     if (touch.pressed) finger.dragger = dispatch(*touch.pressed, &ScreenPart::dragBegan, touch);
     touch.dragged = finger.dragger;
-    // End the press if the finger now drags the list around the button: the button must not be clicked.
+    // End the press if the finger now drags the list that contains the button: the button must not be
+    // clicked.
     if (finger.dragger && finger.holder && !(finger.holder == finger.dragger)) {
       dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};

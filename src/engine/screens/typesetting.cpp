@@ -205,7 +205,7 @@ float ShapedText::baseline(float height) const {
 std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) const {
   std::vector<TextLine> lines;
   const float most = width.value_or(1e9f);
-  TextLine line{0, 0, 0, 0};  // letters that are certain to stand in the current line
+  TextLine line{0, 0, 0, 0};  // the current line, up to the last place where it can be broken
   TextLine word{0, 0, 0, 0};  // the word that follows `line`, and may still move to the next line
   const auto report = [&](const TextLine& one) {
     lines.push_back(one);

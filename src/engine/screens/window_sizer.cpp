@@ -19,7 +19,7 @@ void WindowSizer::arrange(Axis) {
   constexpr float widest = designSize.x / designSize.y, slimmest = designSize.x / 2553;
   const float share = std::clamp((widest - whole.x / whole.y) / (widest - slimmest), 0.0f, 1.0f);
   const float scale = std::lerp(1.0f, slim, share);
-  // Enlarge the object's rectangle by as much as the scale shrinks it, so that the object fills the safe area
+  // Enlarge the object's rectangle by as much as its scale shrinks it, so that the object fills the safe area
   // exactly.
   const Vector2 room = (rect.anchorMax - rect.anchorMin) * sizeOf(*object().parent());
   rect.offsetMax = room * (1 / scale - 1) / 2;

@@ -16,7 +16,7 @@ struct Heard {
   double time = 0;  // seconds into the clip
   bool loop = false;
   float pitch = 1, gain = 1;
-  Vector3 direction{0, 0, 1};  // where the sound comes from: x is to the right, y up and z ahead
+  Vector3 direction{0, 0, 1};  // from the listener to the sound: x is to the right, y up and z ahead
   int priority = 0;
 };
 
