@@ -35,7 +35,8 @@ bool cityHasFallen() {
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whether other streets must be loaded for this district. Never while a boss ticket brings boss after boss.
+// Whether other streets must be loaded for this district. Never during a boss train (several boss fights in a
+// row).
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&

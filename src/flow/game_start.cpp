@@ -27,7 +27,7 @@ int firstDistrict() {
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);
 }
 
-// Returns the district to restart: that of the current run, or the next one if the run is already won.
+// Returns the district to restart: that of the current run, or the next one if that district is already won.
 int districtToFightFor() {
   const int next = player().progress.getCurrentFloor();
   return activeRun() ? std::max(activeRun()->Floor, next) : next;
@@ -88,8 +88,8 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
   co_await cover.ShowAndWait(true);
   m_defendersCheer.reset();
   const int floor = districtToFightFor();
-  // After an aborted change of city, there is no room to leave: only start the district. This also uncovers
-  // the screen.
+  // After an aborted change of city, no district is loaded: start one without ending another. This also
+  // uncovers the screen.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   co_await CmdEndGameplay(activeRun(), true);

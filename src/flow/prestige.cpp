@@ -94,7 +94,8 @@ Routine<> TransitionSystem::prestigeRoutine() {
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
   CmdEndBossTrain();
   GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();
-  // Close open menus. The player cannot, because input is disabled, and the prestige would wait for ever.
+  // Close open menus: they would cover the cutscene, and the player cannot close them while input is
+  // disabled.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = closeBottomPanel(), screen = showLetterbox();
   co_await playPrestigeCutscene(reward);

@@ -18,10 +18,11 @@ using namespace GameLogic;
 namespace {
 // Reports the victory to the server. The returned function says whether the game can go on.
 std::function<bool()> reportVictory() {
-  // When a frenzy ends, all its districts are reported together.
+  // The districts of a frenzy are reported to the server together, when the frenzy ends.
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
-  // The request CompleteFloor counts the last saved district as won, so save the next one only after it.
+  // The request CompleteFloor counts the last saved district as won, so save the next district only after
+  // this request.
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }

@@ -1,4 +1,4 @@
-// The start of a district until the fight begins, and the ceremony for the pets' aura.
+// The start of a district until the fight begins, and a ceremony about pets that only developers can start.
 #include "core/root/binder.h"
 #include "core/root/splash.h"
 #include "data/enums/audio_source_type.h"
@@ -58,7 +58,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);
 }
 
-// Brings the active monster into the street when the game starts, and then its pet.
+// Brings the active monster into the street when the game starts, and then the pet.
 Routine<> TransitionSystem::bringInMonsterAndPet(RoutineHandle splash) {
   const auto monster = activeMonster(), pet = player().squad.ActivePet;
   for (auto& one : {monster, pet})

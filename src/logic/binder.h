@@ -30,7 +30,7 @@ struct Binder {
   static inline GameLogic::GameState GameState;
   static inline Ref<Component> CommandProcessor;  // runs the commands that execute() starts
 
-  // ---- Tables, and objects that are made from them
+  // ---- The game's tables, and objects that are made from them
   static inline std::shared_ptr<data::RemoteBalancingManager> RemoteBalancingManager;
   static inline std::shared_ptr<const data::DatabaseSystem> Databases;
   static inline std::shared_ptr<class CharacterResources> CharacterResources;
@@ -40,7 +40,7 @@ struct Binder {
   static inline std::shared_ptr<class LevelUpRules> LevelUpRules;
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
-  // ---- Systems. A pointer is null when its system has been destroyed
+  // ---- Systems. A pointer is null while its system does not exist
   // Use this for new systems, as in System<ServerTime>: a new member would rebuild a quarter of the game.
   template <class T>
   static inline Ref<T> System;

@@ -159,7 +159,7 @@ Space& spaceOf(Scene& scene) {
   return scene.root().add<Space>();
 }
 
-// ---- Adding colliders, and keeping their positions up to date
+// ---- Adding and removing colliders, and keeping their positions up to date
 
 void Space::add(Collider& collider) {
   collider.m_solid = std::make_unique<Collider::Solid>();

@@ -28,7 +28,7 @@ class Colliders {
   size_t m_count = 0;
 };
 
-// Holds all colliders of a scene, searches them, and runs their physics.
+// Holds the enabled colliders of a scene, searches them, and runs their physics.
 //
 // Searches find triggers, too. They can still find an object at its old position if it has moved in this
 // frame.

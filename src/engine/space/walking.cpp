@@ -67,8 +67,8 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     const float radii = distanceToKeep(me, other), reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !mustMakeWayFor(*me.walker, *other.walker))
       continue;
-    // Do not avoid the other walker if it is this one's goal and comes nearer, as when a monster and a boss
-    // attack each other: both would stop.
+    // Do not avoid a walker that is this one's goal and comes nearer. Otherwise, a monster and a boss that
+    // attack each other would both stop.
     const bool isAtGoal = distance(other.at, goal) < std::max(me.radius, other.radius);
     if (isAtGoal && dot(between, other.velocity) < 0) continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
@@ -228,8 +228,8 @@ void Navigation::moveWalkers(float time) {
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
-    // Turn the walker to where it goes. If that is more than 60 degrees (cosine 0.5) off its wanted
-    // direction, it only makes room for others: then turn it to the wanted direction.
+    // Turn the walker to where it goes. If that is more than 60 degrees (cosine 0.5) off its path, it only
+    // makes room for others: then turn it along the path.
     constexpr float ahead = 0.5f;
     const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > ahead;
     const Vector2 way = goesAhead ? mover.velocity : mover.wanted;

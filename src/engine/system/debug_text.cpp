@@ -32,7 +32,7 @@ std::string mapInWords(void* map, const Type& type) {
 }  // namespace
 
 std::string debugText(const void* value, const Type& type, std::string_view name) {
-  // The functions of Type take a pointer without `const`, but those used here do not change the value.
+  // Some functions of Type take a pointer without `const`, but those used here do not change the value.
   void* const changeable = const_cast<void*>(value);
   switch (type.kind) {
     case Type::Bool: return valueAt<bool>(value) ? "True" : "False";

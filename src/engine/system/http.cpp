@@ -54,8 +54,8 @@ std::string_view requestTarget(std::string_view address) {
 }
 
 std::string_view pathOf(std::string_view address) {
-  // Read the same path as a proxy in front of the server: otherwise, requests that the proxy forbids could
-  // get through.
+  // Find the path in the same way as a proxy in front of the server: otherwise, requests that the proxy
+  // forbids could get through.
   const std::string_view asked = requestTarget(address);
   return asked.starts_with('/') ? asked.substr(0, asked.find_first_of("?#")) : "/";
 }
