@@ -109,7 +109,7 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
   return (isSuperFrenzyActive() && IsPrimaryPlayerCharacter()) || hasConditionImmunity(*this, condition);
 }
 
-// ---- Attacks by this character
+// ---- Attacks by this character and on it
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
@@ -206,8 +206,8 @@ void CharacterInstance::resetDynamicRuntimeData() {
 
 void CharacterInstance::cleanUpForReuse() {
   CharacterInstance fresh;
-  // Keep the body: the assignment below stops the character's routines, and a dash needs the body when it is
-  // stopped.
+  // Keep the body: the assignment below destroys the character's skills, and a dash that this stops still
+  // needs the body.
   fresh.PhysicsBody = PhysicsBody;
   *this = std::move(fresh);
 }

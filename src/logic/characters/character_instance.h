@@ -67,7 +67,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- Health, conditions and buffs
   bool IsDead = false;
   double CurrentHp = 0;
-  // How many past stuns shorten the character's next stun.
+  // The number of earlier stuns, which make the character's next stun shorter.
   int StunnedCount = 0;
   // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;
@@ -102,7 +102,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Switch ExternallyControlled;
   bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near
 
-  // ---- Attacks by this character and on it
+  // ---- Attacks and teleports of this character, and attacks on it
   RoutineHandle AttackRoutine, BlinkRoutine;
   float AttackCooldownTimer = 0;
   int AttackSourceCounter = 0;  // number of attacks that the character has started
@@ -121,7 +121,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // The characters that this one has attacked, and those that have attacked it. The latest comes last.
   std::vector<Fighter> AttackedCharacters, AttackedByCharacters;
 
-  // ---- Stats, with all effects on the character. They are 0 if Data() is null
+  // ---- Stats, scale and perks. Stats contain all effects on the character, and are 0 if Data() is null
   double GetStat(data::BaseStat) const;
   double MaxLife() const { return GetStat(data::BaseStat::MaxHealth); }
   double DamagePerHit() const { return GetStat(data::BaseStat::AttackDamage); }
@@ -129,7 +129,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   float AttackRange() const { return float(GetStat(data::BaseStat::AttackRange)); }
   float MovementSpeed() const { return float(GetStat(data::BaseStat::MovementSpeed)); }
   int EvoLevel() const;
-  // Returns the scale for the character's tier; for a pet, how many metres above the street it flies.
+  // Returns the scale for the character's tier. For a pet, despite the name, how high it flies, in metres.
   float EvoScale() const;
   float Size() const;  // the model's scale; for a pet, despite the name, its height above the street
 
@@ -139,7 +139,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // ---- Skill types. Each skill button has one: it decides which runestones improve the button's skill
+  // ---- Skill types. Each skill button has one. Runestones for this type improve the button's skill
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
   std::vector<data::SkillType>
       ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button
@@ -153,8 +153,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   // Makes the character alive and idle, and ends its harmful buffs. Does not change its hit points.
   void resetDynamicRuntimeData();
-  // Resets the character before the pool uses it again: its attack, teleport and buffs end. Only PhysicsBody
-  // stays.
+  // Resets all members except PhysicsBody, before the pool uses the object for another character.
   void cleanUpForReuse();
 
  private:

@@ -41,7 +41,8 @@ struct CharacterSkins {
 
   bool contains(std::string_view id) const;
   std::vector<const CharacterSkin*> getAll(std::string_view characterId) const;
-  // Whether the player owns any skin except the owlet's, MALE_FLEDGLING_SKIN_ID. Only tests use this yet.
+  // Whether the player owns any skin except MALE_FLEDGLING_SKIN_ID, that of a young owl. Only tests use this
+  // yet.
   bool hasNonOwletSkinsAvailable() const;
   // Gives the player all skins with AutoUnlock. Logs an error for each of his skins that the game no longer
   // has.

@@ -123,7 +123,7 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 }
 }  // namespace
 
-// Returns by how much this stat is raised: 0.2 is 20 % more. SkillDamage also grows with the ranks of the
+// Returns by how much perks raise this stat: 0.2 is 20 % more. SkillDamage also grows with the ranks of the
 // skills.
 float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });

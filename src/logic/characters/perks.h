@@ -54,7 +54,7 @@ double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 // ---- Other effects of perks
 bool hasConditionImmunity(PerkHolder, data::CharacterCondition);
 bool hasSkillInvulnerability(PerkHolder, data::SkillType);
-// Returns the runestone's perk that decides how this skill looks; `NONE` if there is none.
+// Returns the perk of the runestone that changes the look of this skill; `NONE` if no runestone does.
 data::PerkType getVisualRunestonePerkType(const CharacterInstance&, data::SkillType);
 // Returns how many seconds a summoned helper stays; 0: no limit.
 float getLimitedLifetimeForSummon(const CharacterInstance& owner, const Character& summoned);

@@ -27,6 +27,6 @@ int getActiveSkillSlotIndex(const CharacterInstance&, data::SkillType);
 const SkillInstance* getActiveSkillInstanceForGroup(const CharacterInstance&, int group);
 std::vector<const SkillInstance*> getUnlockedSkillInstances(const CharacterInstance&, int group);
 
-// Gives a monster the skills that it begins with: one for each skill button.
+// Gives a monster the skill types that it begins with: one for each skill button.
 void giveFirstSkills(CharacterInstance&);
 }  // namespace GameLogic

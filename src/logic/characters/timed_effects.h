@@ -3,6 +3,6 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// Returns how perks, buffs and skills together change this stat. Single buffs are only a part of the effects.
+// Returns how perks, buffs and skills together change this stat. Reading only the buffs would miss the rest.
 RunningEffects effectsOn(const CharacterInstance&, data::BaseStat);
 }  // namespace GameLogic

@@ -66,7 +66,7 @@ Routine<> BerserkSystem::resumeBerserk() {
 }
 
 void BerserkSystem::setSavedSeconds(double seconds) {
-  constexpr double longest = 3600;  // seconds; a damaged profile could hold any number
+  constexpr double longest = 3600;  // seconds of a saved frenzy; a damaged profile could hold any number
   m_berserkTimer = static_cast<float>(std::clamp<double>(seconds, 0, longest));
 }
 
@@ -82,7 +82,7 @@ float BerserkSystem::durationWithBoosts() {
 
 // Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
 float BerserkSystem::maxFrenzySeconds() {
-  // Bosses killed after a hunt's last save do not count, so a frenzy has to end earlier.
+  // Bosses killed after a hunt's last save do not count, so a frenzy has to end before that save.
   constexpr float noFrenzyInLastSeconds = 10;
   const Hunt hunt = huntOf(player());
   return hunt && hunt->EndTime

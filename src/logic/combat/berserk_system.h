@@ -13,7 +13,7 @@ struct Kill;
 // If the game is closed during a frenzy, the frenzy goes on at the next start of the game.
 class BerserkSystem : public Component {
  public:
-  static constexpr float BerserkDuration = 90;     // seconds of fighting, without boosts
+  static constexpr float BerserkDuration = 90;     // seconds of fighting; boosts make a frenzy longer
   static constexpr float BerserkBuffAmount = 200;  // per cent; only for texts that players read
 
   // Uses a potion to start a frenzy. Does nothing without a potion, in a frenzy, or near the end of a hunt.
@@ -45,7 +45,7 @@ class BerserkSystem : public Component {
   void healKiller(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  static float maxFrenzySeconds();  // the longest time that a frenzy can last now, in seconds
+  static float maxFrenzySeconds();  // how many seconds a frenzy can still last before the hunt ends
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;

@@ -43,7 +43,7 @@ constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in an arc that is open towards the monster.
-constexpr float circleRadius = 3;     // of the arc in which a group of defenders stands, in metres
+constexpr float circleRadius = 3;     // radius in metres of the arc in which a group of defenders stands
 constexpr float maxCircleAngle = 75;  // half of the arc in which a group of defenders stands, in degrees
 constexpr float depth = 1.1f;         // metres between the rows of a group
 constexpr float farthestSpot = 5;     // metres by which a defender's place may move to walkable ground
@@ -147,7 +147,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // If the last group has probably lost nobody yet, the new one appears at the same place, except in a
+  // If as many defenders are left as the last group had, the new group appears at the same place, except in a
   // frenzy.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));

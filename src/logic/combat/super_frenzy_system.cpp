@@ -67,7 +67,8 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
   if (m_progress > 1 - 0.5f / killsToTheEnd) finish();
 }
 
-// Replaces a used skill with a random other one of its group. Not in use yet: the game sets no `skillType`.
+// Replaces a used skill with a random other one for the same button. Not in use yet: the game sets no
+// `skillType`.
 void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =
@@ -76,12 +77,12 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Lets the squad equip more and more of UnlockedItemInstances as new defenders appear.
+// Equips one of UnlockedItemInstances after the other as the super frenzy goes on.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// The super frenzy ends when the game quits. Lets the squad equip the items that it would still have got.
+// Equips the rest of UnlockedItemInstances at once: the super frenzy does not go on after a restart.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }
