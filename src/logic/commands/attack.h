@@ -16,6 +16,6 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
 // Shoots at the target; if the projectile flies in a curve, at `aim`. Ends when the next shot can follow.
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
-// Records for both characters that one has attacked the other. Skills can choose their targets by that.
+// Records for both characters that one has attacked the other. Skills can use this to choose their targets.
 void recordOpponents(Fighter attacker, Fighter target);
 }  // namespace GameLogic

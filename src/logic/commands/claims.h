@@ -21,7 +21,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
                                      double preDelay = 0);  // in seconds
 
-// Claims a present of the road map. The presents are numbered from 1.
+// Claims a present on the road, the map of all cities. The presents are numbered from 1.
 Routine<std::vector<Reward>> CmdClaimPresent(int number);
 Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // claims the rewards in a letter
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // claims the rewards of a hunt that is over

@@ -103,7 +103,7 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
 
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
-  // Ignore negative amounts, which a skill can contain: a character at 0 hit points would not die here.
+  // Ignore negative amounts, which a skill can contain: CmdGainHp() would not kill at 0 hit points.
   CmdGainHp(character, std::max(0., amount * worth), silent);
 }
 

@@ -23,7 +23,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
 // Heals by this amount, but in a long boss fight by less and less. Skills, buffs and perks use this function.
 void CmdHeal(CharacterInstance&, double amount, bool silent);
-// Adds hit points after `delay` seconds of real time.
+// Adds hit points after `delay` seconds of real time. Nothing uses this yet.
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 
 // Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.

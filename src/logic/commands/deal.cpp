@@ -9,7 +9,7 @@
 
 namespace GameLogic {
 namespace {
-// Takes the price from the wallet (`sign` -1) or gives it back (1), without events: nothing is bought yet.
+// Takes the price from the wallet (`sign` -1) or returns it (1). Raises no events: nothing is bought yet.
 void changeWallet(Wallet& wallet, const Price& price, int sign) {
   for (const auto& [type, amount] : price.resources)
     wallet.setResourceAmount(type, wallet.getResourceAmount(type) + sign * amount);

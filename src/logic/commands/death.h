@@ -2,7 +2,7 @@
 #include "logic/combat/death_system.h"
 
 namespace GameLogic {
-// Marks the character as dead, but leaves its body. DeathSystem::killCharacter() also removes the body later.
+// Marks the character as dead, but leaves its body. DeathSystem::killCharacter() also removes dead defenders.
 void CmdKillCharacter(CharacterInstance&, const Death&);
 void CmdDestroyCharacter(CharacterInstance&);  // removes the character from the game at once
 // Revives the character where it died, with this share of its hit points.

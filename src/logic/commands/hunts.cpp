@@ -27,7 +27,7 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   // Only one Deal can be open: this one prevents purchases, and a second switch between story and hunt.
   const Deal deal;
   if (!deal) co_return false;
-  // Stop the fight and the game's clock first: what the player wins after the save would be lost.
+  // Stop the fight and the game's clock before the save below: what the player wins after it would be lost.
   Token fightWaits = holdFight();
   Token timeStands = Binder::TimeSystem ? Binder::TimeSystem->pause(PauseType::Default) : Token();
   // End the boss train (several boss fights in a row): it would go on when this profile is loaded again.

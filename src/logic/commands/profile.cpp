@@ -59,8 +59,7 @@ void CheatCompleteAllContextTutorials() {
 
 void CmdInitializeGameState() {
   SetLoadStep(LoadStep::PlayerPostDeserialiseInitialisation);
-  // `UnlockDistricts` lists the features that lessons unlock. If it is empty, unlock all features now:
-  // nothing else would.
+  // If no lesson unlocks features (`UnlockDistricts` is empty), unlock all now: otherwise they stay locked.
   if (Binder::FeatureLocker->UnlockDistricts.empty()) Binder::FeatureLocker->UnlockAll();
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);

@@ -20,7 +20,7 @@ Routine<> untilRequestsAreDone() {
   };
   do {
     co_await until(idle);
-    // The last answer may have come in this frame, and not be used yet.
+    // Wait one more frame: the code that waited for the last answer may not have used it yet.
     co_await nextFrame();
   } while (!idle());
 }

@@ -71,7 +71,7 @@ Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId) {
   if (!summoned) co_return {};
   auto shown = CmdGrantRewards(summoned->Rewards, {.words = CeremonyEntries::MONSTER_SUMMONED,
                                                    .combined = {data::ChestType::PlayerLevel}});
-  CmdGainMonster(monsterId);  // grants the monster even if the answer does not mention it
+  CmdGainMonster(monsterId);  // grants the monster even if the server's answer does not mention it
   co_return shown;
 }
 }  // namespace GameLogic

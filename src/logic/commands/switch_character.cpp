@@ -101,7 +101,7 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
     if (one) one->PhysicsBody->setSolid(true);
 }
 
-// Whether a new district has begun meanwhile. The squad then has a leader already: cancel the switch.
+// Whether a new district has begun during a switch. The squad then has a leader already: cancel the switch.
 bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
   return !isWholeSquadOnField() &&
          (squad.ActiveCharacter() != leaving || (leaving && leaving->PhysicsBody->isSolid()));

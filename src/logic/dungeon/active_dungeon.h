@@ -41,7 +41,7 @@ class ActiveDungeon : public Referable {
 
   std::string DistrictType;  // the type of houses in the district
   std::string MoodId;        // row of MoodDatabase with the district's light and sky
-  // Whether the run goes on after a change or restart of the district; false at the run's start and end.
+  // Whether the run has changed or restarted its district since it began; false again when the run ends.
   bool SeamlessTransition = false;
   bool SecondChanceUsed = false;  // whether the squad has been revived for free in this boss fight
   // How often the squad has been revived in this boss fight: for a price, and in all. Nothing reads the

@@ -6,8 +6,7 @@ namespace data {
 enum class RewardSourceType : int;
 }
 
-// What belongs to a district, such as its boss, its city and its type of houses. Districts are counted from
-// 0.
+// What belongs to a district, such as its boss, its city and its type of houses. Districts count from 0.
 namespace GameLogic {
 // Whether the district belongs to the tutorial, which only new players play; false after a prestige.
 bool IsInTutorial(const Player&, int district);

@@ -26,7 +26,7 @@ class DungeonBoost : public Component {
     float Radius = 0.8f;
   };
   DungeonBoostProperties Properties;
-  bool IsOnscreen = false;  // whether the player can see this box in the street; only tests set it yet
+  bool IsOnscreen = false;  // whether the camera shows the box with this boost; only tests set it yet
 
   void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // puts the boost into the street
   void activate(Ref<Skill> = {});  // applies the boost's effect; does nothing after NumActivationsMax calls

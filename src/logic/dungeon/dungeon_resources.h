@@ -37,7 +37,7 @@ class DungeonResources {
 
   const Dungeon* getResource(std::string_view id) const;  // null if there is no such dungeon
   std::vector<const Dungeon*> getDungeons(data::DungeonThemeType) const;
-  // Returns the types of defenders in the dungeons of a theme, each once. Nothing in the game uses this yet.
+  // Returns the types of defenders in the dungeons of a theme, each once. So far, this runs only in tests.
   std::vector<data::CharacterType> getMinionCharacterTypes(data::DungeonThemeType) const;
 
  private:

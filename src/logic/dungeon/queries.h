@@ -24,7 +24,7 @@ std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInsta
                                          data::TargetSelectionType);
 // Returns the houses and other destructible objects in the area.
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
-// Sorts by distance to `reference`, by threat (Agro, the lowest first) or at random, as the pattern says.
+// Sorts by distance to `reference`, by the stat Agro (lowest threat first) or at random, as the pattern says.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
@@ -41,7 +41,7 @@ Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, boo
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher&);
-// Returns the most threatening enemy (Agro) within a boss's reach, or the nearest one if none is in reach.
+// Returns the enemy in a boss's reach with the highest threat (stat Agro); if none is in reach, the nearest.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
