@@ -86,7 +86,8 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // Adds another record's counts, but keeps the higher one of values such as HighestFloor. Only tests use it.
+  // Adds most of another record's counts, but keeps the higher one of values such as HighestFloor. Only tests
+  // use it.
   void add(const HeroStats&);
   // Copies another record, but keeps some of its own counts, such as BuildingsDestroyed. Only tests use this
   // yet.

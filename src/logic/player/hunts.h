@@ -9,7 +9,7 @@ namespace data {
 struct BossHuntDetailsData;
 }
 
-// Queries about the boss hunts that the server has announced.
+// The boss hunts that the server has announced, and the one that the player has joined.
 namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEvent>;

@@ -4,13 +4,13 @@
 #include "logic/player/player.h"
 #include "logic/rewards/price.h"
 
-// Queries about the player's monsters: what he can do with them, and what it costs.
+// Queries about the player's monsters, such as what he can do with them, and what it costs.
 namespace GameLogic {
 bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
 // Returns the squad's monsters in their order. Ids that the player's collection lacks are left out.
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
-// Returns the factor by which all monsters in the squad together raise this stat of each of them.
+// Returns the factor for this stat that results from the family bonuses of all monsters in the squad.
 double getSquadMultiplier(const Player&, data::BaseStat);
 
 // Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses this yet.
@@ -19,7 +19,7 @@ double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEff
 // ---- Levels: counted from 0, and paid with experience potions
 // Returns how many experience potions it costs to reach this level from the one before.
 int GetXpRequiredForMonsterLevel(int level);
-// Whether no higher level is possible, for the player's rank or, with `onlyCheckMaxLevel`, for any rank.
+// Whether this is the highest level that the player's rank allows. `onlyCheckMaxLevel` ignores the rank.
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
@@ -41,12 +41,14 @@ struct Enhancements {
   // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
-// Returns how many steps of evolution the player can pay now with one type of material, up to the next tier.
+// Returns how many steps of evolution, up to the next tier, the player can pay with the next step's type of
+// material.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
-// Whether all materials for the monster together pay for its next `steps` steps. Nothing uses this yet.
+// Whether the player can pay the monster's next `steps` steps if he converts materials. Nothing uses this
+// yet.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
 // Returns how many materials all steps up to the next tier cost together, whatever their type.
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
@@ -54,7 +56,7 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int step);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward brings towards summoning its monster; 0 if it is summoned.
+// Returns how many common materials the reward adds for summoning its monster; 0 if it is already summoned.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

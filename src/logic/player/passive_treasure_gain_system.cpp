@@ -19,7 +19,7 @@
 
 namespace GameLogic {
 bool isEarningsUpdateDue(int64_t time) {
-  // Compare the absolute difference: after a clock was set back, `time` can lie far in the future.
+  // Compare the absolute difference: if the clock has been set back, `time` can lie far in the future.
   return std::abs(serverTime() - time) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
 }
 
@@ -68,7 +68,7 @@ void PassiveTreasureGainSystem::update() {
     start(m_restart, saveAndRestartGame());
 }
 
-// Saves and restarts the game: the server's clock has gone back, and only a restart corrects stored times.
+// Saves and restarts the game: the server's clock has gone back, and loading the profile corrects its times.
 Routine<> PassiveTreasureGainSystem::saveAndRestartGame() {
   co_await CmdSavePlayerDataToOnlineStorage();
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);

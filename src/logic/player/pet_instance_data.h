@@ -30,7 +30,7 @@ class PetInstanceData : public CharacterInstanceData {
   void EvoEnhancementLevelUp();
   // Sets the pet's evolution to the first step of this tier. Only tests use this yet.
   void SetEvoLevel(int tier);
-  // Returns how many materials of this pet its next step costs. Only tests use this yet.
+  // Returns how many materials of this pet its next step of evolution costs. Only tests use this yet.
   int GetRequiredMaterialAmountToEnhance() const;
 
   double GetBaseStat(data::BaseStat) const override;

@@ -17,9 +17,10 @@ class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // The names of the last confirmed save and later ones. Any other save on the server is from another device.
+  // The names of the last confirmed save and of those sent since. Any other save on the server is from
+  // another device.
   std::set<std::string> Saves;
-  // The names of transactions that the server has done since the last save. This profile has their results.
+  // The names of transactions since the last save. They show the server that this profile has their results.
   std::set<std::string> Deeds;
 
   Wallet wallet;

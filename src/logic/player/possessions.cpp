@@ -61,7 +61,8 @@ struct Possessions {
          Skins, SeenMonsters, NewMonsters)
 };
 
-// Returns the records whose FIELDS are saved. To save another member, add it to the FIELDS of its struct.
+// Returns the parts of the player whose FIELDS are saved. To save another member, add it to the FIELDS of its
+// struct.
 template <class AnyPlayer>  // `Player` or `const Player`
 auto savedRecords(AnyPlayer& player) {
   return std::tie(player.settings, player.progress, player.shop, player.wallet);

@@ -43,7 +43,8 @@ struct Progress {
   BossTrainData BossTrain;
   // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // Despite its name, the district where the super frenzy after a prestige ends. Nothing sets this yet.
+  // Despite its name, the last district that the HUD shows in the super frenzy after a prestige. Nothing sets
+  // this yet.
   int LastStartingFloor = 0;
   // The district that the player left when he last joined a hunt; -1: not known. Some rewards in hunts depend
   // on it.
@@ -52,7 +53,7 @@ struct Progress {
   // use it.
   double CoinBonusInCity = 0;
 
-  // ---- Skills and ranks. `Pending` in a name: new ones that the game has not shown the player yet
+  // ---- Skills and ranks. `Pending` in a name means that the game has not shown them to the player yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   // The rank of each skill, which the player buys with dust. A skill that is missing here has rank 1.
   std::map<data::SkillType, int> SkillRanks;
@@ -62,7 +63,7 @@ struct Progress {
   // ---- Dungeons, items, lessons and missions
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
-    // The index of the last map node that the player has seen being unlocked.
+    // The index of the last dungeon or present on the map whose unlocking the player has seen.
     int LastVisualizedMapNodeUnlockingIndex = 0;
     std::vector<FreeText> ClaimedRewardIds, PendingDungeonCompletionRewards;
     FIELDS(LastVisualizedMapNodeUnlockingIndex, ClaimedRewardIds, PendingDungeonCompletionRewards)

@@ -310,7 +310,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // If a removed mission without a replacement was done but not claimed, add a finished one: the player still
+  // If a removed mission was done, but neither replaced nor claimed, add a finished mission: the player still
   // gets a prize.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];

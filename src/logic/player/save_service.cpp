@@ -64,7 +64,7 @@ void SaveService::enabled() {
 void SaveService::updateBackgroundSince(bool away) {
   if (!away)
     m_backgroundSince = 0;
-  else if (m_backgroundSince == 0)  // not 0 if the app is closed while it is already in the background
+  else if (m_backgroundSince == 0)  // if the app ends in the background, keep the time when it went there
     m_backgroundSince = serverTime();
   // Let saveLocallyWhenDue() write a new copy of the profile: the old copy has the old m_backgroundSince.
   m_secondsSinceCopy = LocalCopyInterval;

@@ -17,7 +17,8 @@ class SaveService : public Component {
  public:
   static constexpr double SaveDelay = 5, LongestDelay = 20, LocalCopyInterval = 5;
   Event<> ProfileSaved;  // raised when the server has confirmed a save
-  // Held during a login, so that no save starts: the server counts offline earnings from the last save.
+  // No save starts while a login holds this: a save would shorten the time that offline earnings are paid
+  // for.
   Switch Waits;
 
   void QueueSave() {
@@ -27,7 +28,7 @@ class SaveService : public Component {
   // Makes sure that the profile is saved within 20 seconds, even if the player keeps changing it.
   void startSaveDeadline();
   void SaveAtOnce();
-  // Cancels the planned save. Called when another save starts.
+  // Cancels the planned save. Called whenever a save starts.
   void cancelPlannedSave() { m_nextSave = m_saveDeadline = 0; }
 
   // Returns when the app went into the background, in server time; 0: it is in the foreground.
@@ -40,7 +41,8 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocallyWhenDue();
 
-  // Seconds until the profile is saved if nothing else changes; 0 or less: only m_saveDeadline counts.
+  // Seconds until the profile is saved if nothing else changes; 0 or less: only m_saveDeadline can start a
+  // save.
   double m_nextSave = 0;
   // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
   double m_saveDeadline = 0;

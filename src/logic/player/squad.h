@@ -54,7 +54,8 @@ struct Squad {
   size_t ActiveCharacterIndex = 0, NextCharacterIndex = 0;
   std::array<Ref<ItemInstance>, 3> Items;  // the weapon, armour and cloak that all monsters wear
 
-  // The rank of the player's best item when the run began. The number of coins in some rewards depends on it.
+  // The rank of the player's best item when the district began. The number of coins in some rewards depends
+  // on it.
   int BestItemRank = 0;
 
   bool BerserkActive = false;  // whether a frenzy is running

@@ -25,7 +25,7 @@ bool hasAllMonstersAtMaxEvo(const Player&);
 bool isSummonUseful(const Player&);
 int GetMultiGachaSummonAmount();
 
-// Returns the player's monsters that can still evolve, or all if none can. Summons bring parts for them.
+// Returns the player's monsters that can still evolve, or all if none can. Summons can bring parts for them.
 std::vector<std::string> monstersForParts(const Player&);
 // Returns the hunt whose family of monsters the summoning machine brings more often; null if there is none.
 Hunt huntFavouredBySummons(const Player&);
@@ -35,7 +35,7 @@ struct GachaOdds {
   float rare = 0, epic = 0, jackpot = 0;  // chances from 0 to 1; together they are 1
   // The monsters that a jackpot can bring. If this is empty, a jackpot brings legendary parts.
   std::vector<std::string> newcomers;
-  // A summon without a jackpot brings materials to evolve one of these monsters.
+  // Monsters for which a summon without a jackpot can bring materials.
   std::vector<std::string> growing;
 };
 GachaOdds GetOdds(const Player&);

@@ -60,7 +60,7 @@ class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns the number of messages seen per promoted game: "first_5;second_2". `XP`: cross-promotion.
+  // Returns how many messages the player has seen about each game: "first_5;second_2". `XP`: cross-promotion.
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

@@ -14,7 +14,7 @@ namespace GameLogic {
 // Draws which type of chest drops; NONE: nothing drops. If `predefinedId` is given, returns that type.
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
 data::DungeonBoostType rollBoostBox(LootTable&);
-// Returns the id of a random shop entry from the table; empty if no row of the table suits the player.
+// Draws what a resource box contains. Returns the id of a shop entry; empty if no row suits the player.
 std::string rollResourceBox(const Player&, LootTable&);
 // Returns the id of a random pet; at present always "Pet001", because no pet fulfils IsActivePetId() yet.
 std::string rollPetId(const Player&, LootTable&);

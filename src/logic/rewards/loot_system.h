@@ -24,11 +24,11 @@ class LootSystem : public Component {
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player a chest that will collect prestige tokens. Returns whether he got one. Only cheats use
+  // Gives the player an empty chest for the tokens of bosses. Returns whether he got one. Only cheats use
   // this yet.
   bool grantRetirementTriggerChestIfAllowed();
-  // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. Not used
-  // yet.
+  // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. Only tests
+  // use this yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:
