@@ -13,7 +13,7 @@ struct Spawnpoint {
   Vector3 WorldPt;
   Quaternion WorldRot;
   bool IsBoss = false, IsPlayer = false;
-  // The index of the next spawn point in each direction; -1 if there is none.
+  // The indices of the next spawn points to the west, north, south and east; -1 if there is none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
   // Returns a spawn point connected with this one: for `index` 0 the first, and so on; -1 if there are fewer.
@@ -23,7 +23,8 @@ struct Spawnpoint {
 // Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.
 class SpawnPath {
  public:
-  CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;  // MAX: any direction
+  // The path never leads back against this direction. With MAX, it can lead anywhere.
+  CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   // Makes the random choices the same each time the player starts in this district.

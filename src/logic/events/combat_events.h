@@ -68,7 +68,7 @@ struct GroundStruck {
 // Events of the characters in a fight, such as attacks, deaths, healing and buffs, and damage to the city.
 struct CombatEvents {
   // ---- Spawning, death and revival, and which monster is active
-  Event<Fighter> CharacterSpawnStarted;  // the character has left the pool, but is not placed yet
+  Event<Fighter> CharacterSpawnStarted;  // the character has left CharacterPool, but is not placed yet
   Event<Fighter> CharacterSpawned;
   Event<const Spawnpoint&, bool /*isBoss*/> CharacterHordeSpawned;
   Event<Fighter> CharacterFades;  // the dead body begins to shrink, and is removed soon
@@ -85,7 +85,7 @@ struct CombatEvents {
   // ---- Attacks, projectiles, targets and steps
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target was hit, even if the damage is 0
   Event<Fighter> CharacterDodged;                      // an attack has missed the character
-  Event<Fighter> CharacterDeflected;                   // the character has reflected damage to its attacker
+  Event<Fighter> CharacterDeflected;                   // the character reflects damage to an enemy
   ListEvent<const MeleeAttack&> CharacterMeleeAttackStarted;
   Event<const MeleeAttack&> CharacterMeleeAttackContact;  // raised just before the attack deals damage
   ListEvent<const MeleeAttack&> CharacterMeleeAttackEnded;

@@ -8,7 +8,7 @@
 
 namespace GameLogic {
 namespace {
-// Returns the only object with these events. Even a hard reset keeps it: listeners unsubscribe by themselves.
+// Returns the only object with these events. A hard reset can keep it: listeners unsubscribe by themselves.
 template <class Events>
 Events& singleInstance() {
   static Events events;

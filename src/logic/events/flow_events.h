@@ -6,11 +6,11 @@
 
 namespace GameLogic {
 
-// Events of the transitions in `flow/`: to another district, to another monster, and to a boss fight.
+// Events of transitions: to another district, to another monster, and to a boss fight.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
-  Event<> FloorProgression;        // the next district has begun without loading other streets
+  Event<> FloorProgression;        // another district has begun in the same streets
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 

@@ -38,7 +38,7 @@ struct GameplayEvents {
   Event<> BerserkStart, BerserkEnd;
   // Raised when a transition or a lesson stops the time of a frenzy, and when that time goes on.
   Event<> PauseBerserk, ResumeBerserk;
-  // For FrenzySystem, which nothing in the game starts yet. The frenzy that players know raises BerserkStart.
+  // Raised by FrenzySystem, which nothing in the game starts yet. The usual frenzy raises BerserkStart.
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;
   Event<int /*charges*/> BossTrainStarted;

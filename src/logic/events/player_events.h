@@ -19,8 +19,8 @@ class Reward;
 
 struct ResourceGain {
   data::ResourceType type{};
-  double amount = 0;  // a whole number; below 0 if it is spent
-  // Whether the counter should change at once, without images that fly to it. Nothing reads this yet.
+  double amount = 0;  // how much the player gains, in whole units; below 0 if he spends it
+  // Whether the HUD's counter should change at once, without images that fly to it. Nothing reads this yet.
   bool instant = false;
   std::string analyticsSourceOrSinkId;
   // Where in the street the player has found the currency; none: it comes from elsewhere.
@@ -39,7 +39,7 @@ struct PlayerEvents {
   Event<const Reward&> RewardConsumed;
   Event<int /*killCount*/, double /*coins*/> MultikillBonusGranted;
   Event<const PassiveGain&> PassiveProgress;
-  // The app is in the foreground again. If it has to log in again for offline earnings, that login has ended.
+  // The app is in the foreground again, and has asked the server for offline earnings if they were due.
   Event<> ReturnedToApp;
 
   Event<> PlayerRankUpped;

@@ -17,7 +17,7 @@ class Skill;
 class SkillInstance;
 struct GroundArea;
 
-// One use of a skill: of `skill` or, if `skill` is null, of `skillType`.
+// One use of a skill. If `skill` is null, `skillType` says which skill it is.
 struct SkillUse {
   Fighter character;
   data::SkillType skillType{};
@@ -52,9 +52,9 @@ struct SkillEffect {
 };
 
 struct SkillEvents {
-  // Raised for skills that the player taps, but not for those that characters use by themselves.
+  // Despite its name, raised only for skills that the player taps. Characters also use skills by themselves.
   ListEvent<const SkillUse&> CharacterSkillActivated;
-  // Nothing raises CharacterSkillBuildupCompleted and CharacterSkillExecuted yet.
+  // Nothing in the game raises CharacterSkillBuildupCompleted and CharacterSkillExecuted yet.
   ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillUse&> CharacterSkillExecuted;
   Event<Fighter, data::SkillType> CharacterSkillCooldownEnded;
@@ -62,7 +62,7 @@ struct SkillEvents {
 
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;
-  // A sequence of a skill has ended by itself. Some skills have several, one for each tap of the player.
+  // A sequence of a skill's actions has ended by itself. A skill can have several, one for each tap.
   Event<Fighter, data::SkillType> CharacterSkillFinishedExecuting;
 
   Event<const GroundArea&> TargetsSought;  // a skill has searched this area for targets
@@ -78,7 +78,7 @@ struct SkillEvents {
   Event<Fighter, float /*chargeTime*/, float /*castTime*/> CharacterSkillChargeUpStarted;
   Event<Fighter> SkillBreakActivated;
 
-  // The character uses other skill types now, or has just become the active monster.
+  // One of the character's skills has been replaced, or the character has just become the active monster.
   Event<Fighter> CharacterSkillsChanged;
   Event<Fighter, Ref<SkillInstance>> CharacterSkillRankUpped;
   Event<Ref<SkillInstance>> SkillInspected;

@@ -13,22 +13,22 @@ class Player;
 // Upgrades that the player buys once with tokens. Each of them gives a perk. The game does not sell any yet.
 class PlayerAugmentations {
  public:
-  std::vector<FreeText> Instances;  // ids of the upgrades that the player owns
+  std::vector<FreeText> Instances;  // ids of the augmentations that the player owns
 
   void addAugmentation(const std::string& id);
   bool hasAugmentation(std::string_view id) const;
   bool canBuy(const Player&, std::string_view id) const;
-  // Removes upgrades that the table no longer has. Only tests call it yet.
+  // Removes augmentations that the table no longer has. Only tests call it yet.
   void removeUnknown();
-  // Returns the perks of the player's upgrades, in the order of the table, and after them the temporary
+  // Returns the perks of the player's augmentations, in the order of the table, and after them the temporary
   // perks.
   PerkContainer perks() const;
 
   void AddTemporaryPerk(data::PerkType type) { m_temporary.push_back({type, 0}); }
-  // Removes the newest temporary perk of this type. Only tests use it yet.
+  // Removes the newest perk of this type that AddTemporaryPerk() has added. Only tests use it yet.
   void RemoveTemporaryPerk(data::PerkType);
 
-  // Adds up to `maxCount` new upgrades. With `doClear`, first removes all old ones. Only tests use it yet.
+  // Adds up to `maxCount` augmentations. With `doClear`, first removes all old ones. Only tests use it yet.
   void cheatAddAugmentations(bool doClear, int maxCount);
 
  private:

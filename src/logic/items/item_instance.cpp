@@ -103,7 +103,7 @@ double itemCumulativeUpgradeCost(int rank, double numRankUps) {
 }
 
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash) {
-  // Stop at this number of ranks: otherwise the loop takes long for players with very many coins.
+  // Count only up to this number of ranks: otherwise the loop takes long for players with very many coins.
   constexpr int most = 10'000;
   int count = 0;
   while (count < most && (availableCash -= getAdjustedItemUpgradeCost(startingRank + count)) >= 0) ++count;

@@ -174,7 +174,7 @@ void refreshRunestoneSelections(Player& player) {
       if (!brought.empty()) chosen.push_back({brought, Source::Pet});
     }
     if (brought.empty() || getSelectedRunestoneId(player, skill, Source::Player) != brought) continue;
-    // The pet brings the runestone that the player has selected: select another one that he owns.
+    // The player has selected the same runestone that the pet brings: replace it by another one that he owns.
     std::erase_if(chosen, isSelectionFor(skill, Source::Player));
     selectNextRunestone(player, skill, brought);
   }

@@ -38,10 +38,11 @@ bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
 // Returns the perks of the selected runestones for the active monster's skills, without those from the pet.
 std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
-// Returns the runestone to which this perk object belongs; null if it comes from something else.
+// Returns the runestone that contains this perk object; null if the perk does not come from a runestone.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the active pet's runestones. If the player had selected one of these, selects another of his own.
+// Selects the runestones that the pet brings. If the player has selected the same one, selects another that
+// he owns.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);

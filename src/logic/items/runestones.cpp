@@ -5,9 +5,9 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// `Rank` counts all duplicates of the runestone. Returns those that its levels so far have not used up.
+// Returns how many duplicates are left for the next level: the levels so far have used up some of `Rank`.
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
-  // Each level costs 2 duplicates more than the one before: together, Level * (Level - 1).
+  // Each level costs 2 duplicates more than the one before. All levels so far have cost Level * (Level - 1).
   return std::max(0, Rank - Level * (Level - 1));
 }
 float RunestoneInstance::getNormalizedProgressToNextEvolve() const {

@@ -38,7 +38,7 @@ class RunestoneInstance : public Referable, public RunestoneState {
     return *App::ConfigRunestones::GetRunestoneData(Id);
   }
   data::PerkType getPerkType() const { return kind().Perk; }
-  // Returns how many ranks the runestone needs from its present level to the next.
+  // Returns how many duplicates the runestone needs from its present level to the next.
   int getRequiredRankUpsForNextEvolve() const { return 2 * Level; }
   // Returns how many duplicates the player has for the runestone's next level. Evolving raises the level.
   int getCompletedRankUpsForNextEvolve() const;

@@ -22,7 +22,7 @@ class MissionInstance : public Referable {
   std::string RewardShopEntryId;
   double RewardDiamonds = 0;
   int MissionIdentifier = 0;  // the number by which the server knows this mission
-  double StartValue = 0;      // the player's count at which the mission's progress is 0
+  double StartValue = 0;      // the count in HeroStats from which the mission's progress is measured
   bool RewardClaimed = false;
   Switch IsBeingClaimed;  // on from the player's tap until the server has answered
   bool Inspected = false;

@@ -126,7 +126,8 @@ void PerkSystem::onRevived(Fighter character) {
   runPerkReactions(Moment::IsRevived, {.system = *this, .holder = *character});
 }
 
-// Lets perks react to healing, unless `silent`: otherwise, healing perks could trigger each other for ever.
+// Lets perks react to healing. Ignores silent healing: otherwise, healing perks could trigger each other for
+// ever.
 void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
   if (!silent) runPerkReactions(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }

@@ -36,7 +36,7 @@ struct Occasion {
   CharacterInstance& holder;
   Fighter other = {};  // the other character in this moment, such as the one that `holder` hits
   const DealtDamage* blow = nullptr;  // the damage that was dealt in this moment; null if there was none
-  // For Moment::IsHealed: the strength of the healing, which can be more than the lost health.
+  // For Moment::IsHealed: the strength of the healing in hit points. It can be more than the lost health.
   double amount = 0;
   data::SkillType skill{};
   // Where the killed character has died. Only set for Moment::Kills, AnybodyDies and HelperDies.

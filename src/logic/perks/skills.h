@@ -10,7 +10,7 @@ namespace GameLogic {
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 
-// Returns the skill's cooldown after the changes by perks and buffs.
+// Returns the skill's cooldown as perks and buffs change it. `extraUses` counts uses that needed no cooldown.
 float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& extraUses);
 // Whether the character is using a skill now that protects it from all damage.
 bool isProtectedBySkill(const CharacterInstance&);
