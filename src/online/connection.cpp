@@ -71,8 +71,8 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // The appKey is part of the names of preferences: a space could make two names equal, and long names load
-  // slowly.
+  // The appKey "a" has preferences named "a" and "a host", so "a host" must not be another appKey. Long names
+  // load slowly.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");

@@ -198,7 +198,7 @@ struct EnhanceMonster {
   static constexpr Endpoint endpoint{"POST", "/zqt/monster/enhance", retriedTransactionOptions};
   static constexpr auto answer = packets::EnhanceMonster;
   FreeText MonsterId;
-  int Enhances = 0;  // number of steps that the monster evolves
+  int Enhances = 0;  // number of enhancements, the small steps in which a monster evolves
   void fields(const FieldWalk& see) { see("d", MonsterId), see("x", Enhances); }
 };
 struct CraftMaterial {

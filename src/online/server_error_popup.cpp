@@ -10,7 +10,8 @@ void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   m_open = true;
   ++m_said;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::ServerErrorPopup, [this] {
-    // No request waits for another try. Without a restart, the game would go on with an outdated profile.
+    // Only a restart loads the current profile. Retry() would not help: the refused request is not sent
+    // again.
     if (m_status.ErrorCode == ErrorCode::SaveDataForIncorrectMode)
       Restart();
     else

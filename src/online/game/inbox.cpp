@@ -73,7 +73,7 @@ int InboxModel::GetNumMessagesToInteractWith() const {
 
 // Stores that the player has seen all letters.
 void InboxModel::MarkAllMessagesAsSeen() {
-  // The server may not have answered yet: keep what is stored.
+  // An empty inbox may only mean that the server has not answered yet: keep the stored list of seen letters.
   if (UserInbox().empty()) return;
   m_seen.clear();
   std::string guids;

@@ -18,8 +18,8 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key for the data of the server at `place`; none if this device knows its appKey only from other
-// addresses.
+// Returns the key for the data of the server at `place`; none if the appKey is known, but this address is not
+// trusted.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -184,12 +184,13 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
 
 Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::Login request) {
   const Token failed = failWhenReleased(login);
-  // Give up open saves and logins: if they arrived later, the server would go back to their older profile.
+  // Give up open saves and logins: if they were sent again later, the server would go back to their older
+  // profile.
   server.GiveUp<requests::Save>();
   server.GiveUp<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
-  // Release the token now, because the login itself has to wait while it is held.
+  // Release the token before sending the login: while it is held, the login would have to wait too.
   othersWait.release();
   const auto answer = server.Send(request);
   co_await answer;

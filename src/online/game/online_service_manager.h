@@ -13,7 +13,8 @@ class OnlineServiceManager : public Component {
   TimeService time{server};
   EventListModel events{server.News, time, platform.users};
   InboxModel inbox{server.News};
-  // Numbers of the gifts on the road map that the player has claimed, sorted.
+  // Sorted numbers of the one-time gifts that the player has claimed. He gets them for reaching certain
+  // districts.
   std::vector<int> ClaimedOneTimeOfferIDs;
 
   // Identifies the server. The device stores the player's account under this key.

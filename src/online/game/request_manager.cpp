@@ -29,7 +29,7 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
   return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
 }
 
-// Whether a proxy in front of the server reports that the server is not running.
+// Whether a proxy in front of the server reports that it cannot reach the server.
 bool isServerDown(int httpStatus) { return httpStatus >= 502 && httpStatus <= 504; }
 
 // Returns the arguments as the query of a URL, such as "?a=1&b=x%20y". Empty if there are none.
@@ -89,7 +89,8 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // Send a login first: from then on, the server refuses late requests that could undo newer changes.
+  // Only logins have OwnSession. Send them first: the server then refuses late requests that could undo newer
+  // changes.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();
@@ -338,7 +339,8 @@ void RequestManager::onPaused(bool away) {
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
-  // Send failed requests again: the last save waits for them too, and nobody may be there to tap "Try again".
+  // Send failed requests again, even if nobody taps "Try again": the save before the program ends waits for
+  // them too.
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

@@ -7,7 +7,8 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// When another player logs in, keep data with these key prefixes: it names its account, or belongs to none.
+// Keep entries with these key prefixes when another player logs in: each account has its own, or all share
+// them.
 constexpr std::string_view keptPrefixes[] = {"kwx:", "trvn:"};
 
 // Removes what the device has stored about the former player, such as which badges he has seen.
