@@ -16,6 +16,7 @@ constexpr std::string_view home = "/", faq = "/zqt/faq", terms = "/zqt/terms", t
                            privacyPolicy = "/privacy-policy/", facebook = "/zqt/facebook",
                            instagram = "/zqt/instagram";
 }
-// Returns the URL of the support page. `now` is in seconds since 1970 (UTC), `uptime` in seconds.
+// Returns the URL of the support page. `now` is in seconds since 1970 (UTC), `uptime` in seconds since the
+// game's start.
 std::string CustomerSupport(const User*, double now, double uptime);
 }  // namespace backend

@@ -50,10 +50,10 @@ class MessagingService {
     // The push notification that announces the message. None is sent if `Title` or `Message` is empty.
     std::string Title, Message, Deeplink;
   };
-  // Sends a message to a player. Nothing in the game uses this yet.
+  // Sends a message to a player. It expires after `lifetime` minutes (days in protocol V1_0). Nothing in the
+  // game uses this yet.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
-                                           int lifetime,  // minutes until the message expires; days with V1_0
-                                           const Push& push = {});
+                                           int lifetime, const Push& push = {});
 
  private:
   online::AsyncOperation<> send(const std::string& path, Json arguments);

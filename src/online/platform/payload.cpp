@@ -66,7 +66,7 @@ void Payload::update() {
   try {
     writeFile(storedPath(m_description), response.body);
   } catch (const std::exception& e) {
-    logWarning(e.what());  // not stored: the next start downloads the file again
+    logWarning(e.what());  // the file is not stored, so the game downloads it again after its next start
   }
   finish(response.body);
 }
@@ -77,7 +77,7 @@ void Payload::finish(std::optional<std::string> data) {
 }
 
 void deletePayloadsExcept(const std::vector<PayloadDescription>& wanted) {
-  std::error_code error;  // ignored: the folder may be missing, and a file that stays does no harm
+  std::error_code error;  // ignored: the folder may be missing, and a file that is not deleted does no harm
   for (auto& file : std::filesystem::directory_iterator(folder(), error)) {
     const bool isWanted = std::ranges::any_of(
         wanted, [&](auto& description) { return storedPath(description) == file.path(); });

@@ -18,7 +18,7 @@ struct RemoteConfigResource {
   std::map<std::string, std::string, std::less<>> ResourceData;
   std::optional<backend::PayloadDescription> PayloadDescription;
   std::shared_ptr<backend::Payload> Payload;        // none until the download has begun
-  FIELDS(Name, Version, State, PayloadDescription)  // for log lines; `ResourceData` would make them too long
+  FIELDS(Name, Version, State, PayloadDescription)  // for debug texts, where `ResourceData` would be too long
 
   PayloadState PayloadLoadedState() const;
   const std::string* payloadData() const { return Payload ? Payload->data() : nullptr; }
@@ -32,7 +32,7 @@ struct RemoteConfigResource {
 // Loads and stores settings and files that the server can change at any time.
 class RemoteConfigService {
  public:
-  int AppVersionForConfigs = 0;  // the game's version for the server; set it before the first request
+  int AppVersionForConfigs = 0;  // version of the game's table format; set it before the first request
 
   explicit RemoteConfigService(TrivaneManager& manager) : m_manager(manager) {}
 
@@ -57,7 +57,7 @@ class RemoteConfigService {
 
   TrivaneManager& m_manager;
   std::map<std::string, RemoteConfigResource> m_resources;
-  std::vector<online::AsyncOperation<bool>> m_waiting;  // operations that complete after the downloads
+  std::vector<online::AsyncOperation<bool>> m_waiting;  // operations that complete when all downloads end
   bool m_isFromServer = false, m_configPayloadsLoaded = false;
 };
 }  // namespace backend

@@ -18,7 +18,7 @@ class WWWRequestManager {
   void SendRequest(const Request&, OnAnswer);
   void ResendAll();  // sends all requests again that have no answer yet
   bool idle() const { return m_activeRequests.empty(); }
-  // Passes on the answers that have arrived, in the order in which their requests were sent.
+  // Passes each answer that has arrived to the callback of its request, in the order of the requests.
   void UpdateRequests();
 
   const std::string& address() const { return m_connection.address; }

@@ -16,7 +16,7 @@ ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 struct SynchroniseResult {
   bool Success = false;
   SyncState State{};
-  Json LocalData, ServerData;  // ServerData matters only in a conflict
+  Json LocalData, ServerData;  // use ServerData only if `State` says that it conflicts with LocalData
 };
 
 // Named values that the server stores for the current account. Nothing in the game uses this class yet.

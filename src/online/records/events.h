@@ -25,7 +25,7 @@ struct BossHuntEventData : EventData {
   int MilestonePoolId = 0;        // not used
   FreeText MoodId;                // id of the hunt's light and weather; empty: those of each district
   int MaxParticipationCount = 0;  // number of ranks in the leaderboard, taken or not
-  int CityCategoryIndex = 0, CityBossIndex = 0;  // indices in the city's lists of families and bosses, from 1
+  int CityCategoryIndex = 0, CityBossIndex = 0;  // from 1, in the city's lists of monster families and bosses
   FreeText DistrictType;
   // Which variant of each milestone this hunt uses, from 1. Variants differ in numbers of bosses and rewards.
   int MilestoneTargetId = 0;
@@ -62,7 +62,7 @@ struct EventRewardData {
 // A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of the hunt buff that the player gets
-  FreeText CostID;    // id of the price that the player must still pay for this card; empty: none
+  FreeText CostID;    // id of the price that the player must still pay for this buff; empty: none
   bool IsPurchased = false;
   data::BuffRarity Rarity{};
   FIELDS(RewardID, CostID, IsPurchased, Rarity)

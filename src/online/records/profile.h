@@ -5,13 +5,12 @@
 
 // What the game server stores of a player. Districts and levels of monsters count from 1 here.
 namespace online {
-constexpr int maxDistrict = 5000;  // the last one: coins grow with each district, and must fit into a double
+constexpr int maxDistrict = 5000;  // the last district: coins grow with each one, and must fit into a double
 
-// Key for an id in PlayerStats::JsonDump that changes with each save. It shows whether another device has
+// Key for an id that changes with each save, in PlayerStats::JsonDump. It shows whether another device has
 // saved.
 constexpr std::string_view saveName = "Save";
-// Key for the id of the last transaction since the last save, in PlayerStats::JsonDump. Missing if there was
-// none.
+// Key for the id of the player's last transaction, in PlayerStats::JsonDump. The next save removes this id.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created

@@ -23,7 +23,7 @@ struct RewardPart {
                              double PlayerLevelData::*>;
 
   Kind kind;
-  std::string_view name;  // key of the text that names the currency or potion; empty if no reward has it
+  std::string_view name;  // key of the text that names the currency or potion; empty if no reward contains it
   // A reward with several currencies or potions gets the name of the one with the lowest `namePriority`.
   int namePriority = 0;
   // The fields that contain the amount: in prices, in rewards and in the profile. Null or none: there is no
@@ -39,7 +39,7 @@ std::string sourceTextKey(std::string_view name);
 
 // Whether the player has a separate amount in the story and in each hunt: true for coins and energy.
 bool isPerCampaign(const RewardPart&);
-std::span<const RewardPart> rewardParts();  // returns all parts, in the order in which a ceremony shows them
+std::span<const RewardPart> rewardParts();  // returns all parts, in their order in a reward ceremony
 
 // Returns the potion with this number in requests; null if there is none.
 const RewardPart* findPotionByNumber(int number);

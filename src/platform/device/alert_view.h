@@ -14,7 +14,8 @@ class AlertView {
 
   std::string Title, Message;
   std::vector<std::string> Buttons;  // labels of the buttons, at most three
-  // Whether the player has opened the dialog to quit the game. The back key then presses its first button.
+  // Whether this dialog asks if the player wants to quit. The back key then presses its first button: keep
+  // playing.
   bool isOpenedByPlayer = false;
   Event<int> ButtonPressed;  // raised with the index of the pressed button, from 0
 

@@ -3,8 +3,7 @@
 #include <string>
 
 namespace platform {
-// Opens a web page outside the game with the function `browser`. If that is empty, only writes the address
-// into the trace.
+// Opens a web page outside the game with the function `browser`. If that is empty, no page opens.
 void openUrl(const std::string&);
 // The function with which openUrl() opens a page. If it is empty, no page opens.
 extern std::function<void(const std::string&)> browser;

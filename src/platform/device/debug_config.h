@@ -6,7 +6,7 @@ namespace platform {
 // far.
 struct DebugSetting {
   std::string Name;
-  std::string Key;                     // name of the preference with the changed value; empty for a group
+  std::string Key;                     // name of the preference with the field's new value; empty for a group
   Field Variable{};                    // the field that this setting changes; empty for a group
   std::vector<DebugSetting> Settings;  // the members, if this is a group; otherwise empty
 

@@ -13,7 +13,8 @@ struct Parameters {
 };
 
 const Parameters& parameters();
-// Returns Language and Locale as parameters() does, but works even if nothing can be written to the disk.
+// Returns Language and Locale. Unlike parameters(), it writes nothing to the disk, so it works even if the
+// disk is full.
 std::pair<std::string, std::string> languageAndRegion();
 // Returns how often the player has started the game or returned to it. A start counts when parameters() is
 // first called.
