@@ -9,8 +9,8 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-// Whether a tap hit the fight, and no button or panel, while `menu` was the topmost menu. Such a tap closes
-// `menu`.
+// Whether a tap hit the fight, and no button or panel, while `menu` was the topmost menu. If so, callers
+// close `menu`.
 bool isTapOutside(const MenuContent& menu, const Gesture& tap);
 
 // A panel below the running fight. A tap on the fight or a pull downwards closes the panel.

@@ -10,12 +10,12 @@ namespace platform {
 std::filesystem::path simulatedPhoneFolder() { return homeFolder() / "phone"; }
 
 namespace {
-// The greatest length in bytes of a .jsonl file in the phone's folder. When it is longer, a new one begins.
+// When a .jsonl file in the phone's folder is longer than this many bytes, a new file begins.
 constexpr std::uintmax_t largestRecord = 2 << 20;
 
 // Adds ".old" to the name of a file that has become too long, so that a new file begins.
 void renameIfTooLong(const std::filesystem::path& path) {
-  std::error_code error;  // set if the file does not exist yet
+  std::error_code error;  // file_size() sets it if the file does not exist yet
   const auto size = std::filesystem::file_size(path, error);
   if (!error && size > largestRecord) std::filesystem::rename(path, path.string() + ".old", error);
 }

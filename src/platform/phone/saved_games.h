@@ -24,8 +24,8 @@ inline const SavedGame& newerOf(const SavedGame& original, const SavedGame& unme
 class SavedGames {
  public:
   virtual ~SavedGames() = default;
-  // Passes the saved game to the function, at once or later: an empty one if there is none, nullopt if the
-  // service failed.
+  // Passes the saved game to the function, at once or later: an empty one if there is none, nullopt if
+  // reading fails.
   virtual void open(const std::string& name, std::function<void(std::optional<SavedGame>)>) = 0;
   // Writes the saved game of this name. Then calls the function with the result, at once or later.
   virtual void commit(const std::string& name, SavedGame, std::function<void(bool successful)>) = 0;

@@ -62,7 +62,7 @@ void KeyValueStorage::load() {
         else
           apply(command);
       } catch (const std::exception&) {
-        // Ignore this record: it may change an item that is missing because another record is damaged.
+        // Ignore a record that cannot be applied: the item that it changes may have been in a damaged record.
       }
     });
   };

@@ -25,7 +25,8 @@ class KeyValueStorage {
   std::shared_ptr<SingleValue> SetValue(const std::string& key, Value);
   std::shared_ptr<ListValue> SetList(const std::string& key, std::vector<Value>);
   std::shared_ptr<DictionaryValue> SetDictionary(const std::string& key, DictionaryValue::Items);
-  // Copies entries from another store, and writes them to the disk: all of them or, if this throws, none.
+  // Copies entries from another store, and writes either all or none of them to the disk. Throws if this
+  // fails.
   void copyEntriesToDisk(const std::vector<std::shared_ptr<KeyValue>>&);
 
   // Returns the single value of a key; `fallback` if there is none, or if the key has a list or a dictionary.
@@ -50,8 +51,8 @@ class KeyValueStorage {
   void Clear();
 
   void Flush();  // writes all changes to the file; if that fails, rewrites the whole file with Compact()
-  // Rewrites the file, and keeps the old one: two files then contain what must not be lost. Returns false if
-  // this fails.
+  // Rewrites the file with the current values, and keeps the old file as a reserve. Returns false if this
+  // fails.
   bool Compact();
 
   const std::filesystem::path& file() const { return m_journalPath; }

@@ -98,7 +98,7 @@ bool convertValue(const From& from, To& to) {
   else if constexpr (requires { convert(from, to); })
     return convert(from, to);
   else
-    return std::same_as<From, Nothing>;  // an empty value leaves `to` at its default
+    return std::same_as<From, Nothing>;  // true for an empty value: `to` keeps its default
   return true;
 }
 

@@ -1,5 +1,4 @@
-// Shows a badge on the campaign's button or on its tab with boosts while the player has enough tokens for a
-// boost.
+// Shows with a badge on the campaign's button, or on its tab with boosts, that the player can afford a boost.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"

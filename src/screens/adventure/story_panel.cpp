@@ -37,7 +37,7 @@ std::string SlidingStoryPanel::title() const {
 }
 
 // Returns the index of the tab to open: the prestige if it is possible, the boosts if they have a badge,
-// otherwise `wanted`.
+// otherwise `wanted` or the last open tab.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;

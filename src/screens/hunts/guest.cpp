@@ -22,7 +22,7 @@ DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
-// Returns the hunt's story: the text HUNT_01_STORY if the city's name is the text HUNT_01_NAME.
+// Returns the hunt's story. The text HUNT_01_STORY belongs to the hunt whose name is the text HUNT_01_NAME.
 std::string storyOf(const BossHuntEvent& hunt) {
   const std::string_view name = hunt.Data.StringId;
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));

@@ -126,7 +126,8 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// Shows how many materials the player has for summoning the hunt's monster, or the button that summons it.
+// Until the player owns the hunt's monster, shows his materials for summoning it, or the button that summons
+// it.
 void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);
@@ -139,7 +140,7 @@ void MilestonesMenuTab::refreshGuest(const std::string& monster) {
   say(*m_dnaCountdownText, "HUNT_PARTS_TO_GO", std::max(need - have, 0));
 }
 
-// Creates a row for each milestone. Of the locked ones that need the same rank, only the first gets a row.
+// Creates the rows of the milestones. Of the locked ones that need the same rank, only the first gets a row.
 void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
   const int rank = player().progress.Rank;
   int lockedRank = 0;
@@ -244,7 +245,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   if (hasParts)
     m_primaryRewardIcon->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
-  // prizesOf() returns currencies and potions first, then materials.
+  // The secondary reward is the first prize: prizesOf() returns currencies and potions before materials.
   const auto prizes = prizesOf(reward);
   Secondary->setActive(prizes.size() > reward.Monsters.size());
   if (!Secondary->isSwitchedOn()) return;

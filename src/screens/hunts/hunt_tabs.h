@@ -57,7 +57,7 @@ class MilestonesMenuTab : public Component {
          m_cellParent, m_milestonesScrollRect)
 
   void Refresh(const online::BossHuntEvent&);
-  // Scrolls to the player's next milestone in update(), as soon as the list has its size.
+  // Lets update() scroll to the player's next milestone, as soon as the layout has given the list its size.
   void scrollToNextMilestone() { m_scrolls = true; }
   void _SummonClick();
 

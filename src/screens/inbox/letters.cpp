@@ -171,9 +171,10 @@ void Letters::disabled() {
   for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
 }
 
-// Shows the picture for an empty inbox. Checks this in each frame, because letters can expire.
+// Shows the picture for an empty inbox if no letter is left. Checks this in each frame, because letters can
+// expire.
 void Letters::update() {
-  // Wait until `answered` has ended: the last letter's gift is shown while the list is already empty.
+  // Keep the picture hidden while the task `answered` runs: it may still show the last letter's gift.
   m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
 }
 

@@ -63,7 +63,7 @@ float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
   const int here = GameLogic::GetCurrentDistrictNumber() + 1;
-  // Returns which share of this segment the player has passed, if he is between `nodes[node]` and district
+  // Returns the share of this segment that the player has passed. His district lies between `nodes[node]` and
   // `next`.
   const auto between = [&](size_t node, int next) {
     const int from = nodes[node].DistrictNumber;
