@@ -22,7 +22,8 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
 
-// Returns the id for a new account. No id is given twice, even if the server has lost its database.
+// Returns an id that no account has had, even if the database is lost and only the copies of the profiles are
+// left.
 int64_t nextAccountId(ServerContext& context) {
   // 2026-01-01, in seconds since 1970. Replaces the time of the server's first account if that is unknown.
   constexpr int64_t beforeAnyServer = 1767225600;
@@ -32,8 +33,8 @@ int64_t nextAccountId(ServerContext& context) {
         !database.has("SELECT 1 FROM accounts") && !std::filesystem::exists(context.copies.folder);
     database.run("INSERT INTO home VALUES (?)", isNew ? context.now() : beforeAnyServer);
   }
-  // Let ids grow with time: after an old copy of the database has been restored, the next id can already be
-  // taken.
+  // Let ids grow with time: a restored old database lacks the newest accounts, whose ids must not be given
+  // again.
   return database.number("SELECT max((SELECT coalesce(max(id), 0) FROM accounts), ? - begun) + 1 FROM home",
                          context.now());
 }

@@ -22,7 +22,8 @@ NewAccount createAccount(ServerContext&);
 std::optional<Account> recreateAccount(ServerContext&, const std::string& secret);
 std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 
-// Returns a new session. When first used, it replaces the client's session `former` if that is still current.
+// Returns a new session. If `former` is the account's current session, the new one replaces it on its first
+// use.
 std::string openSession(ServerContext&, const Account&, std::string_view former);
 std::optional<Account> accountOfSession(ServerContext&, std::string_view session);
 void closeSession(ServerContext&, std::string_view session);

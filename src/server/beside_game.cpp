@@ -61,7 +61,8 @@ void LocalServer::answerWaitingRequests() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  // With std::launch::deferred, this call also stores the changes: m_storing.get() does so in this thread.
+  // If `m_waits` is std::launch::deferred, this call also stores the changes: m_storing.get() does so in this
+  // thread.
   sendAnswersIfChangesStored();
 }
 }  // namespace server

@@ -26,7 +26,7 @@ void readAhead(int file) {
 // Creates the database's file if it is missing. Only the file's owner can read it.
 void prepareDatabaseFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
-  // SQLite gives the same rights to the files that it adds.
+  // SQLite gives the same rights to the log files that it creates beside this file.
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
   // Start to load the file into memory: openIfIntact() is about to read all of it.

@@ -42,7 +42,8 @@ constexpr auto tooMuch = std::chrono::milliseconds(200);
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
 // If accounts that cause much work have had no turn for this long, they get one even while others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
-// Time limit in each update() for the requests of one account, and another for receiving long requests.
+// Each update() may spend this much time on the requests of one account, and as much on receiving long
+// requests.
 constexpr auto mostInTurn = std::chrono::milliseconds(25);
 // About how long one call of answerFairly() may take. The remaining requests wait for its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
@@ -130,7 +131,7 @@ struct HttpServer::Connection {
   }
   void abandon() {
     gone = true;
-    std::exchange(reader, {});  // frees the memory; an assignment would keep it
+    std::exchange(reader, {});  // moves the reader's memory out and frees it; `reader = {}` would keep it
     requestBytes = 0;
     out.reset();
   }
@@ -232,8 +233,7 @@ void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };
   const auto sending = static_cast<size_t>(std::ranges::count_if(m_connections, isReceivingRequest));
-  // Do not close slow clients, which are still sending a request, unless they hold more than half of all
-  // connections.
+  // Keep clients that are slow to send their request, unless they have more than half of all connections.
   const bool areTooMany = sending > m_maxConnections / 2;
   m_connections.erase(std::ranges::min_element(m_connections, {}, [&](auto& one) {
     return std::pair(isReceivingRequest(one) != areTooMany, one->since);
@@ -254,7 +254,7 @@ void HttpServer::limitMemory() {
   const size_t now = all();
   m_filled = std::max(m_filled, now);
   if (m_filled < mostKept || now > mostKept / 8) return;
-  // After a rush of requests, return free memory to the system. free() does not, as small blocks remain in
+  // Return free memory to the system after a rush of requests: free() keeps it as long as small blocks are in
   // use.
   malloc_trim(0);
   m_filled = now;
@@ -295,7 +295,7 @@ void HttpServer::answerFairly() {
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // Time left for accounts that have caused much work, and for clients without an account, who may want to
+  // Time that this call still has for accounts that cause much work, and for unknown clients, who may want to
   // log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;

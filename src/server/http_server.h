@@ -8,8 +8,8 @@
 #include "online/transport.h"
 
 namespace server {
-// Makes this process keep freed memory, since large new blocks are slow. Call this only in a server's own
-// process.
+// Makes this process keep freed memory, because getting large blocks is slow. Call this only in a server's
+// own process.
 void keepFreedMemory();
 
 // Addresses for an HttpServer: only programs on this device can connect, or everybody.
@@ -18,7 +18,7 @@ constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 // Receives unencrypted HTTP/1.1 requests from the network, and passes them to a function that answers them.
 class HttpServer {
  public:
-  // This function must call its argument, which answers requests, and return when all their changes are
+  // Calls the given function, which answers requests, and returns once all changes of these requests are
   // stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 

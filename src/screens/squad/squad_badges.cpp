@@ -26,7 +26,6 @@ namespace {
 constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
                                SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
 
-// ---- What the player can pay for
 // The amount of a currency before and after a change.
 struct Change {
   double before = 0, now = 0;

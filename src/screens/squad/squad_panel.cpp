@@ -166,7 +166,7 @@ Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   }
   _Close();
   const auto run = GameLogic::activeRun();
-  if (!run || run->IsDead()) co_return;  // all monsters of the squad are dead
+  if (!run || run->IsDead()) co_return;  // there is no living monster that could get into a frenzy
   const auto rage = GameLogic::Binder::BerserkSystem;
   rage->StartBerserk();
   // Hold `silence` until the frenzy starts with its own music.

@@ -102,7 +102,7 @@ void PotionCell::buy() {
                              .granted = true});
 }
 
-// ---- The popup that offers a revive potion
+// ---- The popup that offers to revive the squad
 
 void FomoMiniPopupContent::onPreShow() {
   constexpr double patience = 20;

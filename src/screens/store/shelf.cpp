@@ -31,7 +31,7 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 
 // ---- FomoStoreItem: one place on the shelf
 
-// Shows this item when the shop opens again: it may have been closed before the item had appeared.
+// Shows this item when the shop reopens: the item is still hidden if the shop was closed before it appeared.
 void FomoStoreItem::enabled() {
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }

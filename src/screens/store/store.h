@@ -53,7 +53,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<SceneObject> Purse;
   // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top).
   float m_storeTickOverrideValue = 0.75f,  // scroll position if a free gift has a badge; 1 is the top
-      m_cacheTickOverrideValue = 0.1f;     // where the shop's list opens if only new goods have a badge
+      m_cacheTickOverrideValue = 0.1f;     // scroll position if new goods have a badge, but not their tab
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

@@ -40,8 +40,8 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Numbers for animation graphs: MULTI tells the scene to show several capsules, and NO_CAPSULE hides a single
-// capsule.
+// Rarities as numbers for animation graphs. In the scene's graph, 3 means several capsules; in a capsule's
+// graph, no capsule.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;

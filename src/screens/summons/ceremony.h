@@ -11,7 +11,7 @@ namespace PlayerView {
 // The card for monster parts: monster, rarity and number.
 class GachaMaterialView : public Component {
  public:
-  Ref<Image> Card, Light;  // their colour shows how rare the monster's parts are
+  Ref<Image> Card, Light;  // their colour shows the rarity of the won evolution material
   Ref<Image> m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow;
   Ref<Text> m_monsterLogoHandler, m_rewardDescription, m_materialQuantity;
   FIELDS(Card, Light, m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow,

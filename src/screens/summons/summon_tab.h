@@ -25,7 +25,8 @@ class GachaStoreContent : public StoreSection {
   Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
   Ref<Gradient> m_eventLabelBackImage;
-  // Monsters that the machine can give. Each picture has a child "Part", shown if only parts can be won.
+  // Pictures of monsters that the machine can give. Their child "Part" is shown while only monster parts can
+  // be won.
   std::vector<Ref<Image>> m_monsterImages;
   Ref<Animator> Machine;
   float m_fadedAlpha = 0.6f, m_fadeTimeIn = 0.3f, m_fadeTimeOut = 0.3f;
@@ -59,7 +60,7 @@ class GachaStoreContent : public StoreSection {
   double m_monstersSince = 0;  // seconds for which the current pictures of monsters have been shown
   bool m_bringsParts = false;
   bool m_isFree = false;         // whether the button offers the next single summon for free
-  bool m_asksForSingle = false;  // whether the last SummonConfirmation was for one paid summon
+  bool m_asksForSingle = false;  // whether the player was last asked to pay for a single summon
   RoutineHandle m_ceremony;
   CALLS(_OnPurchaseGatcha)
   COMPONENT(GachaStoreContent)
