@@ -46,7 +46,8 @@ double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
-// Returns the factor by which the active monster's status effects change coins. `coins` selects the bonus.
+// Returns the factor by which the active monster's status effects change coins. `coins` is the field with
+// their bonus.
 double coinFactorFromEffects(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {

@@ -30,8 +30,7 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Marks materials that the player collects to summon their monster, and stores how many common ones he will
-// have.
+// Marks materials that help to summon their monster, and stores how many common ones the player will have.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

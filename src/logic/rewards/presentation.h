@@ -18,7 +18,7 @@ std::vector<Reward> Split(const Reward&, data::ChestType);
 std::string nameOfReward(const Reward&);
 
 struct Ceremony {
-  // Chooses the texts above the rewards. Rewards for a new rank always have their own texts.
+  // The occasion, which decides the texts above the rewards. A new rank always has texts of its own.
   App::ConfigUi::CeremonyEntries words;
   std::vector<data::ChestType> combined = {};  // the chest types that CombineChestTypes() joins; empty: all
 };

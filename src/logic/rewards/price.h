@@ -6,7 +6,8 @@
 #include "data/enums/rewards.h"
 
 namespace GameLogic {
-// What something costs. Use the same object for the button that shows the price and for the payment.
+// What something costs. The button with the price and the payment must use the same object, or they could
+// differ.
 struct Price {
   std::map<data::ResourceType, double> resources = {};
   std::map<data::PotionType, int> potions = {};

@@ -45,8 +45,9 @@ struct PetReward {
 class Reward : public Referable {
  public:
   data::ChestType ChestType{};    // the type of chest in which the reward comes
-  data::RewardType RewardType{};  // decides how the ceremony shows the reward
-  // During a hunt, decides whether the reward's coins depend on the district in the hunt or in the story.
+  data::RewardType RewardType{};  // decides how the reward is shown to the player
+  // Where the reward comes from. During a hunt, this decides whether its coins belong to the hunt or to the
+  // story.
   data::RewardSourceType RewardSource{};
   // The id of the row in RewardsDatabase. A gift from the support team has its reason here.
   FreeText RewardID;
@@ -55,13 +56,14 @@ class Reward : public Referable {
   // The id by which the reward is claimed from the server. Empty: it does not have to be claimed there.
   std::string Hash;
 
-  // ---- What the ceremony shows
+  // ---- For the screen that shows the reward
   FreeText Description;  // despite this member's name, only the name of what the player gets, in capitals
-  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the heading of the ceremony
+  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the texts above the reward
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
-  int EnhancementCount = 0;                // how many rewards for evolution have been joined in this one
+  int EnhancementCount = 0;                // how many rewards for steps of evolution are joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // After this reward: how many common materials the player has for a monster that he does not own yet.
+  // How many common materials the player has for a new monster after this reward, if rarer ones are
+  // converted.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;
@@ -119,7 +121,7 @@ class Reward : public Referable {
   // Adds the content of `from`, except its `Boost`, to this reward.
   void MigrateValues(const Reward& from);
 
-  // The trace of the game's events shows these members of a reward, but not its content.
+  // Traces of the game's events contain only these members of a reward.
   FIELDS(RewardID, ChestType, RewardType, Description)
 
  private:

@@ -62,7 +62,7 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
   if (!entry) return logWarning("the shop's catalogue has no entry " + std::string(shopEntryId));
   reward.ShopEntryDrops.emplace_back(shopEntryId);
 
-  // Splits the amount into `NumBursts` drops. They replace the drops of this currency that the reward had.
+  // Splits the amount into `entry->NumBursts` drops. They replace the reward's other drops of this currency.
   const auto spread = [&](ResourceType type, double amount) {
     if (entry->NumBursts > 0) reward.setResourceDrops(type, splitEvenly(amount, entry->NumBursts));
   };

@@ -36,7 +36,7 @@ class DungeonDeco : public Component {
   float m_activeIntensity = 0;
 };
 
-// A place where a random decoration can appear.
+// A place in a themed room where a decoration can appear.
 class MarkerSpawnPointDeco : public Component {
  public:
   data::DungeonDecoCategoryType DecoCategoryType{};  // NONE: the place stays free

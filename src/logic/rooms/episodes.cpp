@@ -10,7 +10,8 @@
 
 namespace GameLogic {
 namespace {
-// Parses all rule files when the content is checked, because the game cannot start if one of them is wrong.
+// Parses all rule files when the content is checked. Otherwise a wrong file would only be noticed in the
+// running game.
 void checkRuleFiles(Resources&) {
   LevelUpRules();
   DungeonResources();

@@ -35,7 +35,7 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Shows a random piece of scenery, called an island, near this point. Does nothing if the last island is
+  // Shows a random piece of scenery, called an island, near this point. Does nothing if the newest one is
   // already there.
   void spawnActiveIsland(Vector3 near);
   void clear();

@@ -4,7 +4,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Builds a themed room from a template, with random floor tiles and decorations. Not used yet.
+// Builds a themed room from a template, with random floor tiles and decorations. Only a preview uses it yet.
 class RoomLayout : public Component {
  public:
   FreeText Id;

@@ -182,7 +182,7 @@ void ActiveAbility::ForceStop() {
   Routine.stop();
 }
 
-// ---- Passives, and the steps at the end of a SkillState
+// ---- Passives, and the steps that run when a SkillState ends
 
 // Passives are actions that start by themselves. Runs those whose conditions hold, all at the same time.
 Routine<> ActiveAbility::ExecutePassiveRoutine() {

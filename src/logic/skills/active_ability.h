@@ -25,8 +25,7 @@ struct SkillFunction;
 struct SkillParts;
 struct SkillProcessingStep;
 
-// One use of a skill, with one or more sequences of actions. Passives of a skill also run in an
-// ActiveAbility.
+// One use of a skill, with one or more sequences of actions. Passive actions also run in an ActiveAbility.
 class ActiveAbility : public Referable, public std::enable_shared_from_this<ActiveAbility> {
  public:
   const Ref<GameLogic::Skill> Skill;
@@ -46,7 +45,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this target group. Perks of the squad get all its monsters, not single ones.
+  // Returns the characters in this target group. For a perk, one monster of the squad stands for the whole
+  // squad.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.

@@ -104,7 +104,7 @@ void Skill::end(SkillState& state) {
   SkillProcessor.ActivateStateSteps(*this);
 }
 
-// ---- Updates, and changes of the skill tree
+// ---- Updating and rebuilding the skill
 
 void Skill::Update(float dt) {
   CooldownTimeRemaining -= dt;
@@ -142,7 +142,7 @@ void Skill::Rebuild() {
   CooldownTimeRemaining = 0;
 }
 
-// ---- Routines and tokens of the skill's actions, which CleanUp() ends
+// ---- What the skill's actions start, and CleanUp() ends
 
 RoutineHandle Skill::startUntilStopped(RoutineBody body) {
   std::erase_if(m_running, [](auto& routine) { return !routine.running(); });

@@ -28,7 +28,7 @@ class Skill : public SkillInstance {
   const data::SkillData& Data;  // the row of the table, without the changes that the skill tree makes
   float CooldownTimeRemaining = 0;
   float TimeElapsed = 0;  // seconds since the cooldown began. Nothing reads this yet
-  // What the player has unlocked in this skill's tree. It is a copy, which Rebuild() updates.
+  // What is unlocked in this skill's tree. For a monster's skill, it is a copy, which Rebuild() updates.
   SkillTree TreeProgress;
   StatusEffectOriginEnum Origin;
 
@@ -49,12 +49,12 @@ class Skill : public SkillInstance {
   float NormalizedCooldownTimeRemaining() const;
   void StartCooldown();
   void ResetCooldown() { CooldownTimeRemaining = 0; }
-  // Shortens the cooldown, or the next one if the skill is still in use, by this share of its full length.
+  // Shortens the cooldown by this share of its full length, even if the skill still runs and begins it later.
   void ReduceCooldownByPercentage(float share);
-  // Makes further cooldowns `factor` times as long as in the table, whatever the skill tree has changed.
+  // Makes later cooldowns `factor` times as long as in the table, whatever the skill tree has changed.
   void OverrideCooldown(float factor);
 
-  // ---- States of the skill. Some passives run only during a state
+  // ---- States of the skill. Some passive actions run only during a state
   void ActivateState(std::string_view id);
   void DeactivateState(std::string_view id);
   void deactivateStates();
@@ -64,7 +64,7 @@ class Skill : public SkillInstance {
   void Rebuild();
   void IncrementSequence();
 
-  // ---- Routines and tokens of the skill's actions. CleanUp() ends them
+  // ---- What the skill's actions start, and CleanUp() ends
   RoutineHandle startUntilStopped(RoutineBody);
   // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
   void lockSkillsOfCaster(bool);

@@ -9,7 +9,7 @@ namespace GameLogic {
 // The changed values of one component of a skill.
 struct SkillChange {
   data::SkillChangeData ChangeData;
-  // The record of the SkillState to which this change belongs; null if the skill tree makes the change.
+  // The part of a SkillState that makes this change; null if the skill tree makes it.
   const data::StateNodeData* StateNode = nullptr;
 };
 
@@ -18,11 +18,11 @@ class SkillChanger {
  public:
   SkillTree TreeProgress;
 
-  // Replaces all changes by those that the player has unlocked in this skill tree.
+  // Replaces all changes by those that are unlocked in this skill tree.
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   // Adds changes by the skill tree. They replace earlier values of the same fields.
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds the changes in this record, except to parts of the skill that already have a change.
+  // Adds the changes that a state of the skill makes. A component that already has a change keeps that one.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.

@@ -35,7 +35,7 @@ void SkillCondition::ClearRunningStats() {
   const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
   count = kills && !kills->all && count > 0 ? count - 1 : 0;
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
-  // Count the time since the interval's end towards the next one, or each interval would last too long.
+  // Begin the next interval with the time that has passed since this one ended, or each would last too long.
   const float late = often ? seconds - often->seconds : 0;
   seconds = late > 0 && late < lastStep ? late : 0;
   ticking = false;

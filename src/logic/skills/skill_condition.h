@@ -25,7 +25,7 @@ class SkillCondition {
   double healthBefore = 0, healthNow = 0;
   // Game time when a target last came into the condition's range or left it; -1: never.
   double lastChangeAt = -1;
-  std::vector<Fighter> inside;  // characters that were in range at the last check
+  std::vector<Fighter> inside;  // characters that earlier checks have found in range
   std::vector<Ref<Collider>> thingsInside;
   Random chance{0};
   std::vector<Subscription> subscriptions;
@@ -33,7 +33,7 @@ class SkillCondition {
   SkillCondition(Skill&, const data::SkillConditionData&);
   SkillCondition(const SkillCondition&) = delete;
 
-  // Whether the condition holds. `ability` is null for passives, and before the skill starts.
+  // Whether the condition holds. `ability` is null for passive actions, and before the skill starts.
   bool IsTriggered(ActiveAbility* ability);
   bool CanWait() const;  // whether a step of the skill can wait until the condition holds
   void Update(float dt);

@@ -28,7 +28,7 @@ struct SkillAction : Referable {
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
-  // Whether all conditions hold. `ability` is null for passives, and before the skill starts.
+  // Whether all conditions hold. `ability` is null for passive actions, and before the skill starts.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
   // Returns the seconds since IsTriggered() last returned true. Only tests read this yet.
@@ -57,7 +57,8 @@ struct SkillFunction {
   std::vector<SkillProcessingStep> steps;
 };
 
-// A state that an action of the skill switches on for some time. Some passives run only during a state.
+// A state that an action of the skill switches on for some time. Some passive actions run only during a
+// state.
 struct SkillState {
   const data::StateFunctionalData& data;
   std::vector<SkillProcessingStep> steps;  // steps to run when this state of the skill ends

@@ -75,7 +75,7 @@ void SkillProcessor::begin(Skill& skill, ::Routine<> (ActiveAbility::*routine)()
   m_routineHandler->start(ability->Routine, (*ability.*routine)());
 }
 
-// ---- Ending a skill
+// ---- Stopping and rebuilding skills
 
 void SkillProcessor::StopSkill(Skill& skill) {
   if (const auto running = GetActiveAbility(skill)) running->ForceStop();

@@ -37,7 +37,7 @@ class SkillProcessor : public Referable {
   void ActivatePassive(Skill&);
   virtual void ActivateStateSteps(Skill&);
 
-  // Stops the skill and ends its states, whose closing steps then run. The skill can be used again.
+  // Stops the skill and ends its states, whose closing steps then run. Does not start the cooldown.
   virtual void StopSkill(Skill&);
   virtual void StopCharacterSkills(CharacterInstance&, bool triggerCooldown);
   void StopAll();
@@ -45,7 +45,7 @@ class SkillProcessor : public Referable {
 
   virtual void Update(float dt);
 
-  // Whether the skill can start. False, for example, while the skill cools down or its caster is busy.
+  // Whether the skill has cooled down and its caster is free. canActivateNow() also checks its precondition.
   virtual bool canUse(const Skill&) const;
 
  protected:

@@ -65,7 +65,8 @@ bool hasEffectWhere(const CharacterInstance& character, Is&& is) {
 }
 
 bool isSameSource(const StatusEffect& a, const StatusEffect& b) {
-  // All targets of an action share one StatusEffect, so the same object means the same source.
+  // An action has one StatusEffect, so the same object means the same source. All actions of a perk are one
+  // source.
   return &a == &b || (a.Origin != StatusEffectOriginEnum::SKILL && a.Skill && a.Skill == b.Skill);
 }
 

@@ -54,7 +54,7 @@ void run(const data::action::DestroyVfx&, ActiveAbility&);
 void run(const data::action::ChangeMaterial&, ActiveAbility&);
 void run(const data::action::PlaySfx&, ActiveAbility&);
 
-// Returns the character at which an area or effect is placed; null if there is none, as for a target group.
+// Returns the character at which an area or effect is placed; null if there is none, or if a group is meant.
 Fighter characterAtSource(data::SourceSelectionType, const CharacterInstance& caster);
 
 // Does the action. If the next action has to wait for it, returns a routine that does it; otherwise returns

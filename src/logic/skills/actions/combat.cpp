@@ -18,7 +18,7 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// Deals this share (0 to 1) of the effect's damage to the target group. The player's monsters also hit
+// Deals this share (0 to 1) of the action's damage to the target group. The player's monsters also hit
 // houses.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
@@ -30,8 +30,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
     CmdDealDamageToCharacter(caster, *target,
                              {.amount = caster->GetStat(BaseStat::SkillDamage) * factor,
                               .damageType = DamageType::Magic,
-                              // NONE would mean an attack. Any other value will do, because `skill`, below,
-                              // names the right skill.
+                              // NONE would mean an ordinary attack. Any other value will do, because `skill`
+                              // below names the right skill.
                               .fromSkill = data::SkillType::Leap,
                               .skill = ability.Skill});
   }
@@ -136,8 +136,7 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   }
 }
 
-// Ends status effects that characters of the target group have caused. Those that others have caused on the
-// group stay.
+// Ends status effects whose caster is in the target group, no matter which character has them.
 void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);

@@ -2,8 +2,8 @@
 #include "data/skills/conditions.h"
 #include "logic/skills/skill_condition.h"
 
-// The functions holds() check a skill's conditions. ActiveAbility is null for passives, and before the skill
-// starts.
+// The functions holds() check a skill's conditions. ActiveAbility is null for passive actions, and before the
+// skill starts.
 namespace GameLogic {
 inline bool holds(const data::condition::Nothing&, SkillCondition&, ActiveAbility*) { return true; }
 inline bool holds(const data::condition::UserActivated&, SkillCondition&, ActiveAbility*) { return true; }

@@ -109,8 +109,7 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted. Always false if the condition belongs to an `ability` that is
-// already running.
+// Whether a boss's skill was interrupted. For the steps of a running `ability`, this is always false.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }
