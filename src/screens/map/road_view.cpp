@@ -38,7 +38,7 @@ DEFINE_COMPONENT(RoadView)
 
 using GameLogic::player;
 
-// ---- Prizes of a boss or present
+// ---- Prizes of bosses and presents
 
 void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_view monsterIcon) {
   m_nonMonsterIcon->object().setActive(monsterIcon.empty());
@@ -290,7 +290,7 @@ void RoadView::keepSignsInView() {
   for (size_t i = 0; i < m_roadSegments.size(); ++i) m_roadSegments[i]->keepSignInView(right - leftEdgeOf(i));
 }
 
-// Shows the next or previous city in a segment that EndlessScroll has moved to the road's other end.
+// Called when a segment has moved to the other end of the road. Shows the next or previous city there.
 void RoadView::onSegmentRecycled(SceneObject* board) {
   const size_t moved = board == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
   UpdateMap(m_segmentCityIndexes[other] + (leftEdgeOf(moved) > leftEdgeOf(other) ? 1 : -1), moved);

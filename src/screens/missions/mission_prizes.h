@@ -9,7 +9,7 @@ namespace PlayerView {
 // Returns the prizes of a mission: gems first, then potions, then all others. Empty if the reward is unknown.
 std::vector<Prize> missionPrizes(const std::string& rewardId);
 
-// One prize of a mission, with its name.
+// One prize of a mission or of a present on the map, with its name.
 class MissionInspectionCell : public Component {
  public:
   Ref<Image> m_rewardIconImage;

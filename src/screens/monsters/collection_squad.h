@@ -13,7 +13,7 @@ class MonsterCollectionSquadIconTall : public Component {
   Ref<SceneObject> Swap;
   FIELDS(m_evoLvlStats, Swap)
 
-  void Initialise(const GameLogic::MonsterInstanceData*, bool swapping);  // null: the place is free
+  void Initialise(const GameLogic::MonsterInstanceData*, bool swapping);  // null if this place is free
   void ProfileView();
   int PanelId() const;
 

@@ -10,7 +10,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(MonsterEvoTimelineController)
 
 namespace {
-constexpr double grown = 10;  // second of the timeline when the larger monster begins its last cheer
+constexpr double grown = 10;  // when the larger monster begins its last cheer, in seconds of the timeline
 }
 
 void MonsterEvoTimelineController::enabled() {

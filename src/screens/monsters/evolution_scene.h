@@ -13,7 +13,7 @@ class MonsterEvoTimelineController : public Component {
   struct EvoTimelineVariables {
     int Tier = 2;
     float Scale = 1;  // factor for the size of the street: in a smaller one, the monster looks larger
-    ResourcePath MaterialObject;  // object that is added to the street when a monster reaches this tier
+    ResourcePath MaterialObject;  // object that is added to the street when a monster reaches `Tier`
     WORDS(Tier, Scale, MaterialObject)
     FIELDS(Tier, Scale, MaterialObject)
   };

@@ -65,7 +65,7 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // After an evolution with materials from an offer, show the next offer or, if there is none, the store.
+  // After an evolution with materials from an offer, show the next offer or, if none may open now, the store.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())
@@ -81,7 +81,8 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Ends a level-up at once. While another animation plays, returns true, which keeps the profile open.
+// Ends a level-up at once, so that the profile can close. While another animation plays, keeps the profile
+// open.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();
@@ -106,7 +107,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_evoPanel->Initialise(monster);
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
-  // Leave the 3D stage as it is while the skill trees are open, even below a popup: they use it, too.
+  // The skill trees use this 3D stage, too. Leave it as it is while they are open, even below a popup.
   if (!Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SkillTree)) {
     Stage().SetMonster(*monster);
     Stage().showNextTier(!OngoingAnimation() &&
@@ -155,7 +156,7 @@ Routine<> MonsterProfilePanel::onShow() {
 }
 
 namespace {
-// Whether the parts are enough to complete this tier and the whole next one.
+// Whether `held` is enough for the monster to complete its tier and the whole next one.
 bool hasPartsForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMaterials held) {
   const data::Crafting crafting(*GameLogic::Binder::Databases);
   for (int tiers = 0; tiers < 2; ++tiers) {

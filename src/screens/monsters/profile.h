@@ -23,7 +23,7 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   FIELDS(m_monsterProfileAnimator, m_overviewPanel, m_statsPanel, m_evoPanel, m_levelUpPanel, m_skillsPanel,
          Frame, m_arrowsContainer, m_eventExclusiveBanner)
 
-  // Says how InitialisePanels() fills the monster's profile with data.
+  // What InitialisePanels() does besides showing the monster's data.
   struct Filling {
     bool levelUp = false;  // true: arrows mark the values that have grown
     bool resetAnimator = true, forceResetSortedMonsters = false;

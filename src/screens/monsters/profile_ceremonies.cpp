@@ -91,7 +91,7 @@ Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double secon
   const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());
   Food->rect->aside = {};
   trigger(state);
-  // On a narrow phone, the monster's mouth is higher than `flightEnd`. Lift the food by the difference.
+  // On a narrow phone, the animation ends below the monster's mouth. Lift the food by the difference.
   Sequence()
       .then(slideToOffset(*Food, {0, mouth.y - cornersOf(*Food)[0].y - flightEnd}, seconds))
       .start(object());
@@ -234,7 +234,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // Delay the star that shows the steps of evolution: its last arm must light up with the monster's last
+    // The monster eats five times. Delay the evolution star, so that its last arm lights up with the last
     // bite.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,

@@ -45,7 +45,7 @@ class MonsterProfileLvlInformation : public Component {
 // Returns a function that makes the label of the evolution button, such as "Enhance x2" with the price.
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData&);
 
-// The button that enhances or evolves a monster, or opens the workshop if the player has too few parts.
+// A monster's steps of evolution, and the button that buys more or, if parts are missing, opens the workshop.
 class MonsterProfileEvoInformation : public Component {
  public:
   Ref<MonsterEvoTierContainer> m_evoTierContainer;

@@ -78,7 +78,8 @@ void MonsterProfileOverview::_GetNextMonster(int way) {
 
 // Returns the stat as text. Stats with decimals get at most two, and are never rounded up.
 std::string formatStat(BaseStat stat, double value) {
-  // Without the factor 1 + 1e-6, 1.15 would become 1.14, because it is stored as slightly less.
+  // Cuts the value to two decimals. The factor 1 + 1e-6 keeps 1.15, stored as slightly less, from becoming
+  // 1.14.
   const auto cut = [&](const char* picture, double factor) {
     return formatText(data::localisation().culture(), picture,
                       std::trunc(value * 100 * factor * (1 + 1e-6)) / 100);

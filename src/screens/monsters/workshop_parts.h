@@ -20,7 +20,7 @@ class MonsterMaterialHolder : public Component {
   ENUM_MEMBER(SelectionState,
               Selectable,  // the player can tap these materials to craft from them
               Selected,    // the player will craft from these materials
-              Crafted)     // the goal of crafting: the next step of evolution needs these materials
+              Crafted)     // crafting makes these materials, which the next step of evolution needs
   Ref<Image> m_backing, m_materialBacking, m_evoIcon;
   Ref<Text> m_amountText, m_rarityText;
   FIELDS(m_backing, m_materialBacking, m_evoIcon, m_amountText, m_rarityText)

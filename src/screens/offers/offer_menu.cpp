@@ -164,7 +164,7 @@ Routine<> LimitedTimeOfferMenu::show3dContent() {
   if (curtain().IsBlack()) co_await curtain().fadeFromBlack(fades, darkFor);
 }
 
-// Plays a sound for each kind of goods that has one, and one more if the offer's theme shows a cheering fan.
+// Plays a sound for each kind of goods that has one, and one more if the theme shows a cheering person.
 void LimitedTimeOfferMenu::playRewardSounds(const GameLogic::Reward& goods) const {
   using enum data::AudioSourceType;
   if (m_theme && m_theme->ToggleFanImage) sound(SfxUi_FanPopup3);
@@ -201,7 +201,7 @@ void LimitedTimeOfferMenu::_Buy() {
   start(m_buying, buyOffer());
 }
 
-// Lets the player pay, then shows the goods. The offer stays if he cancels or the goods are not delivered.
+// Lets the player pay, then shows the goods. The offer stays open if he cancels or does not get the goods.
 Routine<> LimitedTimeOfferMenu::buyOffer() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;

@@ -36,7 +36,7 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
   update();
 }
 
-// Shows the first prize that is a monster, a pet or parts of a monster, else the last prize.
+// Shows the icon of the first prize that is a monster, a pet or parts of a monster, else of the last prize.
 void OfferItem::refreshIcon() {
   auto prizes = prizesOf(
       GameLogic::rewardFromTable(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));

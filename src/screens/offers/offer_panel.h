@@ -13,7 +13,7 @@ class OfferItem : public Component {
   Ref<Text> Time, Count;
   FIELDS(Icon, Evo, Badge, Time, Count)
 
-  void show(const App::OfferPtr&, int count);  // null hides the icon
+  void show(const App::OfferPtr&, int count);  // a null offer hides the icon
 
  private:
   void refreshIcon();
@@ -25,7 +25,7 @@ class OfferItem : public Component {
   COMPONENT(OfferItem)
 };
 
-// The icons of current offers. They slide off the screen when the TaskPanel on the other side does.
+// The icons of current offers. They slide off the screen together with the HUD's TaskPanel on the other side.
 class LimitedTimeTaskPanel : public Component {
  public:
   Ref<OfferItem> First, Others;  // for the first-time offer, and for all other offers
@@ -36,7 +36,7 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  // How far the icons are moved from their normal position, or will be when `m_sliding` ends.
+  // How far from their normal position the icons are when `m_sliding` has ended.
   Vector2 m_aside;
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)

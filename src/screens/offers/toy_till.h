@@ -11,7 +11,7 @@ std::string priceOf(const std::string& productId);
 
 // Lets the player pay for a product, then calls `deliver`. Returns true if he has paid and got the goods.
 Routine<bool> payInPhoneShop(std::string productId,
-                             std::string goods,  // as the bill names them, such as "300 gems"
+                             std::string goods,  // names of the goods for the bill, such as "300 gems"
                              std::function<Routine<bool>()> deliver);  // requests the goods from the server
 
 // Replaces the phone's shop. Shows a bill with the price and an equal discount: the player pays nothing.

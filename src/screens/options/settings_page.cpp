@@ -160,7 +160,7 @@ Routine<> SettingsPage::Rename(std::string name) {
              asked = platform.users.ChangeCurrentUserAlias(name);
            }});
   if (asked.IsSuccessful()) serverPreferences().set(aliasKey, asked.Data().User->Alias);
-  if (self) self->PopulatePlayerName();  // shows the old name again if the new one was refused
+  if (self) self->PopulatePlayerName();  // shows the old name again if the renaming has failed
   if (asked.IsSuccessful()) co_return;
   const backend::RequestStatus& status = asked.Data().Status;
   if (self) self->m_playerNameErrorText->text = nameErrorText(status);

@@ -8,7 +8,7 @@ namespace PlayerView {
 class AudioSettings : public Component {
  public:
   Ref<Toggle> ToggleButton;
-  // Shown while the sound is off: covers the icon and the switch with images of their off state.
+  // Shown while the switch is off: covers the switch and the icon with images of their off state.
   Ref<SceneObject> MuteToggle;
   Ref<::Slider> Slider;
   FIELDS(ToggleButton, MuteToggle, Slider)

@@ -16,7 +16,7 @@ Routine<> showInPerson(App::OfferPtr offer) {
   co_await curtain->fadeToBlack(fades);
   co_await openAbove(menus::LimitedTimeOffer{
       .offer = offer, .OfferContext = "icon", .content = data::MenuContentType::PetFirstTimeLTOContent});
-  // Make the screen visible again if the offer's menu could not open: otherwise, that menu does it.
+  // Usually, the offer's menu makes the screen visible again. Do it here if that menu could not open.
   if (curtain->IsBlack()) curtain->fadeFromBlack(fades);
 }
 }  // namespace

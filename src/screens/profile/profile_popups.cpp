@@ -66,7 +66,7 @@ std::string nameErrorText(const backend::RequestStatus& status) {
 // Requests the new name. If the server accepts it, closes the popup and calls `whenNamed`.
 Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
   // Keep the busy overlay until `whenNamed` has returned: if that sends a request too, the overlay would
-  // flicker.
+  // otherwise flicker.
   const Token waits = GameLogic::holdFightWithOverlay();
   const auto asked = serversOfPlayer()->platform.users.ChangeCurrentUserAlias(name);
   co_await until([asked] { return asked.IsComplete(); });
@@ -109,7 +109,8 @@ bool hasAccountConflict() {
 
 void openAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
-  // The popup compares two profiles. Do not open it while one of them is still loading.
+  // The popup compares this account with the one in the phone's cloud. Do not open it while one of them is
+  // still loading.
   if (!saves->ShouldShowConflictPopup()) return;
   const auto choose = [saves, asked = saves->ServerProfile()](bool isFromCloud) {
     // Do nothing if another person has signed in to the phone since the popup was opened.
@@ -156,7 +157,7 @@ Routine<> CloudConflictPopupContent::confirm(bool isFromCloud) {
   if (m_shown.whenChosen) m_shown.whenChosen(isFromCloud);
 }
 
-// ---- The popup that connects the game to Facebook
+// ---- The popup about the connection with Facebook
 
 void FacebookConnectPopupContent::onPreShow() {
   m_connected = false;

@@ -67,11 +67,11 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   COMPONENT(CloudConflictPopupContent)
 };
 
-// Shows that the game is being connected with Facebook, and the result. Nothing opens this popup yet.
+// Shows that the game is being connected with Facebook, or that this failed. Nothing opens this popup yet.
 class FacebookConnectPopupContent : public Shows<menus::Connecting> {
  public:
   Ref<Text> m_text, m_buttonText;
-  Ref<SceneObject> m_button;  // hidden while the game is being connected with Facebook
+  Ref<SceneObject> m_button;  // closes the popup; hidden while the game is being connected with Facebook
   FIELDS(m_text, m_buttonText, m_button)
 
   void onPreShow() override;
