@@ -45,7 +45,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this target group. For a perk, one monster of the squad stands for the whole
+  // Returns the characters in this target group. A perk that targets a monster of the squad gets the whole
   // squad.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
