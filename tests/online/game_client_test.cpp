@@ -615,5 +615,13 @@ TEST_F(GameClient, InboxRemembersWhichLettersWereSeen) {
   EXPECT_FALSE(later.IsMessageSeen("c"));
   EXPECT_EQ(later.GetNewMessageCount(), 1);
 }
+
+TEST_F(GameClient, InboxForgetsTheOffersOfThePreviousAccount) {
+  const TestHome folder;
+  InboxModel inbox(client.News);
+  client.News.RefreshInbox({.OfferInbox = std::vector<OfferMessageData>(1)});
+  inbox.clearMessages();
+  EXPECT_TRUE(inbox.OfferInbox().empty());
+}
 }  // namespace
 }  // namespace online

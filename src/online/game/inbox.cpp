@@ -58,7 +58,7 @@ void InboxModel::replaceMessages(const InboxData& data) {
 
 void InboxModel::clearMessages() {
   serverPreferences().remove(INBOX_READ_KEY);
-  replaceMessages({});
+  replaceMessages({.OfferInbox = std::vector<OfferMessageData>()});
 }
 
 int InboxModel::GetNewMessageCount() const {
