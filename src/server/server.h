@@ -19,7 +19,8 @@ class Server {
     std::map<std::string, std::string> faults;
     uint64_t seed = 0;  // seed for prizes, goods and simulated network faults; secrets never depend on it
     decltype(ServerContext::log) log = {};
-    online::Transport::Time time = online::Transport::monotonicSeconds;  // the clock for delayed answers
+    // The clock for answers that are sent late on purpose, for example to simulate a bad network.
+    online::Transport::Time time = online::Transport::monotonicSeconds;
   };
   explicit Server(Options);
 

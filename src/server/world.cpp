@@ -114,7 +114,7 @@ constexpr const char* tablesOfDatabase = R"(
   CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 
-// Creates the tables that are missing, and converts an old table `rages`.
+// Creates the tables that are missing, and converts the table `rages` of an older server.
 void createTables(Database& database) {
   // The table `rages` of older servers has only one frenzy for each account: replace it.
   const bool hasOneRage =

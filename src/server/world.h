@@ -32,7 +32,7 @@ struct ServerContext {
   // request succeeds.
   std::map<std::string, std::string> newCopies;
   Database database;
-  std::set<std::string> newNonces;  // hashes of nonces that are not in the database yet
+  std::set<std::string> newNonces;  // hashes of the requests' nonces that are not in the database yet
   // Counts the bytes of nonces and answers that the server has stored today (UTC): each account has a daily
   // limit.
   struct {

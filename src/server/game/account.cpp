@@ -95,8 +95,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // Offline earnings count from this time. An ended hunt pays none, so the old time stays until the player
-  // leaves it.
+  // Offline earnings count from this time. In an ended hunt there are none, so keep the old time until the
+  // player leaves it.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
@@ -124,8 +124,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 // Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
 // cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Use a second Visit: each one keeps the first profile that it reads, and `login` may later need the
-  // story's profile.
+  // Use a second Visit: each one keeps the first profile that it reads. After a hunt's profile, `login` could
+  // not read the story's.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

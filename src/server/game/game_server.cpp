@@ -104,8 +104,8 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  // Whether the answer is a bare record, without packets. A refusal then has status 500, as the game expects
-  // no error packet.
+  // Whether the answer is a record without a packet around it. A refusal is still a packet: its status 500
+  // tells them apart.
   bool isRaw = false;
 };
 

@@ -88,7 +88,7 @@ bool registerVictory(Visit& visit, int event) {
   return true;
 }
 
-// Whether the player has already got this milestone's reward, claimed or not.
+// Whether the player has reached this milestone before. Its reward may still be unclaimed.
 bool hasReached(const EventUserStateData& state, int milestone) {
   const auto waits = [milestone](const EventPendingMilestoneRewardData& reward) {
     return reward.Milestone == milestone &&
@@ -128,7 +128,7 @@ void sendHunts(Visit& visit) {
 }
 
 void sendHuntsAndRewards(Visit& visit) {
-  // Send the hunts first: a reward can contain a buff, and only the data of its hunt says which.
+  // Send the hunts first: if a reward contains a buff, only the data of its hunt says which buff it is.
   if (visit.event() != 0) sendHunts(visit);
   sendPendingRewards(visit);
 }

@@ -59,7 +59,8 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
 // Counts a mission whose reward the player has claimed.
 void countMission(Visit& visit) {
   change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
-  // Count the mission in the story's profile, where completed missions raise the reward of the next prestige.
+  // Count the mission in the story's profile, even during a hunt: completed missions raise the reward of the
+  // next prestige.
   changeStoryProfile(
       visit, [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
 }

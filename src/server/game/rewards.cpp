@@ -82,7 +82,7 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
-  // Coins for the story's profile get the factor of the monster that was last active in the story.
+  // Coins for the story's profile get the coin bonus of the monster that was last active in the story.
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
@@ -98,15 +98,16 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Pays coins and energy to the story's profile if `isStory` is true, otherwise to the profile that the player
-// uses now.
+// Pays the coins and energy meant for the story's profile if `isStory` is true, otherwise those for the
+// profile that is played.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
   for (auto& reward : rewards) {
     const bool hasDefenders = reward.CurrencySquadStatsEnemyCount > 0;
     const bool pays = reward.CurrencySquadStats > 0 || reward.CurrencySquadPerks > 0 || hasDefenders;
-    // The reward's source decides which of the two profiles gets its coins and energy.
+    // The reward's source decides whether its coins and energy are for the story's profile or for the one
+    // that is played.
     if (!pays || isAlwaysPaidToStory(reward.Source) != isStory) continue;
     paid.push_back(&reward);
     asksFactor |= hasDefenders;

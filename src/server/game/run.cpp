@@ -100,8 +100,8 @@ bool grantBossRewards(Visit& visit) {
 }
 
 void grantChestsAtLogin(Visit& visit) {
-  // If nothing is stored yet for this player, count the districts before his present one as rewarded: they
-  // bring no chests.
+  // If no rewarded district is stored for this player yet, begin with his present one: earlier ones bring no
+  // chests.
   visit.context.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
                              districtOf(visit.profile()) - 1);
   grantBossRewards(visit);
@@ -181,8 +181,7 @@ void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.changes();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                              visit.event());
-  // If there was no frenzy to delete, refuse the request's data: it may belong to a hunt that the player has
-  // left.
+  // Refuse the request if it ended no frenzy here: the frenzy may belong to a hunt that the player has left.
   if (visit.context.database.changes() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }

@@ -57,8 +57,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Replaces the item in `place` if the player cannot use it. Also chooses the monster that gets the item's
-// materials.
+// Replaces the item in `place` if the player cannot use it. For materials, also chooses the monster that can
+// evolve with them.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
@@ -125,7 +125,7 @@ void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeTex
   monster = monsterFor(visit, reward);
 }
 
-// Replaces or removes claimed, expired and useless gifts for watching videos.
+// Replaces or removes video gifts that are claimed, expired or of no use to the player any more.
 void refreshVideoGifts(Visit& visit, IVIType claimed) {
   ServerContext& context = visit.context;
   const data::OnlineConfig& config = context.config;

@@ -19,7 +19,7 @@ namespace server {
 using namespace online;
 
 namespace {
-constexpr size_t mostInRequest = 1000;  // players or gifts that a request can have, at most
+constexpr size_t mostInRequest = 1000;  // the most players or gifts in a request of the support staff
 
 // Returns the support staff's credential from the file operator.key. Throws if there is none, or if others
 // could read or guess it.

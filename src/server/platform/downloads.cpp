@@ -36,7 +36,8 @@ std::string folderState(const std::filesystem::path& folder) {
   return state;
 }
 
-// Returns the catalogue of products that are sold for money, from the downloads or else from the table.
+// Returns the catalogue of products that are sold for money, from its file in downloads/ or else from
+// ProductDatabase.
 std::string catalogueText(const ServerContext& context) {
   if (!context.sent.catalogue.name.empty()) return context.sent.catalogue.bytes;
   Json products = Json::List();

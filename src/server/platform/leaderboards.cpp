@@ -96,7 +96,7 @@ std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int
 std::vector<Ranked> choose(ServerContext& context, const std::string& board, std::string_view type,
                            int64_t account, size_t count) {
   const auto own = placeOf(context, board, account);
-  // This includes "user_and_friends", because players have no friends on this server.
+  // "user_and_friends" also gives only the player's own row, because players have no friends on this server.
   if (type.starts_with("user")) return own ? rowsOf(context, board, own->above, 1) : std::vector<Ranked>();
   const bool isAroundHim = type == "all" && own;
   return rowsOf(context, board, isAroundHim ? std::max<int64_t>(own->above - int64_t(count / 2), 0) : 0,
