@@ -21,7 +21,7 @@ struct EventBus {
   Event<const std::string& /*name*/, const std::string& /*eventType*/, const std::string& /*action*/>
       OnPromotionAction;
   Event<> OnStartupParamsAvailable;
-  // The game's music is silent between these two events, while a video advert plays. Nothing raises them yet.
+  // A video advert starts or ends. The shop and the sound react to this, but nothing raises the events yet.
   Event<> OnAdPlaybackStart, OnAdPlaybackStop;
   Event<const std::string& /*word*/> OnValidateWordRequest;
   Event<bool /*valid*/, const std::string& /*errorMessage*/> OnValidateWordResult;

@@ -4,7 +4,7 @@
 #include "engine/scene/component.h"
 
 namespace Service {
-// Runs routines that must outlive the screen or command that starts them. A hard reset stops all of them.
+// Runs routines that must outlive the screen or command that starts them. A restart of the game stops them.
 class TaskManager : public Component {
  public:
   // Called if a task throws. Returns false if it has handled the error; otherwise the error is logged.
@@ -13,7 +13,7 @@ class TaskManager : public Component {
   RoutineHandle StartTask(Routine<> task, ExceptionActionDelegate onException = {}) {
     return start(ExecStacked(std::move(task), std::move(onException)));
   }
-  // Runs the task, and catches what it throws. `onException` handles the error, or it is logged.
+  // Runs the task, and catches what it throws. The error is logged unless `onException` has handled it.
   static Routine<> ExecStacked(Routine<> task, ExceptionActionDelegate onException = {});
 };
 }  // namespace Service

@@ -7,7 +7,7 @@ using backend::Error, backend::read;
 namespace {
 constexpr int64_t pollTime = 7 * 24 * 60 * 60;
 
-// Returns the poll of the week with this number, counted from 1970; null if there is none yet.
+// Returns the poll of week `number`, counted from 1970; null if there is none yet.
 const data::OnlineConfig::PollData* pollOf(ServerContext& context, int64_t number) {
   const auto& polls = context.config.m_polls;
   const bool hasBegun = number >= 1 && number <= context.now() / pollTime;

@@ -51,8 +51,7 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  // The local server may get the saved login, and so may a server to which this device already logs in with
-  // it.
+  // The saved login cannot leak to the local server, nor to a server that already has it from this device.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
   // Saved games of earlier versions do not contain the server's address. For these, use the address that this
@@ -109,7 +108,7 @@ Routine<> CloudSaveSystem::synchronise() {
   if (!m_isSettled) co_await load();
   while (m_isSettled && currentUser() && std::exchange(m_isDue, false)) {
     if (co_await writeCloudProfile()) continue;
-    // Writing has failed: the next call of Save() tries again.
+    // Writing has failed: the next call of trySynchronise() tries again.
     m_isDue = true;
     break;
   }
@@ -120,14 +119,14 @@ Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);
   SavedGame game = co_await open(m_name);
-  // Do not send the saved login to another server unless the player agrees: a false server could have the
-  // same keys.
+  // Do not send the saved login to another server unless the player agrees: a false server with the same
+  // `appKey` could steal it.
   if (const std::string there = otherServerOriginOf(game, appKey); !there.empty()) {
     const std::string name = saveFileName(online::keyForOrigin(appKey, servers().ServerOrigin));
     const SavedGame ofCurrentServer = co_await open(name);
     const bool hasSaidSo = !ofCurrentServer || !ofCurrentServer->isEmpty() || servers().AppKey != appKey;
     if (hasSaidSo || !co_await servers().confirmServerMovedFrom(there)) {
-      // The saved game belongs to a different server. Use the one for the current server.
+      // The saved game belongs to a different server. Use the current server's own saved game instead.
       game = ofCurrentServer;
       m_name = name;
     }

@@ -20,8 +20,8 @@ class CloudSaveSystem : public Component {
   // Whether the saved game has a different account than this device, and the player has not chosen one of
   // them yet.
   bool HasConflict() const;
-  // Whether the player has to choose between two accounts, now or perhaps in a moment. Open nothing else
-  // before that.
+  // Whether the player has to choose between two accounts, now or perhaps in a moment. Open no other popup
+  // before he has chosen.
   bool isAccountChoiceDue() const;
   // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;
@@ -34,7 +34,7 @@ class CloudSaveSystem : public Component {
     m_isDue = true;
     trySynchronise();
   }
-  // Like Save(), but also asks the player again if he has postponed the choice between two accounts.
+  // Saves like Save(). If the player has postponed the choice between two accounts, he is asked again.
   void ShowUI() {
     m_doNotAsk = false;
     Save();

@@ -148,8 +148,7 @@ std::string AdsSystem::describeGiftCountdown(AdCategory category) const {
       data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
-// Removes gifts for which the server has no content any more. Gifts with new content appear after their
-// delay.
+// Removes gifts that have no reward any more. Gifts that get a new reward appear after their usual delay.
 void AdsSystem::onIVIStateUpdated() {
   for (auto& bonus : m_bonuses) {
     const bool wasEnabled = bonus.Enabled();

@@ -8,7 +8,7 @@
 #include "services/adverts/mediation_provider.h"
 
 namespace Service {
-// ---- Videos and interstitials
+// ---- Videos and full-screen adverts
 
 void Video::State(AdState state) {
   m_state = state;
@@ -121,7 +121,7 @@ void Advertising::SetUserId(const std::string& id) {
   for (auto& provider : Providers) provider->SetUserId(id);
 }
 
-// ---- Starting the providers and their sessions
+// ---- Starting, pausing and ending the providers
 
 void Advertising::enabled() {
   on(application().paused, &Advertising::onPaused);

@@ -98,7 +98,8 @@ std::string Attribution::ProcessAppEvent(const AnalyticEvent& event) const {
   return found == milestones().end() ? "" : found->name;
 }
 
-// Reports the milestone that an event reaches, or else the event if `EventsToTrack` contains it.
+// Reports the milestone that the player reaches with this event, or else the event itself if `EventsToTrack`
+// contains it.
 void Attribution::onSent(const AnalyticEvent& event) {
   const std::string milestone = ProcessAppEvent(event);
   auto& service = *platform::attributionService();

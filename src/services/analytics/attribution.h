@@ -18,7 +18,7 @@ class Attribution : public Component {
 
   void AttachCommonSegmentationParams(AnalyticEvent*);
 
-  // Returns the name of the milestone that this event reaches, or an empty text.
+  // Returns the name of the milestone that the player reaches with this event, or an empty text.
   std::string ProcessAppEvent(const AnalyticEvent&) const;
 
  private:

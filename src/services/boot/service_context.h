@@ -16,5 +16,5 @@ class ServiceContext : public App::Context {
   std::vector<Token> m_refreshers;
 };
 
-Routine<> startUpServices();  // runs startupRoutine() of the current context
+Routine<> startUpServices();  // creates the live services; call it once the player exists
 }  // namespace Service

@@ -19,7 +19,7 @@ class NotificationsManager : public Component {
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };
-  // Returns the notifications sorted by time, without those that `Priority` and `Stack` exclude.
+  // Returns the notifications to schedule, sorted by time. `PendingNotification` says which are left out.
   static std::vector<platform::LocalNotification> chooseToSchedule(std::vector<PendingNotification>);
 
  private:

@@ -64,8 +64,8 @@ class Offer : public Referable {
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
   bool Show(const OfferMoment&) const;  // whether the offer suits the player now
-  // Whether the offer still suits the player. Ignores conditions that are met only at the moment when he gets
-  // a certain reward.
+  // Whether the offer still suits the player. Ignores the condition that he has just got a certain monster or
+  // parts for it.
   bool stillSuitsPlayer() const;
   // Reports that the player has seen or bought the offer. `offerContext`: "icon" if he opened the offer,
   // "initial" if it opened by itself.

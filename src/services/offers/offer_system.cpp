@@ -149,7 +149,8 @@ void OfferSystem::markOfferSeen(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // Replace the copy of this offer that LocateOffers() may have added while the offer was in the queue.
+  // LocateOffers() may have made a copy of this offer while it was in the queue. Replace the copy: its
+  // duration has not started.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

@@ -22,7 +22,7 @@ class OfferSystem : public Component {
   int64_t GetEarliestActiveOfferExpireTime() const;
   void RemoveOffer(const Offer&);  // removes an offer that the player has bought
 
-  // ---- Active offers: they stay open for some time. The newest is first
+  // ---- Active offers: they stay open for some time
   int CurrentOfferCount() const { return int(m_activeOffers.size()); }
   OfferPtr FirstOffer() const { return m_activeOffers.empty() ? nullptr : m_activeOffers.front(); }
 
@@ -31,7 +31,8 @@ class OfferSystem : public Component {
   OfferPtr nextOffer();  // returns the offer that opens next, or null
   // Whether an offer may open now, and the next one is about this monster.
   bool hasOfferReadyFor(const std::string& monsterId);
-  // Whether an offer may open now: in the story, outside boss fights, `minOfferInterval` after another offer.
+  // Whether an offer may open now: not during a hunt or a boss fight, nor within `minOfferInterval` after
+  // another offer.
   bool mayOpenOffer() const;
   // Lets the next offer close all menus and open at once, if an offer may open now.
   void ForceShowOffer() { m_forceShow = mayOpenOffer() && nextOffer(); }

@@ -17,7 +17,7 @@ class CrossPromo : public Component {
   // Seconds since the player last closed a promotion; if he never has, since 1970. Restart() updates this.
   int64_t DiffTime = 0;
 
-  // Whether a promotion's web page is loaded, even if it is not shown yet.
+  // Whether a promotion is shown, or waits to be shown.
   bool Ready() const { return m_webView != nullptr; }
   void Pause() { m_paused = true; }
   void Resume() { m_paused = false; }
