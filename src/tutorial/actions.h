@@ -152,7 +152,8 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  // The last district in which the lesson waits for the boss's health, counted from 1. -1: it never waits.
+  // The last district, counted from 1, in which the lesson waits until the boss is hurt enough. -1: it never
+  // waits.
   int district = -1;
   FIELDS(what, district)
 };
@@ -165,7 +166,7 @@ struct WaitForTransitionStepAction {
   FIELDS(what)
 };
 
-// Whether announcements can be shown while a lesson waits in this step.
+// Steps that wait for something in the fight, and during which announcements can be shown.
 template <class Action>
 concept WaitsForTheFight =
     std::is_same_v<Action, WaitForEnemyPercentageKilledAction> ||

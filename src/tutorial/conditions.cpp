@@ -108,7 +108,7 @@ bool SummonableCondition::IsConditionMet() const { return GameLogic::CanSummonMo
 bool FrenziesCondition::IsConditionMet() const { return life().FrenzyActivations >= what; }
 bool AutoSummonCondition::IsConditionMet() const { return player().settings.AutoSummonBosses == what; }
 
-// Counts how often the player has bought a squad perk or raised its level.
+// Whether the player has bought or upgraded squad perks at least `what` times.
 bool SquadPerksPurchasedCondition::IsConditionMet() const { return life().PerkUpgrades >= what; }
 bool MissionsSeenCondition::IsConditionMet() const {
   const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;

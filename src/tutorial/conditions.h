@@ -12,8 +12,8 @@
 // Conditions in content/Data/NUF.txt, which decide when a lesson begins, is left out, or goes on after a
 // wait.
 //
-// A line has the name of a condition and then a value, such as `DistrictStarted 20`. The member `what` stores
-// the value. Districts and levels count from 1.
+// A line has the name of a condition and usually a value, such as `DistrictStarted 20`. The member `what`
+// stores the value. Districts and ranks count from 1.
 namespace Tutorial {
 struct NoValues {
   FIELDS()
@@ -98,7 +98,7 @@ struct CraftingCondition {
   bool IsConditionMet() const;
 };
 struct GachaCountCondition : Count {
-  // True: the number of the player's summons must be at least `what`. False: it must be lower.
+  // True: the number of the player's summons must be at least the number `what`. False: it must be lower.
   bool checkForHigherValue = true;
   FIELDS_OF(Count, checkForHigherValue)
   static bool IsMetHigherAndEqual(int gachaCount);
@@ -147,7 +147,7 @@ struct SummonableCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct FrenziesCondition : Count {  // counts frenzies that the player has started
+struct FrenziesCondition : Count {  // counts how often a frenzy has begun or been resumed
   bool IsConditionMet() const;
 };
 struct SquadPerksPurchasedCondition : Count {

@@ -31,7 +31,8 @@ constexpr double patience = 1;  // real seconds until a step gives up a target t
 constexpr double lookAgainAfter = 0.5;
 // Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
-// How long the player can ignore what a lesson asks him to do, in real seconds.
+// If the player has not tapped what a lesson wants after so many real seconds, it goes on or allows only that
+// tap.
 constexpr double longestWait = 45;
 // If a buy button cannot be tapped for this many real seconds, its screen is probably closed, and the lesson
 // goes on.

@@ -142,8 +142,8 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
-    // Nothing skips a lesson that has no skip conditions. If it never began, the lesson "Unlock Everything"
-    // must complete it.
+    // A lesson without skip conditions might never be completed, so the lesson "Unlock Everything" must
+    // complete it.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }
@@ -161,7 +161,7 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   };
   if (step.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(lesson.m_skipConditions, isPlace))
     fail("m_skipConditions must name the next district: DistrictStarted NUMBER");
-  // Make this list only once: writtenTargets() reads the files of all screens.
+  // Make this list only once, because writtenTargets() reads all text files of the content.
   static const std::vector<std::string> tills = writtenTargets(true);
   const auto* forced = step.as<ForceInputTargetAction>();
   if (forced && lesson.m_isContextual)

@@ -7,7 +7,7 @@ struct TutorialData {
   FreeText m_cachedName;         // the lesson's name in code and saved games
   bool m_saveOnComplete = true;  // no: the lesson comes again after the next start of the game
   bool m_isEnabled = true;       // no: the lesson never begins, and no enabled lesson may require it
-  // Yes: while another lesson only waits for something in the fight, this lesson can run beside it.
+  // If yes, this lesson can run beside another one that only waits for something in the fight.
   bool m_isContextual = false;
   // Yes: the lesson can begin a little before its district, at the end of the previous one.
   bool m_canTriggerAtEndOfDistrict = false;

@@ -69,8 +69,8 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  // Only the last required lesson in `m_conditions` is checked here. CheckStartConditions() later checks all
-  // of them.
+  // If the lesson requires several other lessons, only the last of them is checked here.
+  // CheckStartConditions() later checks them all.
   bool isPreviousDone = false, isDistrictNext = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>())
@@ -96,7 +96,7 @@ bool addressesThePlayer(const TutorialAction& step) {
 
 // Returns whether the lesson goes on. While it waited, the player may have done what it teaches.
 bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
-  // An earlier step can have marked the lesson as completed. The remaining steps still run.
+  // Go on if an earlier step has marked the lesson as completed: the remaining steps still have to run.
   if (IsCompleted()) return true;
   CurrentState = TutorialStates::Idle;
   if (!wasPast && CheckSkipConditions())
@@ -136,8 +136,8 @@ Routine<> TutorialLogic::play() {
   // A lesson about one district is skipped as soon as the next district begins. So its skip conditions tell
   // which district it is about.
   for (auto& condition : Data.m_skipConditions) {
-    // A lesson that is skipped in district 5 is about district 4. District() counts from 0, and so returns 4
-    // for district 5.
+    // District() counts from 0, so for `DistrictStarted 5` it returns 4: the district that the lesson is
+    // about.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
@@ -192,7 +192,7 @@ bool isNeededAtEachStart(PopupType popup) {
   // `FTO` unlocks the offers. Keep them locked in scripts, where all lessons count as completed: an offer
   // would open over what the script taps.
   if (popup == PopupType::FTO) return !App::ConfigApp::CHEAT_SKIP_TUTORIALS;
-  return popup == PopupType::Notifications;  // this registers the device
+  return popup == PopupType::Notifications;  // this step registers the device for push notifications
 }
 }  // namespace
 

@@ -18,7 +18,7 @@ class TutorialManager : public Component {
   // Whether the current lesson only waits for something in the fight, such as a boss. Announcements can be
   // shown then.
   bool IsWaitingForWaitingCondition() const;
-  bool IsBlocking() const { return m_block.on(); }  // whether a lesson blocks all taps now
+  bool IsBlocking() const { return m_block.on(); }  // whether blockInput() blocks all taps now
   // Whether a lesson other than this one shows a speech bubble.
   bool isAnotherLessonTalking(Ref<TutorialLogic>) const;
   bool IsActive() const { return m_isActive; }

@@ -23,7 +23,7 @@ struct BuffSign {
   float remaining = 0;
   bool hinders = false;
 };
-// Returns the signs for effects of skills, then those for buffs, then one each for being frozen, poisoned and
+// Returns the signs for status effects, then those for buffs, then one each for being frozen, poisoned and
 // stunned.
 std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance&);
 

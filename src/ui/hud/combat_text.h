@@ -17,7 +17,7 @@ class CombatTextIngame : public Component {
     std::string text;
     Colour colour;
     float size = 1;        // how large the text is; 1: its normal size
-    float stay = 0.05f;    // seconds before the text begins to fade
+    float stay = 0.05f;    // seconds between the text's pop-up and its fading
     float fadeOut = 0.2f;  // seconds in which the text fades and rises
     float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second
     // If true, the text is not shown where it would cover a larger or equal one that is not fading yet.
@@ -64,14 +64,14 @@ class CombatTextSystem {
   struct Queued {
     double amount;
     GameLogic::Fighter character;
-    float untilShown;  // in seconds
+    float untilShown;  // seconds until the number is shown
   };
   SceneObject& m_root;
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  // Seconds since the last use of a skill hit its first target. Hits within a quarter of a second count as
-  // one use.
+  // Seconds since the last skill's first hit. Further hits within a quarter of a second count as the same use
+  // of the skill.
   float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView
