@@ -61,7 +61,7 @@ void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floo
 // Shows `floor` as the current district. Does nothing while the camera still shows a defeated boss: update()
 // calls this function again later.
 void FloorProgressionRibbon::Initialise(int floor) {
-  // In a frenzy, the next district can begin while the camera still shows the defeated boss.
+  // Show the next district later: in a frenzy, it can begin while the camera still shows the defeated boss.
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
   m_counterShown = -1;

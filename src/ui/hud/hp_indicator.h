@@ -27,7 +27,8 @@ class HpIndicator : public Component {
   void lateUpdate() override;
 
   GameLogic::Fighter m_characterAttached;
-  Ref<CharacterView> m_targetCharacterView;  // the character that the bar follows; none in a portrait
+  // The character that the bar follows; none for the bar in a monster's portrait.
+  Ref<CharacterView> m_targetCharacterView;
   Ref<Image> m_activeProgressBar;
   float m_shown = 1;  // the share of full health that the bar shows when its animation has ended
   Tween m_moving;

@@ -41,7 +41,7 @@ class ResourceGainVisualizer : public Component {
  private:
   struct Flying {
     Ref<SceneObject> sprite;
-    // How far the middle of the path is from a straight line, in shares of the screen.
+    // How far the middle of the path is from the straight line, in shares of the screen's width and height.
     Vector2 offset;
     float lifetime = 0, elapsed = 0;
   };

@@ -114,7 +114,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
                                     : "ButtonDisabled");
 }
 
-// Plays a sound while the player can use the skill once more before it cools down.
+// Plays a sound while the player can use the skill again before it cools down.
 void MonsterSkillHUDButton::updateMultiuseSound(bool isMultiuse) {
   if (!Binder::AudioSystem) return;
   if (isMultiuse)

@@ -58,7 +58,7 @@ class MonsterSkillHUDButton : public Button {
   bool m_isPressed = false;
   // Whether the skill was locked and has not been ready since. An effect plays when it becomes ready.
   bool m_wasLocked = false;
-  // True from a cooldown until the skill is ready again: a sound plays then.
+  // True from the start of a cooldown until the skill is ready again, when a sound plays.
   bool m_readySoundDue = false;
   COMPONENT(MonsterSkillHUDButton)
 };

@@ -200,7 +200,8 @@ void TaskPanel::update() {
   if (!m_sliding.running() && !m_rewardIntroSequence.running()) updateItems();
 }
 
-// Updates how many tasks of each type wait for the player. Types that are missing here are not shown yet.
+// Updates how many tasks of each type wait for the player. Task types that this function leaves out are not
+// shown yet.
 void TaskPanel::refreshTaskCounts() {
   const GameLogic::Player& player = GameLogic::player();
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));

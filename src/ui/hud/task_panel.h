@@ -31,7 +31,8 @@ class TaskPanel : public Component {
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.
   void RefreshTaskPanelAchievements();
-  // Adds a task for the extra prize for completing all missions. Nothing in the game calls this yet.
+  // Adds a task for the missions' extra prize if no single mission has a reward to claim. Nothing in the game
+  // calls this yet.
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
@@ -73,7 +74,7 @@ class TaskPanel : public Component {
   double m_nextCount = 0;
   bool m_raysEnabled = true;
   Switch m_isForced;
-  // Offset of the column from its usual place. While the column slides: the offset at which it will stop.
+  // Offset of the icons from their usual place. While they slide: the offset at which they will stop.
   Vector2 m_aside;
   Tween m_sliding, m_rewardIntroSequence;
   RoutineHandle m_opening;

@@ -27,7 +27,8 @@ class MenuContent : public Component {
   virtual void receiveEntry(const MenuEntry&) {}
   virtual void onPreShow() {}                // called before the player sees the content
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
-  // Updates what is shown. Called after the events of refreshAfter(), and when a menu above this one closes.
+  // Updates what is shown. Called after any event passed to refreshAfter(), and when the player returns from
+  // a menu above this one.
   virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()

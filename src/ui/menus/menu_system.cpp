@@ -224,7 +224,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   } catch (...) {
     logFailure(std::current_exception());
   }
-  // Close a menu that has failed to open. Otherwise it would lie over the game, invisible.
+  // Close a menu that has failed to open. Otherwise it would lie over the game, and the player could not
+  // close it.
   if (!isShown) {
     co_await hide(target, true);
     co_return viewEvents().MenuChanged(placeOf(target), source);
@@ -330,8 +331,8 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
-  // Also wait for transitions of the fight that disable input: a menu would stop them, and input would stay
-  // disabled.
+  // Also wait for transitions of the fight that disable input. A menu could pause them, and the player could
+  // not close it.
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
            !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);

@@ -54,7 +54,7 @@ std::string GetFormattedDescriptionHighlighted(std::string description, std::str
   return GetFormattedDescription(std::move(description), key, HighlightText(value));
 }
 
-// ---- Descriptions of perks and pets, and texts for times, numbers and tips
+// ---- Descriptions of perks and pets, and texts for times, numbers, errors and tips
 
 std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bool showPrefix,
                                    bool showPostfix, bool colors) {

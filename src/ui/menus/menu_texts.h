@@ -28,12 +28,13 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// The numbers in the description of a perk. `bonus` is added to each of them. `duration` is in seconds.
+// The numbers in the description of a perk. `bonus` is added to each of the other three. `duration` is in
+// seconds.
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
-// Replaces a placeholder for a number, such as $ModifierPct$. `showPrefix` adds a sign, and `showPostfix` a
-// unit.
+// Replaces a placeholder for a number. `showPrefix` adds a sign to $ModifierPct$, and `showPostfix` a unit to
+// $DurationSec$.
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
