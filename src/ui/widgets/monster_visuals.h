@@ -25,7 +25,7 @@ std::string GetMonsterNameFromID(std::string_view id, bool localise = true);
 std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
-std::string FormatCategory(std::string_view category);                 // returns a text key
+std::string FormatCategory(std::string_view category);                 // text key of the family's name
 // Writes the monster's name on `sign`, in the monster's own colour.
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);

@@ -44,7 +44,8 @@ void PulsatingGraphic::play() {
   }
 }
 
-// Lets a copy of the image or text grow and fade away like a ring, once or again and again.
+// Lets one copy of the image or text grow and fade away, once or again and again. `ring` is the index of the
+// copy.
 Routine<> PulsatingGraphic::pulse(size_t ring) {
   const Ref<SceneObject> copy = m_duplicates[ring];
   do {

@@ -31,8 +31,8 @@ class ResourceImageHandler : public Component {
   // Keeps the image in memory until another one replaces it.
   std::shared_ptr<const SheetRegion> m_picture;
   bool m_isLoading = false;
-  // Whether the current image fades in: as in `m_fadeMode`, but the first image only if it still has to be
-  // loaded.
+  // The fade mode of the current image. It is `OnlyResourcedImage` if no image was shown before, else
+  // `m_fadeMode`.
   FadeMode m_currentFadeMode{};
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;

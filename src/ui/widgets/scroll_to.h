@@ -6,11 +6,11 @@ namespace PlayerView {
 // Returns the scroll position (1: top, 0: end) that centres the point at the distance `targetCenterPos` from
 // the list's top.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position (1: top, 0: end) with a row at the top. `targetIndex`: 1 for the last row, 2
-// for the one above.
+// Returns the scroll position (1: top, 0: end) that moves a row to the upper edge of the view. `targetIndex`:
+// 1 for the last row, 2 for the one above.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
-// Scrolls to an object with an animation. Needs a ScrollRect on the same object.
+// Scrolls smoothly to an object. Needs a ScrollRect on the same object.
 class ScrollRectScrollTo : public Component {
  public:
   FIELDS()

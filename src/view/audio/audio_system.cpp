@@ -260,7 +260,7 @@ void AudioSystem::onCue(const Cue& cue) {
 
 void AudioSystem::fadeUnrequestedLoops() {
   constexpr float patience = 0.2f;  // seconds from the last request for a looping sound until it fades
-  constexpr float fade = 0.3f;      // seconds that the fade takes
+  constexpr float fade = 0.3f;      // seconds in which a looping sound fades out
   const float frame = std::min(float(clock().unscaledDelta), patience / 2);
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->AudioSource->loop) continue;

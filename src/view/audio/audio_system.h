@@ -45,7 +45,7 @@ class AudioSystem : public Component {
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
   // ---- Sound effects
-  // Plays a sound, unless sounds are off or too many of its kind play already.
+  // Plays a sound, unless sounds are off, too many of its kind play already, or it has only just started.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   // Plays the sound if it does not play yet. A looping sound fades out if this is not called in each frame.
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});

@@ -36,8 +36,7 @@ bool isHeavy(CharacterPrefab prefab) {
          isBetween(CharacterPrefab::mech_v1_s3_01, prefab, CharacterPrefab::mech_v3_s5_03);
 }
 
-// The sounds of a defender's gun: its shots, and where they hit. Both are UNSPECIFIED if the defender has no
-// gun.
+// The sounds of a defender's gun: its shots, and where they hit. Both are UNSPECIFIED for monsters and pets.
 struct Gun {
   AudioGroupType fire{}, hit{};
 };

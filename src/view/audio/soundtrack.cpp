@@ -25,7 +25,7 @@ AudioSourceType musicFor(const SoundSituation& now) {
   if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
   if (now.fight == Fight::Boss || now.fight == Fight::SquadLies) return Music_Boss;
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
-  return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss
+  return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss fight
 }
 
 // Returns the mixer's snapshot for this situation, such as `Menu`, in which the fight is softer.

@@ -13,7 +13,7 @@
 
 namespace PlayerView {
 namespace {
-// Seconds in which one background sound replaces another, and between single sounds such as a bell.
+// Seconds of the fade between two background sounds, and of the pauses between single sounds such as a bell.
 constexpr float fade = 1.5f, shortestPause = 8, longestPause = 25;
 }  // namespace
 

@@ -10,7 +10,8 @@
 
 namespace PlayerView {
 namespace {
-constexpr float chest = 0.8f;  // height in metres at which throwBackwards() looks for walls in the way
+// In metres. throwBackwards() looks for walls at this height, and stops the character this far before them.
+constexpr float chest = 0.8f;
 
 // Returns a number from 0 to 1 that depends on the character's id, so that characters are thrown in different
 // ways.

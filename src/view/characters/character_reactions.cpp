@@ -91,12 +91,11 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 // Lets a large damaged machine spark, smoke or burn.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double lostShare) {
   // A machine looks more damaged after each lost quarter of its health. Hits of at least `strongHit` do not
-  // change its look.
+  // change its look, because a machine that takes such hits is soon destroyed.
   constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
   const double left = machine.CurrentHpNormalized();
-  // A machine that takes strong hits is destroyed too soon to show its damage.
   if (!kind || kind->m_evoSize <= 1 || lostShare >= strongHit || left <= 0) return;
   const double now = std::ceil(left * quarters);
   if (now == std::ceil((left + lostShare) * quarters)) return;
@@ -181,7 +180,7 @@ void CharacterReactions::onLeaves(Character character) {
   if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
 }
 
-// ---- Buffs, skills and changes of the leader
+// ---- Buffs, skills, stuns and changes of the leader
 
 void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
   if (buff->ViewScaleModifier != 0) views().SetCharacterScale(character, false);
