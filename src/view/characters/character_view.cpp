@@ -69,7 +69,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 Vector3 CharacterView::placeOfBar() const {
-  // If a monster of size 1 wears a crown, its health bar is at least this many metres above the crown.
+  // The smallest distance from a monster's crown up to its health bar, in metres at size 1.
   constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
   const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
@@ -87,7 +87,7 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
   if (character) m_place = character->position();
-  // Below the highest quality, small defenders have no shadows: in a crowd, these take half the time of
+  // Below the highest quality, small defenders have no shadows. The shadows of a crowd take half the time of
   // drawing.
   const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
   const bool isOfCrowd = defender && defender->m_evoSize <= 1;

@@ -28,7 +28,8 @@ class CharacterViewManager : public Component {
   // Puts a view of this kind into the pool. Otherwise the fight would stop for a moment when the first one
   // appears.
   void WarmUpCharacterView(data::CharacterPrefab);
-  // Scales the view to the size that the character has through its evolution and buffs.
+  // Sets the size of a monster or boss by its evolution and buffs. For a pet, sets the height at which it
+  // flies.
   void SetCharacterScale(Character, bool instant);
 
   void SetCharacterVisible(Character, bool);

@@ -17,7 +17,7 @@ DEFINE_COMPONENT(Building)
 namespace {
 // Metres from the fight up to which houses have all details and a shadow, at the highest image quality.
 constexpr float detailedWithin = 9, shadowWithin = 12;
-// Share of a house's health. The player has to see it crack before it falls.
+// The largest share of its health that a house loses in one hit. So the player sees it crack before it falls.
 constexpr double maxLossPerHit = 0.4;
 }  // namespace
 

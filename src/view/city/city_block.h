@@ -29,10 +29,10 @@ class CityBlock : public Cullable {
   std::vector<Ref<Model>> m_grounds;  // the block's own models, such as its ground
   Ref<Model> m_far;                   // shown from afar in place of the whole block
   Ref<District> m_district;
-  int m_seenHouses = 0;  // how many of this block's houses stand at visible places
+  int m_seenHouses = 0;  // number of this block's houses that are near the fight and in the camera's view
 };
 
-// A place between the roads that gets a random block of the right shape each time a district is built.
+// A place between the roads for one block of houses. The district's number decides which block stands there.
 class CityBlockLocator : public Component {
  public:
   void Initialize(const data::DistrictDefinition::CityBlockSpawnData&);

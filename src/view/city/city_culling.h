@@ -20,7 +20,7 @@ class CityCullingManager : public Component {
   void Init(Vector2 boundStart,         // the ground's south-western corner
             Vector2 bound,              // the ground's size
             float gridSize,             // length of a square's side
-            float cullDistance,         // squares farther away from `reference` are invisible
+            float cullDistance,         // squares farther than this from the fighting monster are invisible
             float overlapRadiusScale);  // above 1: objects appear a little before the camera sees their place
   void CleanUp();
   // Calls the object's OnReveal() as soon as `position` is visible, and OnCull() when it no longer is.

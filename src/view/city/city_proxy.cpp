@@ -43,7 +43,8 @@ void CityProxy::RefreshProxy() {
 }
 
 void CityProxy::castShadowIfNear(float distance, float reach) {
-  // A model loses its shadow this many times farther away than it gets it, or the shadow would flicker.
+  // The distance at which a shadow disappears, divided by that at which it appears. If both were equal, the
+  // shadow would flicker.
   constexpr float lossFactor = 2;
   m_instance->shadow = distance < reach * quality().shade * (m_instance->shadow ? lossFactor : 1);
 }

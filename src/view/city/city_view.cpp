@@ -31,7 +31,8 @@ void CityView::enabled() {
   on(GameLogic::combatEvents().GroundStruck, &CityView::onGroundStruck);
 }
 
-// Builds the street of a new run. If the street stays the same, only its houses are replaced.
+// Builds the street for a new run. If the current run goes on in the same street, only the houses are
+// replaced.
 void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (!run->DistrictData) return;
   const std::string& kind = run->DistrictType;

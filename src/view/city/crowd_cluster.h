@@ -52,7 +52,7 @@ class CrowdCluster : public Cullable {
   Ref<Collider> m_ear;
   Ref<SceneObject> m_target;
   Vector3 m_home, m_fleesFrom;
-  float m_velocity = 0;  // in metres a second
+  float m_velocity = 0;  // speed of the group, in metres a second
   float m_blend = 0;     // how far m_velocity has risen to maxVelocity, from 0 to 1
 };
 }  // namespace PlayerView

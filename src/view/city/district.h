@@ -5,7 +5,8 @@
 #include "view/city/district_tile.h"
 
 namespace PlayerView {
-// The streets, houses and open ground around the fight. A district always has the same blocks of houses.
+// The streets, houses and open ground around the fight. A district gets the same blocks of houses each time
+// it is built.
 class District : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
@@ -25,8 +26,8 @@ class District : public Component {
 
   void markBossPlace(bool marked);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
-  // Shows the things and people in `place` while they are in view. Pass the result to unregisterThings() in
-  // the end.
+  // Shows the things and people in `place` while they are in view. Pass the result to unregisterThings() when
+  // `place` is removed.
   std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
   void unregisterThings(std::vector<Ref<Cullable>>& things);
 

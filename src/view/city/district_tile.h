@@ -14,7 +14,8 @@ class DistrictTile : public Component {
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
                                               bool bossEvent = false);
-  // Returns the things beside this kind of road in this type of district, or else in another type.
+  // Returns the things beside this kind of road. If this type of district has none, returns those of another
+  // type.
   static const data::StreetPropData* GetPropTemplateMapping(data::TileType, std::string_view districtType);
 
  private:

@@ -11,8 +11,8 @@ ENUM(RotateMode, None, TowardEnd, TowardStart, Random)
 // How a row of small things is laid out, such as a fence or a queue of cones.
 struct LinearSpawnDefinition {
   struct SpawnList {
-    data::DistrictTypeId m_districtType;  // type of district for which this list is; empty: for all types
-                                          // without a list of their own
+    // The type of district that uses this list of models. Empty: all types without a list of their own.
+    data::DistrictTypeId m_districtType;
     std::vector<ResourcePath> m_spawnPool;
     WORDS(m_districtType)
     FIELDS(m_districtType, m_spawnPool)
@@ -20,10 +20,10 @@ struct LinearSpawnDefinition {
   std::vector<SpawnList> m_spawnList;
   SpawnMode m_spawnMode{};
   RotateMode m_rotateMode{};
-  int m_instances = 0;                         // number of things in the mode SetNumber
-  int m_minInstances = 0, m_maxInstances = 0;  // range of the number of things in the mode RandomRange
+  int m_instances = 0;                         // number of things in the row if m_spawnMode is SetNumber
+  int m_minInstances = 0, m_maxInstances = 0;  // range of the number of things if m_spawnMode is RandomRange
   float m_holeChance = 0;                      // probability that a thing of the row is left out
-  // Largest random change of the space between two things, as a share of the row's whole length.
+  // How much the spacing of the things varies at random, as a share of the row's length.
   float m_spaceJitter = 0;
   // The largest random changes of each thing; angles are in degrees.
   Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter;

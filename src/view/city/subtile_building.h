@@ -8,7 +8,7 @@ namespace PlayerView {
 // Whether a decoration for these types of district suits this place on a house.
 bool ValidateDistrictType(const data::BuildingData::PropLocator&, const std::vector<data::DistrictTypeId>&,
                           data::DistrictAvailability);
-// Whether a decoration from these collections suits this place on a house.
+// Whether a decoration suits this place on a house. `collections` are those to which the decoration belongs.
 bool ValidateCollections(const data::BuildingData::PropLocator&, const std::vector<FreeText>& collections);
 // Whether a decoration of this size fits this place on a house.
 bool ValidateArea(const data::BuildingData::PropLocator&, Vector3 size);

@@ -22,7 +22,7 @@ class BuildingDestructionEffects : public Component {
 
   // Finds the models of the house, which show the cracks. Call it again after these models have changed.
   void UpdateRenderers();
-  // Shows a hit. In spite of their names, both numbers are shares of the full health, from 0 to 1.
+  // Shows a hit. In spite of their names, both numbers are shares of the full health: 1 stands for all of it.
   void Hit(float damagePercent, float remainingPercent, data::DamageType);
   void SetState(State, Vector3 struckFrom = {});
   void CleanUp();  // ends all effects and hides the cracks

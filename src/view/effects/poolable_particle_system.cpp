@@ -11,7 +11,7 @@
 
 namespace PlayerView {
 namespace {
-// Seconds after which an effect without an end of its own stops, unless ManualDurationTimer is set after
+// Seconds until an effect without an end of its own stops. To change this, set ManualDurationTimer after
 // play().
 constexpr float moment = 0.4f;
 }  // namespace

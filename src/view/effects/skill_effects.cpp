@@ -53,7 +53,7 @@ SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
 
 // Shows an effect on a boss that charges a skill, for as long as the player can interrupt the skill.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
-  // Other defenders come in crowds, and the effect is too large for that.
+  // Show this effect only on bosses. Other defenders come in crowds, and it is too large for them.
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
   onPlayed({.effect = chargeOf(*boss),
@@ -64,7 +64,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
             .scale = boss->Size(),
             .endsWithTarget = true,
             .endsWithPhase = true});
-  // Particles of a single burst must live as long as the effect.
+  // Particles that are emitted only once, such as a ring that closes, must last as long as the effect.
   for (auto& system : m_playing.back().effect->object().findAllBelow<ParticleSystem>()) {
     if (system->shower.burst > 0) system->shower.life = breakable;
   }

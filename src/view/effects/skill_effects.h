@@ -31,7 +31,7 @@ class SkillEffects : public Component {
     GameLogic::Fighter source, target;
     Ref<GameLogic::Skill> skill;
     bool isParented = false, endsWithTarget = false, endsWithPhase = false;
-    // Seconds until the effect is stopped; 0: it ends by itself. They do not pass while the fight is paused.
+    // Seconds until the effect is stopped, not counting pauses of the fight. 0: it ends by itself.
     float secondsLeft = 0;
     Ref<PoolableParticleSystem> effect;
   };

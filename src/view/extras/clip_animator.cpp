@@ -108,7 +108,7 @@ std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wanted
   return onGetTargetAnimationState();
 }
 
-// Starts a clip for the wanted state if that has changed.
+// Starts a clip for the wanted state if that state has changed.
 void AbstractCharacterAnimator::startWantedClip() {
   const auto wanted = wantedState();
   if (!wanted || wanted->state == m_targetState) return;
@@ -151,8 +151,7 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  // Make startWantedClip() start a clip when this action is over, even if the wanted state has not changed
-  // meanwhile.
+  // Forget the state, or startWantedClip() would not play the state's clip again after this action.
   m_targetState = State::NONE;
   OnAnimationActionTriggered(start.action);
 }

@@ -29,7 +29,7 @@ class DynamicCloakRig : public Component {
   enum Row { Low, Middle, High };
   struct Point {
     Ref<SceneObject> controller, part;
-    Vector3 initial;  // position of the `controller` at the start, relative to the rig
+    Vector3 initial;  // original position of the `controller`, relative to the rig
     float hangs = 0;  // how far the `part` hangs below its `controller`
   };
   void created() override;
@@ -47,7 +47,7 @@ class DynamicCloakRig : public Component {
   std::array<std::vector<Point>, 3> m_rows;
   // How quickly the cape turns after its wearer. A higher value is quicker.
   float m_following = 35;
-  // How much the cape spreads out because its wearer turns: 0 is not at all, 0.02 is the most.
+  // How much the cape spreads out because its wearer turns, from 0 (not at all) to 0.02 (as far as it can).
   float m_separation = 0;
 };
 }  // namespace PlayerView
