@@ -11,7 +11,7 @@
 
 using namespace data;
 
-// Saved games, requests and content store these numbers, so they must never change.
+// Saved profiles and requests contain these numbers, so they must never change.
 TEST(Enums, KeepTheirNumbers) {
   const std::tuple<int, int, std::string_view, std::string_view> members[] = {
       {int(CharacterPrefab::mech_v3_s5_03), 65, nameOf(CharacterPrefab::mech_v3_s5_03), "mech_v3_s5_03"},

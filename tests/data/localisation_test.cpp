@@ -36,7 +36,8 @@ struct LocalisationTest : testing::Test {
         writeArchive({{"Localisation/strings_English", english}, {"Localisation/strings_German", german}});
     localisation().loadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
   }
-  // Reads the rows of a table that a test has changed. Tests must not depend on the game's balance.
+  // Returns the rows of a table that a test has changed, so that the test does not depend on the game's
+  // balance.
   template <class Row>
   static std::vector<Row> rowsOf(const TableText& changed) {
     return Resources(resources(), {{std::string(Row::table), changed.text()}}).table<Row>(Row::table);

@@ -66,7 +66,8 @@ TEST_F(RemoteBalancingTest, AnInvalidDownloadIsIgnored) {
       {archive(DebuffCapDatabase::table, "player m_max_health=lots\nenemy"), "2.0.0"},
       {archive(DebuffCapDatabase::table, caps), "two"},
       {R"({"../../etc/passwd":"x"})", "2.0.0"},
-      // Each table lacks a row that is needed: "enemy", SoldierBullet, or the gorilla that a player may own.
+      // The next three tables each lack a needed row: "enemy", SoldierBullet, or the gorilla that a player
+      // may own.
       {archive(DebuffCapDatabase::table, "player m_max_health=0.7"), "2.0.0"},
       {archive(ProjectileDatabase::table, "Rocket"), "2.0.0"},
       {archive(MonsterDatabase::table, "dino m_category=monster_category_1 m_maxHealth=7"), "2.0.0"},

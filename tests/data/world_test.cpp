@@ -96,8 +96,7 @@ TEST(Maps, RepeatTheRowsWithLoopAtTheEnd) {
     bosses += map && map->m_isBossLevel;
   }
 
-  // If no row has `m_loop`, both maps repeat, but one district before each repetition has no map: here,
-  // district 2.
+  // If no row has `m_loop`, the maps repeat from index -1 on. That index has no map, so district 2 has none.
   const MapDatabase plain({district("0"), district("1")});
   EXPECT_EQ(plain.GetNextMap(2), nullptr);
   EXPECT_EQ(plain.GetNextMap(3)->m_id, "0");

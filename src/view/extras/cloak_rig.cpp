@@ -19,7 +19,7 @@ constexpr Vector3 overTarget{0, 2.25f, 0};
 constexpr float turningInFight = 30, turningOutsideFight = 35, movingInFight = 35;
 // Distance in metres. A cape that is farther behind its wearer catches up faster.
 constexpr float leash = 0.22f;
-// In the cape's middle and lower rows, gatherBehindWearer() leaves this many points in place.
+// Number of points in the cape's middle row, and in its lower row, that gatherBehindWearer() does not move.
 constexpr size_t collar = 3;
 
 float alike(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }

@@ -15,7 +15,7 @@ class BasePositionProvider : public Component {
   virtual Vector3 GetPosition() = 0;
 };
 
-// Provides a random place on a plane in front of the fight's camera.
+// Provides a random place on a horizontal plane in front of the fight's camera.
 class RandomCameraPlanePositionProvider : public BasePositionProvider {
  public:
   float distanceToCamera = 0;  // measured from the camera's near plane

@@ -16,8 +16,8 @@ class CharacterLocatorSlot : public Component {
     Vector3 m_position;
     Quaternion m_rotation;
     float m_scale = 1;
-    Vector2 m_bounds{4, 5};     // width and height that must fit into the camera's view, in metres
-    Ref<SceneObject> m_lights;  // lights that are switched on for this kind of monster
+    Vector2 m_bounds{4, 5};     // width and height, in metres, that the camera shows around the monster
+    Ref<SceneObject> m_lights;  // lights that are switched on for monsters of the kind `m_type`
     WORDS(m_type)
     FIELDS(m_type, m_position, m_rotation, m_scale, m_bounds, m_lights)
   };

@@ -66,7 +66,7 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  // Keep the views of the enemies, too: some bosses use the same kinds of views as the player's monsters.
+  // Keep the views of enemies, too: a boss can be a monster such as the gorilla, and would lose its view.
   for (auto& one : GameLogic::allCharacters()) needed.push_back(one);
   forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);

@@ -48,7 +48,7 @@ class MonsterProfile3DHandler : public Component {
 
   // ---- Animations of the monster, the scenery and the camera
   void PlayCheerAnimation();
-  // Plays the camera's animation for an enhanced monster: the view widens, so that the scenery looks smaller.
+  // After a step of evolution, widens the camera's view, so that the scenery looks smaller.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }
   void SkipEnhanceEvo();  // jumps to the end of the animation that PlayLerpToAndEnhanceEvo() starts
   void SetDefault() { play("Default"); }

@@ -19,7 +19,8 @@ namespace PlayerView {
 namespace {
 // How far the camera turns towards a boss that is not straight ahead: 0 is not at all, 1 is exactly.
 constexpr float acrossTheStreet = 0.3f;
-// The camera turns round when the boss has passed the monster by this share of the distance between them.
+// The camera turns round when the boss has passed the monster along the street by this share of their
+// distance.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in metres, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
@@ -83,7 +84,7 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns the offset from `heart` at which the camera looks at this point from the direction of `eye`.
+// Returns where the camera must stand, relative to `heart`, to look at that point from the side of `eye`.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset =
       betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
@@ -280,7 +281,7 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
   SetActiveCamera(m_bossDeathCamera);
 }
 
-// Shows the boss that has defeated the squad. `fallen`: position of the monster that died last.
+// Shows the boss that has won, and the last monster that it has defeated. `fallen`: position of that monster.
 void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen) {
   const Vector3 feet = fallen + Vector3{0, 3.4f, 0};
   lookAtFallen(feet, fromThatSide(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
@@ -291,7 +292,7 @@ void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstan
 Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   constexpr double glance = 1.2;
   const float own = boss->Size() / authoredFor;
-  // Stand farther away if the monster is large, so that it does not hide the boss.
+  // Move the camera farther away if the monster is large, so that the monster does not hide the boss.
   const float size = std::max(own, sizeOf(m_activeMonster) / smallestMonster);
   const Vector3 heart = boss->position() + Vector3{0, heartOfFallen * own, 0};
   lookAtFallen(heart, fromThatSide(m_viewrigBrain->object().position(), heart, size));
@@ -303,7 +304,7 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // Shows the falling boss from the side to which the squad will leap: the squad then stands in front of the
 // camera.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  constexpr float cameraHeight = 10.8f,  // in metres; more for larger fighters
+  constexpr float cameraHeight = 10.8f,  // in metres; for large fighters, the camera stands higher
       pictureMiddle = 0.7f;              // 0: at the boss, 1: where the monster will stand
   // While the dying boss leaps up, it is shown lower by this share of the screen's height, to leave space
   // above it.
@@ -355,10 +356,10 @@ void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
   m_viewrigBrain->cutToLiveCamera();
 }
 
-// Stops turning the camera to the boss if the player has lost the boss fight or given it up.
+// Stops turning the camera to the boss if the room has ended because the player lost or gave up the fight.
 void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
-  // After a victory, returnToStreetCamera() resets m_isInBossFight.
+  // Do nothing after a victory: returnToStreetCamera() will reset m_isInBossFight.
   if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;
   m_isInBossFight = false;
 }

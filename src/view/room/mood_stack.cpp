@@ -22,8 +22,8 @@ Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.35f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
-  // From the third week on, players are in a frenzy most of the time: without the mixture, all districts
-  // would look the same.
+  // From the third week on, players are in a frenzy most of the time. Its light alone would make all
+  // districts look the same.
   return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
 }
 }  // namespace

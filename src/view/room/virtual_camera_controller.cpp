@@ -18,8 +18,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-// Priorities of the main camera: during a prestige, and after the cutscene (transition) in which a monster
-// arrives.
+// Priorities of the main camera: during a prestige, and after the transition in which a monster enters.
 constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;

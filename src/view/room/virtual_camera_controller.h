@@ -34,15 +34,16 @@ class VirtualCameraController : public Component {
   // ---- How the camera looks ahead of the monster, and shakes. The curves depend on the monster's tier
   Curve m_followLookAheadProjectionEvoCurve, m_shakeIntensityMultiplier;
   float m_followLookAheadSmoothing = 0.5f;
-  // ---- Boss fights. Weight: how much the camera looks at a character. No camera uses the radii yet
+  // ---- Boss fights. A weight says how much the camera looks at a character
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
+  // Metres around each monster or boss that the camera should show. No camera uses these radii yet.
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Not speeds, but seconds in which the camera turns to the boss. The first value applies after a switch of
-  // monsters or a death.
+  // Not speeds, but seconds in which the camera turns to the boss: after a switch of monsters or a death, and
+  // at the start of the fight.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees by which the camera is turned aside in a boss fight, to look past the monster's shoulder.
   float m_rotationalOffset = -40;
@@ -107,8 +108,8 @@ class VirtualCameraController : public Component {
   void followMonster();
   float chooseCameraSide(float seconds);
   void updateCameraSide();
-  // Switches to another camera while objects hide the monster. Works only until the first cutscene in which a
-  // monster arrives or leaves.
+  // Switches to another camera while objects hide the monster. Works only until the first animation in which
+  // a monster enters or leaves.
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
