@@ -7,7 +7,7 @@ class Tabs : public Component {
  public:
   // The page that each tab shows. Empty if other code shows the pages.
   std::vector<Ref<SceneObject>> pages;
-  int sample = 0;  // index of the tab that is open if `--show` displays only this screen
+  int sample = 0;  // index of the open tab when the option `--show` displays only this screen
   FIELDS(pages, sample)
 
   Event<int> chosen;  // raised with the index of the tab that the player has opened

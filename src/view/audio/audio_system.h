@@ -128,14 +128,15 @@ class AudioSystem : public Component {
   Routine<> pause(bool away);
 
   Sources m_activePoolableAudioSources;
-  // How often each type of sound was played. The count selects its next recording.
+  // How often each type of sound was played. The count selects the recording that is played next.
   std::map<data::AudioSourceType, size_t> m_takes;
   std::map<data::AudioGroupType, AudioGroup> m_audioGroups;
   struct Starts {
     double last = -1e9;
     int inRow = 0;
   };
-  // For each recording, by its name: when it last started, and a count that selects its next variant.
+  // For each recording, by its name: when it last started, and a count that selects the next variant of the
+  // recording.
   std::map<std::string_view, Starts> m_starts;
   // Random numbers for sounds. Using gameRandom() for them would change the course of the fight.
   Random m_chance;

@@ -74,7 +74,8 @@ SoundSituation Soundtrack::now() {
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
-  // Play the street music while a menu delays the next district. Otherwise there would be a long silence.
+  // Play the street music while a menu delays the next district. Otherwise there would be no music after the
+  // fanfare.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
   if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
   // If sounds are off, no jingle plays, so the music need not be silent for it.

@@ -83,7 +83,7 @@ class CharacterView : public Component {
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset of the visible model from the physics body during a jump or after a hit
-  Vector3 m_behind;  // offset of the visible model, which lags behind the body after a push
+  Vector3 m_behind;  // offset of the visible model while it catches up with the body after a push
   // While the character hops: its height above the ground, and how fast it rises.
   float m_hop = 0, m_rise = 0;
   Tween m_scaling, m_moving, m_turning;
