@@ -28,7 +28,7 @@ void BadgeRules::onMenuChanged(const MenuPlace& left, const MenuPlace& entered) 
   entered.menu == data::MenuType::NONE ? onAllMenusClosed() : onEntered(entered);
 }
 
-// ---- Single badges, and numbers that the rules store
+// ---- Single badges, and numbers saved on the device
 
 BadgeState& BadgeRules::badge(std::string_view id) { return Binder::System<BadgeSystem>->GetBadgeState(id); }
 void BadgeRules::set(std::string_view id, const BadgeChange& change) {

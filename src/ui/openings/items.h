@@ -33,7 +33,8 @@ struct ItemInfo {
 
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  // WeaponItemTooltip and NonWeaponItemTooltip show the item's name without its stars.
+  // By default, the tooltip shows the item's name and stars. WeaponItemTooltip and NonWeaponItemTooltip show
+  // no stars.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
   GameLogic::Item item;  // empty: the player cannot know yet which item he will get
 };

@@ -43,7 +43,8 @@ bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBu
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // A menu without `content`, such as Rewards, may be open already. Wait: openAbove() would replace it.
+  // A menu without `content`, such as Rewards, waits until an open one of its type closes. Otherwise it would
+  // replace that one.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

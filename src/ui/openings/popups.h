@@ -47,7 +47,7 @@ struct Links {
   std::string title, text, picture;
   std::vector<Page> pages;
 };
-// Shows several contents, one for each tab.
+// A popup with tabs. Each tab shows one of the `contents`.
 struct Tabs {
   static constexpr auto menu = MenuType::TabbedPopupMenu;
   static constexpr auto content = MenuContentType::NONE;

@@ -23,7 +23,7 @@ struct CloudConflict {
   // Called when the player has chosen between the profile in the phone's cloud and that of this device.
   std::function<void(bool isFromCloud)> whenChosen = {};
 };
-// Shows the progress while the caller connects the game with Facebook. Nothing opens this popup yet.
+// Shows the progress while the caller connects the game with Facebook. Nothing in the game opens it yet.
 struct Connecting {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::FacebookConnectPopupContent;

@@ -58,7 +58,7 @@ struct TooDear {
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
   GameLogic::Price price;
 };
-// Offers to revive a defeated squad. The caller has to revive it when `UsageCallback` reports `didUse`.
+// Offers to revive the defeated squad. The popup only reports the answer: its caller has to revive the squad.
 struct Revive {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::FomoMiniPopupContent;

@@ -9,8 +9,8 @@ class DistrictTransitionEffect : public Component {
   // Seconds until the hourglass begins to appear, and seconds that it takes to fade in.
   float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
 
-  // Covers the screen, and waits until nothing behind it is visible. Pass true if the district stays the
-  // same.
+  // Covers the whole screen, then returns. Pass true if the district stays the same, for example when a boss
+  // comes.
   Routine<> ShowAndWait(bool isBossTransition);
   void Hide();
   bool IsHidden() const { return !object().isSwitchedOn(); }

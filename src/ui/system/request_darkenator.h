@@ -15,7 +15,7 @@ class RequestDarkenator : public Component {
   void update() override;
 
   Token m_backKey;
-  double m_shownFor = 0;  // seconds of real time
+  double m_shownFor = 0;  // seconds of real time since the hourglass appeared
   COMPONENT(RequestDarkenator)
 };
 }  // namespace PlayerView

@@ -40,7 +40,7 @@ class AnimatedScrollRect : public Component {
   ScrollDirection Direction{};
   FIELDS(DefaultEasing, Direction)
 
-  // Normalized values go from 0 (left or bottom) to 1 (right or top).
+  // The scroll position goes from 0 (left or bottom) to 1 (right or top).
   float getNormalizedValue() const;
   void setNormalizedValue(float);
   void animateToNormalizedValue(float to, double duration, std::optional<float> from = {},

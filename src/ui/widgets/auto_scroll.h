@@ -7,7 +7,8 @@ namespace PlayerView {
 class AutoScroll : public ScreenPart {
  public:
   float m_scrollSpeed = 90;  // design pixels per second; a phone is 1242 wide
-  // How far the child moves on after it has left at the top, before it starts again from below.
+  // How many design pixels the child moves on after it has left at the top, before it starts again from
+  // below.
   float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 
@@ -84,7 +85,8 @@ class ScrollingBubbles : public Component {
   COMPONENT(ScrollingBubbles)
 };
 
-// Recolours the image on the same object and all others with its palette. Nothing in the game uses it yet.
+// Recolours the image on the same object, and all images that share its palette. Nothing in the game uses it
+// yet.
 class UIColourPaletteImage : public Component {
  public:
   struct Palette {

@@ -6,10 +6,10 @@ namespace PlayerView {
 ENUM(CellButtonType, NONE, Upgrade, UpgradeDisabled, Unlock, UnlockDisabled, UnlockLocked, Selected,
      SelectedDisabled, Select, Evolve, Drink, DrinkDisabled, Get, MaxedOut)
 
-// Shows what the player can do with the item in a cell. Needs a SuperButton on the same object.
+// The button in a list's cell, such as "Drink" for a potion. Needs a SuperButton on the same object.
 class CellButton : public Component {
  public:
-  Ref<SceneObject> MaxLevelToggle;  // replaces the button when the item has its highest level
+  Ref<SceneObject> MaxLevelToggle;  // replaces the button once the highest level is reached
   FIELDS(MaxLevelToggle)
 
   CellButtonType ActiveType{};  // what the button does now, such as Upgrade or Select

@@ -8,7 +8,7 @@ class CanvasGroupAlphaFading : public Component {
  public:
   FIELDS()
   void setTransparent(bool);
-  // Fades with an animation, until the returned routine ends. Does nothing if the object is inactive.
+  // Fades with an animation. The returned routine ends with the fade. Does nothing if the object is inactive.
   RoutineHandle animateToTransparent(float duration, float delay = 0) {
     return animateToAlpha(0, duration, delay);
   }

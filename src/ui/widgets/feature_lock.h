@@ -13,7 +13,8 @@ class SuperButton;
 bool isUnlocked(data::FeatureType);  // whether the player can use the feature; true for NONE
 // Whether the feature is unlocked, or will be in the current district.
 bool isUnlockedByEndOfDistrict(data::FeatureType);
-// Whether the player unlocks the feature by reaching a district. Always false for Pet_Collection.
+// Whether the player unlocks the feature by reaching a district. Pet_Collection always counts as under
+// construction.
 bool hasUnlockingDistrict(data::FeatureType);
 // Returns "District 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictText(data::FeatureType);
@@ -24,8 +25,8 @@ std::string requiredDistrictHint(data::FeatureType);
 void showRequiredDistrict(SceneObject& door, std::string_view textKey, data::FeatureType);
 
 namespace NUFUtils {
-// Disables the button while its feature is locked. Never enables a button that has a price. Nothing uses it
-// yet.
+// Disables the button while its feature is locked. Enables it afterwards, unless it has a price. Nothing uses
+// it yet.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 

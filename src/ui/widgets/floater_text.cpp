@@ -73,7 +73,7 @@ void FloaterText::scaleWords(float size) {
   Words->setLocalScale({size, size, 1});
   // Keep the upper edge of the words in place, because the icons of buffs are above it.
   Words->rect->aside = {0, (1 - size) * sizeOf(*Words).y / 2};
-  // Shrink only the caption: the text below must stay readable on small phones.
+  // Keep the text below the caption large enough to read on small phones.
   const float line = std::max(size, std::min(1.f, largest)) / size;
   Line->object().parent()->setLocalScale({line, line, 1});
 }

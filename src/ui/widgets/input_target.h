@@ -7,7 +7,7 @@ namespace PlayerView {
 class TutorialInputTarget : public Component {
  public:
   FreeText m_targetId;
-  // If true, the target is the first child, not this object.
+  // If true, lessons point at the first child, not at this object.
   bool m_targetChild = false;
   WORDS(m_targetId)
   FIELDS(m_targetId, m_targetChild)

@@ -18,7 +18,7 @@ namespace {
 constexpr int armsOfStar = 5;
 constexpr int armsAtStart = 4;
 constexpr float small = 0.56f;
-// The scale at which a new arm of a star appears, before the arm shrinks to 1.
+// The scale from which a new arm of a star shrinks to 1, and to which a complete star grows.
 constexpr float large = 3;
 
 void show(SceneObject& part, float scale, float alpha = 1) {

@@ -16,12 +16,13 @@ class EVOTier : public Component {
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
   // The children are the arms of this star, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // An image that points to the next arm of the star to be filled. It grows and fades away when the star is
-  // complete.
+  // An image that grows and fades away when the star is complete. Before that, it points to the next arm to
+  // be filled.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
-  // Shows `filled` arms of the star, then `affordable` small ones: the player can pay for their steps.
+  // Shows `filled` arms of the star, then `affordable` small ones for steps of evolution that the player can
+  // pay for.
   void FillPips(int filled, int affordable = 0);
   void SetCompleteStarForwardRotation(int arm);
   void SetDefault();
