@@ -206,7 +206,7 @@ TEST_F(NavigationTest, CrowdsPassEachOtherWithoutGettingStuck) {
 
 // If walkers moved sideways, the feet of soldiers would slide.
 TEST_F(NavigationTest, WalkersLookWhereTheyGoWhileTheyMakeWay) {
-  constexpr float straight = 0.96f;  // cosine of 16 degrees
+  constexpr float straight = 0.96f;  // cosine of 16 degrees, the largest angle that counts as straight
   std::vector<Walker*> crowd;
   for (int i = 0; i < 12; ++i) {
     const float side = (i % 4 - 1.5f) * 1.5f, row = 8 + i / 4 * 2.0f;

@@ -501,7 +501,7 @@ TEST_F(RoutineTest, FrameEndComesAfterPresent) {
   EXPECT_EQ(heard(), "present captured present again");
 }
 
-// ---- Routines that are stepped by hand
+// ---- Routines that are stepped by hand, and the list of routines
 
 namespace {
 struct Hand : Host {
@@ -539,8 +539,8 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   frames(3);
   EXPECT_EQ(heard(), "1 2 3 4 end");
 
-  // grows() adds routines to `passives`. The vector then needs more memory, and moves all its routines, even
-  // grows() while it runs.
+  // grows() adds routines to `passives`. The vector then needs more memory and moves all its routines,
+  // including the running grows().
   hand.passives.push_back(hand.grows());
   while (hand.passives[0].step()) {
   }

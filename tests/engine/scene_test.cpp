@@ -30,7 +30,7 @@ struct Life : Component {
 };
 }  // namespace
 
-// ---- Callbacks of components
+// ---- Callbacks and frames
 
 TEST_F(SceneTest, CallbacksFollowTheActivityOfTheObjectAndItsParents) {
   auto& parent = object(false);

@@ -35,7 +35,7 @@ void writeTone(const std::string& name, double seconds, int rate = 44100) {
 
 struct Loudness {
   float left = 0, right = 0;  // how loud each speaker was on average
-  float steepest = 0;         // the largest difference between two successive samples on the left
+  float steepest = 0;         // the largest difference between two successive samples of the left speaker
   float both() const { return left + right; }
 };
 

@@ -47,7 +47,7 @@ struct Fight : World {
     static const auto characters = std::make_shared<GameLogic::CharacterResources>();
     Binder::CharacterResources = characters;
     Binder::CommandProcessor = layer;
-    Binder::FeatureLocker = {};  // without a FeatureLocker, all features are unlocked
+    Binder::FeatureLocker = {};  // without a FeatureLocker, isUnlocked() is true for all features
     App::Binder::PersistentObjectRootTm = scene.root().addChild("Pool");
     GameLogic::LogicPlan plan;
     GameLogic::addFightSystems(plan);
@@ -80,7 +80,7 @@ struct Fight : World {
     data.SpawnWorldPos = at;
     return GameLogic::CmdSpawnCharacter(data);
   }
-  // Adds a defender far away, because the last living character in the room takes no damage.
+  // Adds a defender far away: the game protects a character that is the only one left alive.
   void bystander() { defender({-25, 0, -25}); }
   void hit(GameLogic::CharacterInstance& target, double amount, GameLogic::Fighter by = {}) {
     GameLogic::CmdDealDamageToCharacter(by, target, {.amount = amount, .fromSkill = data::SkillType::Slam});

@@ -21,7 +21,7 @@ TEST_F(Gameplay, ARoomEndsOnceWithTheRightReason) {
   struct Case {
     const char* what;
     void (*happened)(Gameplay&);
-    std::optional<RoomEndCondition> end;  // why the room must end; none: it must not end
+    std::optional<RoomEndCondition> end;  // why the room must end; empty if it must not end
   };
   for (const Case& c : std::initializer_list<Case>{
            {"nothing", [](Gameplay&) {}, {}},

@@ -56,7 +56,7 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "9", "9", "12", "18", "18"}))
       << "each group starts farther along the street";
 
-  // BerserkSystem would end the frenzy, because no potion has started it.
+  // BerserkSystem would end this frenzy at once, because its remaining time is 0.
   Binder::BerserkSystem->setEnabled(false);
   player.squad.BerserkActive = true;
   room.CharacterSpawnpoints[0].ConnectedSpawnpoints = {1, 2, -1, -1};

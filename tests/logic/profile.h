@@ -4,8 +4,8 @@
 #include "logic/player/remote_profile.h"
 #include "logic/tables/database.h"
 
-// The game's tables, and a player who owns a dinosaur. A gorilla is in his collection, but he has not
-// summoned it yet.
+// The game's tables, and a player who owns a dinosaur. His collection also lists a gorilla, but he must still
+// summon it.
 struct Profile : World {
   struct Processor : Component {};
   using Binder = GameLogic::Binder;
@@ -25,7 +25,8 @@ struct Profile : World {
   GameLogic::Player& player() { return GameLogic::player(); }
   GameLogic::MonsterInstanceData& dino() { return player().collection.MonsterCollection[0]; }
 
-  // Replaces tables, given by name and text, and the player, because the old one points into the old tables.
+  // Replaces tables, given by name and text. Also replaces the player, because the old one points into the
+  // old tables.
   void replaceTables(const std::map<std::string, std::string>& tables) {
     std::map<std::string, std::string> texts;
     for (auto& [name, text] : tables) texts["Data/DatabaseObjects/" + name] = text;

@@ -10,7 +10,7 @@ namespace GameLogic {
 namespace {
 using enum data::TargetSelectionType;
 
-// Three soldiers before a dinosaur, and a boss behind it.
+// Three soldiers in front of a dinosaur, and a boss behind it.
 struct Queries : testing::Test, Fight {
   CharacterInstance& hero = monster("dino");
   CharacterInstance& near = defender({0, 0, 4});

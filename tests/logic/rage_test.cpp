@@ -279,8 +279,7 @@ TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
   EXPECT_LT(rage.BerserkSecondsRemaining(), left);
 }
 
-// A frenzy must end some seconds before the hunt. Bosses that die later may not be saved in time, and would
-// not count.
+// A frenzy must end some seconds before the hunt. Bosses killed after the hunt's last save would not count.
 TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   constexpr int id = 7;
   const auto endsIn = [&](int seconds) {

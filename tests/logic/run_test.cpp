@@ -61,7 +61,7 @@ struct Run : testing::Test, Fight {
       frames(1, 1 / 30.);
       EXPECT_EQ(bodiesInEachOther(*run->ActiveRoom), 0);
       if (!run->canManuallySummonFloorBoss() || run->ActiveRoom->MainBossSummoned) continue;
-      // These steps bring the boss. In the game, a cutscene comes between them.
+      // The calls below start the boss fight. In the game, a cutscene plays between them.
       execute(CmdStartBossFight(BossSummonMethod::Player));
       placeHealedSquadBesideLeader();
       Binder::CharacterSpawningSystem->summonActiveRoomBoss();

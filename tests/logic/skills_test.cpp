@@ -316,7 +316,7 @@ TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
   EXPECT_GT(dino.CurrentHp, 1);
 }
 
-// A skill can put its monster into a state for some seconds. Time behind a menu does not count.
+// A skill can put its monster into a state for some seconds. The time while a menu is open does not count.
 TEST_F(SkillsTest, AMenuDoesNotShortenTheStateOfASkill) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  whirl
@@ -448,7 +448,8 @@ TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   EXPECT_NEAR(taken(soldier), 4 * 3, 0.1);
 }
 
-// Changes by a node of the skill tree are permanent. Changes by a state of the skill end with that state.
+// Nodes of the skill tree change a skill for good. A state, such as `hot` below, changes it only for some
+// seconds.
 TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
   const std::string rows = R"(  temper  m_cooldown=10
     shout
@@ -556,7 +557,7 @@ TEST_F(ConditionTest, AttackHitConditionsHoldOnlyForTheirKindOfDamage) {
       Skill& skill = waitFor(asksFor);
       Skill& another = learn("  idle\n    once\n      step\n        Wait\n");
       blow(soldier, type, type == Magic ? (isOwn ? &skill : &another) : nullptr);
-      frames(1);  // not more: the skill would then react to its own damage
+      frames(1);  // only one frame: in the next one, the skill would react to its own damage
       return taken(soldier) > 0.5;
     };
     EXPECT_EQ(fires(Melee, false), melee) << asksFor;
@@ -694,8 +695,8 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  // The soldier has more health than its maximum. Without the immunity to healing, this would lower its
-  // health.
+  // The soldier has more health than its maximum. Without the immunity, healing would lower its health to
+  // that maximum.
   CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);

@@ -130,7 +130,7 @@ TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyAreTurnedOn) {
   const std::tuple<const char*, int, const char*> steps[] = {
       {"Down", 1, "Down"},
       {"Released", 1, "Released"},
-      {"Down", 1, "Released"},  // `Down` is already 1, so the button stays in `Released`
+      {"Down", 1, "Released"},  // `Down` was 1 already: only a change from 0 to 1 begins the state `Down`
       {"Released", 0, "Released"},
       {"Down", 0, "Released"},
       {"Down", 1, "Down"},

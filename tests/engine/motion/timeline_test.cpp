@@ -47,7 +47,7 @@ TEST_F(TimelineTest, PlaysItsLinesOnceAndInOrder) {
   EXPECT_FLOAT_EQ(streaks.local().scale.x, 1.72f);
   EXPECT_EQ(heard(), "effect Dust sound Leap@Monster");
   clock.longestFrame = 10;
-  frames(1, 5);  // a single frame of 5 s must still play all remaining lines
+  frames(1, 5);  // a single frame of 5 s must still play all remaining lines of the timeline
   EXPECT_EQ(heard(), "sound Cheer@Crowd hit StartFog:0.6 MonsterLeft");
   EXPECT_FALSE(timeline.isPlaying());
   EXPECT_FLOAT_EQ(streaks.local().scale.x, 3);

@@ -45,7 +45,8 @@ TEST_F(Images, AreFittedFilledAndStretchedBetweenTheirCorners) {
   EXPECT_EQ(quads(), (std::vector<Rect>{{100, 100, 200, 25}}));
   coin.setEnabled(false);
 
-  // The sprite "bar" has 96 x 64 pixels. Its borders of 32, 30, 32 and 32 pixels are not stretched.
+  // The sprite "bar" has 96 x 64 pixels. Its borders, 30 pixels at the top and 32 at the other sides, are not
+  // stretched.
   Image& bar = image("bar", {0, 0, 200, 100});
   ASSERT_EQ(quads().size(), 9);
   EXPECT_EQ(quads()[4], (Rect{32, 30, 136, 38}));

@@ -294,7 +294,7 @@ TEST_F(Texts, KeysAreTranslatedEachTimeTheyAppear) {
   translation().changed();
   object.setActive(true);
   EXPECT_EQ(label.text, "UI_COLLECT:Собрать");
-  label.text = "12";  // a text that code has set is not translated again
+  label.text = "12";  // a text that code has set stays when the language changes
   translation().changed();
   EXPECT_EQ(label.text, "12");
   translation().find = {};
