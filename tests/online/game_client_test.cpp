@@ -182,7 +182,7 @@ TEST_F(GameClient, AcceptsOnlyCompleteAnswers) {
     const char* what;
     HttpResponse response;
     bool complete, successful;
-    // The HTTP status that the error popup shows; 0: none.
+    // The HTTP status of an error for which the popup offers no retry, or 0 for all other answers.
     int64_t shownCode = 0;
   };
   const Case cases[] = {
@@ -321,7 +321,7 @@ TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
       {.error = "connection reset"},
       {.status = 502, .body = "<html>Bad Gateway</html>"},
       {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
-      refusal(ErrorCode::TimeOut)};  // how the server refuses a request that it receives twice
+      refusal(ErrorCode::TimeOut)};  // means that the server has received the same request twice
   for (size_t lost = 1; lost <= 4; ++lost) {
     asked.back().reply(losses[lost - 1]);
     pass(100);

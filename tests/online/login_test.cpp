@@ -24,7 +24,7 @@ struct Logins : testing::Test, World {
   Connection connection = connectionWithNewSecrets("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
-  int64_t whose = 7;            // account of the profile that the game server sends
+  int64_t whose = 7;            // number of the account whose profile the game server sends
   std::string told = password;  // the account's secret in the answer of the backend platform
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const HttpResponse response = answer(request);
@@ -210,8 +210,8 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // The game must ask before it logs in at a new address: players who know a local server's keys could
-  // imitate that server.
+  // Other players know the keys of a local server, and could imitate it. So the game must ask before it logs
+  // in at a new address.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
@@ -262,8 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // The game copies an earlier version's data into each server's folder in turn, sorted by `appKey`: "0" is
-  // first.
+  // The game copies old data into one server's folder after the other, sorted by `appKey`. "0" makes this
+  // server the first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
@@ -271,7 +271,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
   platform::deviceStorage().SetValue("offers", std::string(20'000, 'x'));
-  // The system kills this child process while it copies a file that is longer than the allowed 10,000 bytes.
+  // This child process must not write files above 10,000 bytes. The system kills it while it copies one.
   const pid_t interrupted = fork();
   if (interrupted == 0) {
     const rlimit half{.rlim_cur = 10'000, .rlim_max = 10'000};
@@ -325,7 +325,8 @@ TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
   }
 }
 
-// Anyone who can read the account can log in with it. Each of the two files is enough to restore it.
+// The account must be encrypted: anyone who can read it can log in with it. Each of the two files can restore
+// it.
 TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
   backend::User user = backend::User::with({"facebook", "someone", "token"}, 1'234'567'890'123);
   user.AllAuthServices.push_back({"guid", password, "0"});

@@ -192,7 +192,7 @@ TEST_F(Device, CrashLogHasTheStackTraceAndTheLastErrors) {
   EXPECT_NE(log.find("before: the bridge is gone\n"), std::string::npos) << log;
   EXPECT_NE(log.find("LoadStep=CreateCity\na district is missing\n"), std::string::npos) << log;
   EXPECT_NE(log.find("The program ended by Aborted LoadStep=CreateCity\n"), std::string::npos) << log;
-  // The call stack must come last: the program may be stopped while it is written.
+  // The call stack must be written last, because this can take so long that an alarm ends the program.
   const size_t lastLine = log.find("before: the tower leans\n");
   ASSERT_NE(lastLine, std::string::npos) << log;
   EXPECT_NE(log.find("device_test.cpp:", lastLine), std::string::npos) << log;

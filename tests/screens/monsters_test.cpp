@@ -92,7 +92,8 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// A new button with `spends` is grey for a moment, and a grey card looks as if its monster were knocked out.
+// Near a tap, new buttons that cost something are grey for a moment. A grey card would look like a
+// knocked-out monster.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
@@ -122,7 +123,7 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   screen.EnterSwapMode("alien");
   screen._SquadSwapButtonClicked(0);
   screen._SquadSwapButtonClicked(1);  // has no effect, because the swap has begun
-  // The screen must stay open until the monster's card has reached its place in the squad.
+  // This must not close the screen before the monster's card has reached its place in the squad.
   menus->returnToPreviousMenu(true);
   until([&] { return dungeon.CurrentGameplayState == GameLogic::GameplayState::ACTION; });
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"alien", "gorilla", "moth"}));
@@ -325,7 +326,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
-  // Returns the value that a node of the skill tree gives to a field of the skill, such as "damage_400".
+  // Returns the value, such as "damage_400", that a node of the skill tree gives to this field of the skill.
   const auto changeOfDamage = [&](size_t node, size_t level, std::string_view field) {
     const auto& changes = dino.MonsterSkills.m_skills[0].m_skillTree[node].m_levels[level - 1].m_changes;
     const auto& values =
@@ -340,7 +341,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
     return data::L("DINO_SKILL_0_NODE_0_DESC", "<c=leaf><s=1.2>" + percent(2) + "</s></c> → " + percent(3));
   };
   EXPECT_EQ(information.m_description->text, description(1));
-  // The first and the fourth node raise the same damage. The text of the first one must include both.
+  // The first and the fourth node raise the same damage. The first one's text must show their common effect.
   dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;
   tap(trees[0]->Tree()[0]->object());
   EXPECT_EQ(information.m_description->text, description(std::stod(changeOfDamage(3, 15, "strength"))));

@@ -95,10 +95,10 @@ TEST_F(PanelTest, ASpeechBubbleStaysAboveThePanel) {
 }
 
 TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // so that the coins are visible from the beginning
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // otherwise, the HUD shows coins only after a lesson
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();
-  // Coins earned while the player was away: the HUD must count them, although no animation brings them there.
+  // The HUD must also count coins that come without an animation, such as offline earnings.
   GameLogic::Reward earned;
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);

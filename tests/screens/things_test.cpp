@@ -1,4 +1,4 @@
-// Tests of the screens for pets and equipment, and of the cards for goods.
+// Tests of the screens for pets and equipment, and of the cards that show the shop's goods.
 #include "../view/menu_fight.h"
 #include "data/characters/pets.h"
 #include "data/enums/menu_type.h"

@@ -45,7 +45,8 @@ TEST_F(BothSides, ProfilesAreTheSameAfterARestart) {
   profile.Progress.CurrentFloor = 1;  // in the first district, the server adds no boss chests to the profile
   profile.User.LifetimeStats.JsonDump = R"({"Save":"mine","text":18})";
   profile.Progress.MonsterSquadData.SquadIDs.front() = profile.Monsters.front().ID = "dino";
-  // These times are only 500 seconds ahead. The server would shorten long waits, and so change the profile.
+  // These times are only 500 seconds after the server's date. The server would shorten long waits, and so
+  // change the profile.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 1'800'000'500;
   online::UserIVIStateData& videos = profile.User.UserIVIState;
   videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =
@@ -60,7 +61,7 @@ TEST_F(BothSides, ProfilesAreTheSameAfterARestart) {
   EXPECT_NE(statistics["Save"].text(), R"("mine")") << "each start must give the profile a new save ID";
   statistics["Save"] = std::string("mine");
   found.User.LifetimeStats.JsonDump = statistics.text();
-  for (auto* mine : {&profile, &found}) {  // resets the fields that a save cannot change, in both profiles
+  for (auto* mine : {&profile, &found}) {  // in both profiles, clears fields that only the server sets
     mine->User.UserID = 0;
     mine->User.IsBanned = false;
     mine->User.LifetimeStats.MissionsCompleted = mine->User.LifetimeStats.TotalMissionSetsCompleted = 0;

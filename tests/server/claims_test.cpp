@@ -291,7 +291,7 @@ TEST_F(Claims, BoostsEndWithTheirLastLevel) {
             tableRow<data::PrestigeBuffOrderDatabase>(boost)->m_maxCount);
 }
 
-// Always buys the last offer, so that a higher level of a boost can be bought before a lower one.
+// Always buys the last offer in the list, so that a higher level of a boost can be bought before a lower one.
 TEST_F(Claims, EveryBoostOnOfferCanBeBoughtOnce) {
   CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
   for (int i = 0; i < 20; ++i) {

@@ -15,7 +15,7 @@ class Client {
 
   online::Connection connection;
   std::string secret, session;
-  std::string language;  // value of the header Accept-Language; empty: none
+  std::string language;  // value of the header Accept-Language, which is left out if this is empty
   int64_t account = 0;
 
   // ---- Requests to the backend platform

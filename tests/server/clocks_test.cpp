@@ -1,5 +1,4 @@
-// Tests the server time that the game's rules use: players must not be able to change it with the device's
-// clock.
+// Tests ServerTime, from which the game gets the time of the game server and of the backend platform.
 #include "logic/time/server_time.h"
 #include "platform/device/network_state.h"
 #include "returning_player.h"

@@ -52,7 +52,7 @@ struct HttpServerTest : ServerTest {
       const ssize_t went =
           send(client, bytes.data() + sent, bytes.size() - sent, MSG_DONTWAIT | MSG_NOSIGNAL);
       if (went > 0) sent += went, quiet = 0;
-      // Without `thenSilent`, tell the server that no more bytes will come.
+      // Tell the server that no more bytes will come, unless `thenSilent` asks to keep the connection open.
       if (sent == bytes.size() && !thenSilent) shutdown(client, SHUT_WR), thenSilent = true;
       network.update(1ms);
       char part[4096];

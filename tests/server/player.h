@@ -34,7 +34,7 @@ class TestPlayer : public Client {
     EXPECT_TRUE(refusal) << R::endpoint.path;
     return refusal.value_or(online::ErrorResponse{});
   }
-  // Returns a packet of the last answer; none if it is missing.
+  // Returns the packet of this kind from the last answer, or nothing if the answer has none.
   template <class T>
   std::optional<T> findPacket(online::Packet<T> kind) const {
     for (auto& packet : online::readPackets(answer.body)) {

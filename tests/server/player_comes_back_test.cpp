@@ -246,7 +246,7 @@ TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   waitFor([&] { return defeatedWhileAway() > before; });
 }
 
-// Times that were stored while the clock was ahead now lie in the future. Only a restart of the game (a hard
+// Times that were stored while the clock was ahead now lie in the future. A restart of the game (a hard
 // reset) corrects them.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
@@ -263,7 +263,8 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   EXPECT_EQ(gems(), left);
 }
 
-// If the server's clock goes back, the game saves and restarts, even if the player leaves the app meanwhile.
+// If the server's clock goes back by hours, the game saves and restarts, even if the player leaves the app
+// meanwhile.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   pass();
   sendToServer = sendWithLosses("user/save", false);
@@ -288,7 +289,7 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // A player in the first districts gets no offline earnings, so the game does not log in again.
+      // In the first districts, there are no offline earnings, for which the game would log in again.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));

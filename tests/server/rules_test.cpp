@@ -177,7 +177,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
       rich.Monsters.push_back({.ID = species.m_id, .Level = {.Level = 1, .Enhancements = grown}});
   }
   rich.Wallet.PremiumCurrency = 1e6;
-  rich.Level.Level = 75;  // at this rank, each set of goods contains monster parts
+  rich.Level.Level = 75;  // at this player rank, each set of goods in the shop contains monster parts
   std::set<std::string> fromSummons, fromShop;
   const auto summonAndRefreshShop = [&] {
     player.save(rich);
@@ -214,7 +214,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
 
   // When a monster becomes fully evolved, the shop must replace the parts for this monster by other goods.
   for (const char* id : {"blob", "moth"}) {
-    // A request that is sent again must also bring the new goods.
+    // If the request is sent again, its answer must also contain the new goods.
     for (int i = 0; i < 2; ++i)
       player.answer = player.send(player.request(requests::EvolveMonster{id, 0}, id));
     const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);

@@ -1,4 +1,4 @@
-// Tests how the server stores and pays rewards in the story and in hunts, and how it continues frenzies.
+// Tests how the server stores and pays rewards in the story and in hunts, and continues interrupted frenzies.
 #include <set>
 
 #include "data/enums/reward_source_type.h"
@@ -158,7 +158,8 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   player.ask(requests::Save{.Profile = {raging}, .EventId = first});
   player.ask(requests::SwitchToStoryMode{});
   utc += 5 * 86400;
-  player.profile();  // sends a Login with the old session, as a game does after five days in the background
+  // profile() sends a Login with the old session, as a game does after five days in the background.
+  player.profile();
   EXPECT_NE(joinHunt(), first);
   player.ask(requests::SwitchToStoryMode{});
   player.session.clear();
@@ -218,7 +219,7 @@ TEST_F(Runs, KeepNoCopyOfARefusedReward) {
   TestPlayer otherDevice = player;
   otherDevice.session.clear();
   otherDevice.logIn();
-  otherDevice.profile();  // from now on, the server refuses the first device
+  otherDevice.profile();  // logs this device in, so that the server refuses the first one from now on
   EXPECT_EQ(player.refused(claim).ErrorCode, ErrorCode::SaveDataForIncorrectMode);
   testServer.reset();
   const auto copy = readFile(folder / "profiles" / toHex(sha256(player.secret)));

@@ -242,7 +242,7 @@ TEST_F(ServerTest, AcceptsOnlyTheAccountsSecretAndSession) {
                                     Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", "1"}}}});
   EXPECT_EQ(login.find("error")->find("code")->wholeNumber(), 20002);
 
-  // Neither the secret nor the session may stand in the server's files in readable form.
+  // The server's files must not contain the player's secret or his session ID in readable form.
   std::string kept;
   for (auto& entry : std::filesystem::directory_iterator(folder)) {
     kept += readFile(entry.path());
@@ -318,7 +318,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // Called when the copying fails. If the other player had to wait for the copying, this would time out.
+  // Holds the copying up until a second player has been answered. If he had to wait for the copying, this
+  // would time out.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });
@@ -783,7 +784,8 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // The fault "refuse:1" concerns only this first request. All later ones have the fault "train".
+  // The fault "refuse:1" concerns only this first request. All later ones have the fault "train", a bad
+  // network.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

@@ -10,7 +10,8 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The HTTP status from help() while there is no answer. The server delays its answer to a wrong credential.
+  // The HTTP status that help() returns if no answer has come yet. The server delays its answer to a wrong
+  // credential.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }

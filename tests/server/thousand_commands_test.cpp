@@ -27,7 +27,7 @@ namespace {
 using App::ConfigUi::CeremonyEntries;
 using data::PotionType, data::ResourceType;
 
-// Sends the request with which a frenzy begins. No frenzy starts in the game itself.
+// Tells the server that a frenzy begins, but starts no frenzy in the game.
 Routine<> startFrenzy() { co_await sendInBackground(online::requests::StartBerserk{}); }
 Routine<> endFrenzy() {
   co_await untilRequestsAreDone();
@@ -149,7 +149,8 @@ void ThousandCommands::runServerCommand() {
     case 4:
       return void(
           execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
-    // Consume one reward. It must not contain experience: a new rank would bring another reward.
+    // Give the player an unclaimed reward. It must not contain experience: a new rank would bring another
+    // reward.
     case 5: {
       auto& waiting = player.shop.UnclaimedRewards;
       const auto one = std::ranges::find(waiting, 0, [](auto& r) { return r.total(ResourceType::Xp); });

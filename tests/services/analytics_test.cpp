@@ -89,7 +89,7 @@ TEST_F(Statistics, SessionsSurviveAPauseOfOneMinuteAtMost) {
   clock.utc += 100;
   away(59);
   away(60);
-  boot();  // as after a hard reset: the game raises OnBootFlowComplete again
+  boot();  // raises OnBootFlowComplete again, as the game does after a hard reset
   EXPECT_EQ(names(), "Session Paused, Session Resumed, Session Paused, Session Resumed");
   clock.utc += 200;
   boot();

@@ -42,8 +42,9 @@ TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
 
 // A phone whose saved games answer only when a test calls answer().
 struct SlowPhone : platform::SavedGames {
-  std::optional<SavedGame> kept = SavedGame();  // the only saved game; none: opening it fails
-  // The saved game's name. The first call of open() decides it.
+  // The only saved game on this phone, or nothing if reading it fails.
+  std::optional<SavedGame> kept = SavedGame();
+  // The name of the saved game. The first call of open() sets it.
   std::string name;
   std::vector<std::function<void()>> waiting;
   int written = 0;
