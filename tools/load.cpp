@@ -373,7 +373,7 @@ struct Home {
   ~Home() { std::filesystem::remove_all(folder); }
 
  private:
-  // A child process that deletes the folder if this program is killed.
+  // A child process that deletes the server's temporary folder if this program is killed.
   const Process m_heir{[this] {
     sigset_t all, end;
     sigfillset(&all), sigemptyset(&end), sigaddset(&end, SIGUSR1);
@@ -726,8 +726,8 @@ void playByTurns(int port, const online::Connection& connection, const std::func
   }
 }
 
-// Measures a server whose database has grown for a year. In the middle of the measurement a day and a hunt
-// end.
+// Measures a server whose database has grown for a year. In the middle of the measurement, a new day and a
+// new hunt begin.
 void measureYear(int minutes, int players) {
   const Home home;
   auto connection = online::connectionWithNewSecrets("http://127.0.0.1");

@@ -361,7 +361,7 @@ TEST_F(LessonTest, AResetRestartsARunningLesson) {
   EXPECT_EQ(heard(), "beside");
 }
 
-// A lesson that already counts as known can still restrict taps, so it must count as active until its end.
+// A lesson that counts as completed can still restrict taps, so it must count as active until its end.
 TEST_F(LessonTest, ALessonThatCountsAsKnownStillRunsToItsEnd) {
   teach(R"(
 "One"
@@ -690,7 +690,7 @@ TEST_F(LessonTest, LessonsPointOnlyAtButtonsThatReact) {
                                                    {"beyond the edge", [](Button& b) {
                                                       b.object().rect->aside = {2000, 0};
                                                     }}}) {
-    // `isTooLate`: whether the button changes only after the tutorial's finger has begun to point at it.
+    // `isTooLate`: whether the button stops working only after the tutorial's finger points at it.
     for (const bool isTooLate : {false, true}) {
       const Ref<Button> target = button<Button>("Shop");
       const bool isTapped = c.what == std::string_view("tapped");
@@ -872,8 +872,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   }
 }
 
-// Plays each lesson twice, and taps where the lesson asks for it: first without most buttons, then with all
-// of them.
+// Plays each lesson twice: first without most of the buttons that it points at, then with all of them.
 TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // so that no lesson waits until a district is won

@@ -181,7 +181,7 @@ TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadABadge) {
     shopEvents().ClaimedRoadMapGiftsUpdated();
     return !badge(HUD_ROAD_BADGE_ID).IsNone();
   };
-  // The player has passed the first two presents of the road. They give a badge only after the lesson "Road".
+  // The player has passed two presents on the road map. They give a badge only after the lesson "Road".
   player.progress.CumulativeHeroStats.HighestFloor = 9;
   EXPECT_FALSE(isMarked());
   player.progress.CompletedTutorials.push_back("Road");
@@ -259,7 +259,7 @@ TEST_F(BadgeTest, EarningsAreShownOnce) {
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
   player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
-  // The menu with the earnings must wait until the player has closed the screen with the monsters.
+  // The menu with the offline earnings must wait until the player has closed his monster collection.
   menus.waitAndTransitionToNewMenu(data::MenuType::WelcomeBack);
   settled();
   EXPECT_EQ(shown, 0);

@@ -150,7 +150,7 @@ TEST_F(WidgetsTest, ADisabledButtonShakesAndReportsTheTap) {
   EXPECT_EQ(nodeOf(button.object()).sway, 0);
   EXPECT_EQ(cornersOf(button.object())[0], rest);
 
-  // If `reacts` is false, taps on a disabled button are not reported either.
+  // If `reacts` is false, a disabled button ignores taps, and does not even report that it has refused them.
   button.object().rect->reacts = false;
   frame();
   touchIt();

@@ -10,7 +10,7 @@
 #include "view/profile/character_locator_slot.h"
 #include "view/profile/character_profile.h"
 
-// Tests classes that the fight does not use: only menus use them, or nothing in the game yet.
+// Tests classes that the fight does not use: some are for menus, and the game does not use the others yet.
 namespace {
 using namespace PlayerView;
 using data::CharacterPrefab, data::SkillType;
@@ -46,7 +46,7 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   moves.startAction(Action::HORN, 1, true);
   EXPECT_EQ(moves.CurrentAction(), Action::NONE) << "the model has no such clip";
   moves.startAction(Action::ATTACK_MELEE, 1, true);
-  // The attack lasts 0.9 s: 0.1 s to blend in, then 80 % of the 1 s passed to startAction().
+  // By getActionClipLinks(), the attack lasts 0.9 s: 0.1 s to blend in, then 80 % of the duration of 1 s.
   frames(44);  // 0.88 of the 0.9 seconds that the attack lasts
   EXPECT_EQ(moves.CurrentAction(), Action::ATTACK_MELEE);
   frames(4);

@@ -9,7 +9,7 @@
 #include "engine/content/resources.h"
 
 namespace {
-// Amounts with a "+" in their name never shrink, such as "coins+1@city".
+// Whether this amount never shrinks. Its name then has a "+", such as "coins+1@city" after one prestige.
 bool onlyGrows(const std::string& name) { return name.find('+') != name.npos; }
 // Whether this is a reward that waits for the player, such as "letter:welcome".
 bool waits(const std::string& name) {
@@ -206,8 +206,8 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Remove all but the amounts of another place, such as the city's boosts during a hunt: `has` does not
-  // contain them.
+  // Keep only the amounts of another place: during a hunt, the present amounts `has` do not contain the
+  // city's boosts.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

@@ -47,11 +47,11 @@ class Book {
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
   void save(char phone, double until);
-  // Notes that changes made on this phone before `until` are in the phone's own file, and survive a crash.
+  // Notes that changes made on this phone before `until` are in its copy of the profile, and survive a crash.
   void keep(char phone, double until);
-  // Notes that this phone's file is out of date, because the server has changed the profile since.
+  // Notes that this phone's copy of the profile is out of date: the server has changed the profile since.
   void invalidateLocalSave(char phone);
-  // Notes that the server has accepted this phone's file, so all changes in it are saved.
+  // Notes that the server has accepted this phone's copy of the profile, so all changes in it are saved.
   void acceptLocalSave(char phone);
   // Notes that unsaved changes on this phone may be lost.
   void lose(char phone, bool isFileSafe = false);
@@ -67,8 +67,8 @@ class Book {
     double when = 0;
     Usual what;
     bool isSure = false;   // whether the action has happened for certain; false: it may have happened or not
-    bool isSaved = false;  // whether the server has saved the change
-    bool isKept = false;   // whether the game has written the change to a file on the phone
+    bool isSaved = false;  // whether the server has saved the action's changes
+    bool isKept = false;   // whether the game has written the action's changes to a file on the phone
   };
   void learn(const std::string& line, const Holdings& effect);
   std::vector<Entry> possibleHuntRewards(const Holdings& should, const Holdings& has) const;
@@ -77,6 +77,6 @@ class Book {
   Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
   bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
-  // Hunts whose prize came during another action, so that the recorded effect of that action may contain it.
+  // Hunts whose prize came during another action: the recorded effect of that action may contain the prize.
   std::set<std::string> m_overInDeed;
 };

@@ -63,8 +63,8 @@ std::string place(const GameLogic::Player& player) {
 // coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
-  // After a prestige and in a hunt, district and coins begin at 0 again, and so get new names, such as
-  // "coins+1@city".
+  // District and coins begin at 0 again after a prestige and in a hunt. They then get new names, such as
+  // "coins+1@city", so that nothing seems lost.
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
           {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},
@@ -117,7 +117,7 @@ bool isPlaying() {
          GameLogic::activeRoom();
 }
 bool isAsking() { return !services()->server.idle(); }
-// Whether a hunt is over, and the player has not returned to the city yet or not received the prize.
+// Whether a hunt is over, but the player is still in it or has not received his prize yet.
 bool awaitsHuntsEnd() {
   const auto& player = GameLogic::player();
   return player.IsInBossHunt() ? GameLogic::isHuntOver(player)
@@ -183,7 +183,7 @@ Routine<> act(uint64_t number, std::string text) {
   // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
   // has loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
-  // A command that sends requests waits for the previous one: the game accepts no input meanwhile.
+  // The game accepts no input while a command sends requests, so the next such command waits for its end.
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
@@ -212,7 +212,7 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  // Ignore letters that this command has not claimed: the player may have claimed them on his other phone.
+  // Ignore inbox letters unless this command claims one: the player may have claimed them on his other phone.
   if (line.words[0] != "letter")
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,

@@ -11,7 +11,7 @@
 struct Message {
   enum Kind : char {
     // Messages to a simulated phone
-    Go,    // run until the clock shows `time`
+    Go,    // run at most until the clock shows `time`
     Line,  // run the command in `parts`, such as "network off". `number` identifies it
     // The server's answer to request `number`. `time` is its HTTP status; `parts` has its body, error and
     // headers.
@@ -28,7 +28,7 @@ struct Message {
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
     Kept,        // the game has written the profile to a file on the phone
     ShowsError,  // an error message is shown. `number` is 1 if the player can try again, otherwise 0
-    Stuck,       // the fight has stood still for a minute. `Message::parts` has a text that says why
+    Stuck,       // the fight has stood still for a minute. `parts` has the open error message, if any
     Quits        // the game has ended by itself
   };
   Kind kind = Go;
