@@ -114,7 +114,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
       } else if (!fields.type.other || !fields.type.other(fields.record, item.name, item.value))
         fail(item, fields.noField(item.name));
     } else if (item.kind == Node::Part) {
-      readPart(item, fields);
+      readComponent(item, fields);
     } else if (field) {
       readLines(item, *field);
     } else if (fields.lines) {
@@ -131,7 +131,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
   fields.finish();
 }
 
-void Reader::readPart(const Node& part, Fields& fields) {
+void Reader::readComponent(const Node& part, Fields& fields) {
   const std::string kind = ":" + std::string(part.name);
   if (!fields.type.part) fail(part, "'" + kind + "' is a component; only objects can have one");
   Field record;

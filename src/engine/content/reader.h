@@ -50,7 +50,7 @@ class Reader {
  private:
   class Fields;
   void readItems(std::span<const Node> items, Fields&);
-  void readPart(const Node& part, Fields&);
+  void readComponent(const Node& part, Fields&);
   void complete(const Node& at, void* record, const Type&) const;
   void readWord(const Node& at, std::string_view word, Fields&);
   void readLines(const Node& line, const Field&);

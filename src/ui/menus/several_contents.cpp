@@ -56,10 +56,10 @@ void StackedPopupMenu::pushContent(const MenuEntry& entry) {
   if (Animating()) return;
   const auto below = activeContentObject();
   prepare(entry);
-  if (activeContentObject() != below) start(m_change, push(below));
+  if (activeContentObject() != below) start(m_change, fadeInAbove(below));
 }
 
-Routine<> StackedPopupMenu::push(Ref<MenuContent> below) {
+Routine<> StackedPopupMenu::fadeInAbove(Ref<MenuContent> below) {
   const auto content = activeContentObject();
   refreshButtons();
   const RoutineHandle shows = content->start(content->onShow());
