@@ -43,7 +43,7 @@ class SupportRangedAttackAiBehaviour : public SupportAiBehaviour {
   void update(float dt) override;
 };
 
-// The behaviour of a character that uses skills in place of attacks, as often as it could attack.
+// A character that uses skills in place of attacks, as often as it could attack without buffs.
 class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
  public:
   bool RequiredLineOfSight;

@@ -10,8 +10,8 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-// The command "through" taps through a reward ceremony until it closes; "through rank" only until experience
-// is added to the player's rank.
+// The command "through" taps through a reward ceremony until it closes; "through rank" stops when the page
+// with the player's experience appears.
 Routine<> through(Ref<Script>, ScriptLine line) {
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;

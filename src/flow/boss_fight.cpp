@@ -42,8 +42,7 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   }
 }
 
-// Whether nothing covers the street in which the boss arrives. CanTransition() alone would allow sliding
-// panels.
+// Whether the player can see the boss arrive. CanTransition() alone would allow sliding panels.
 bool streetIsInSight() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));

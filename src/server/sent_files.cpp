@@ -16,7 +16,7 @@ using Tell = std::function<void(std::string)>;
 constexpr std::string_view tables = "balancing_data", texts = "localisation", catalogue = "ProductCatalogue";
 constexpr uintmax_t largest = 64 << 20;  // the largest allowed size of a file, in bytes
 
-// The parts of a file name such as "balancing_data-1.0.2.json".
+// The kind and the version in a file name: "balancing_data" and "1.0.2" in "balancing_data-1.0.2.json".
 struct NameParts {
   std::string kind, version;
 };

@@ -17,8 +17,7 @@ struct Refresher {
 // Calls the refreshers, which request new data from the server. At most one sends a request in each frame.
 class OnlineServiceRefreshController : public Component {
  public:
-  // If no request was sent to the server, the game checks again after a random time between these two, in
-  // seconds.
+  // If no request was due or possible, the game looks again after a random time between these (seconds).
   static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
   // After a request, a refresher waits this many seconds, multiplied by the number of its requests since the
   // last ResetAll().

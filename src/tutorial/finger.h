@@ -22,7 +22,7 @@ class TutorialFingerCanvas : public Component {
 
   void Enable(bool isEnabled, Tutorial::ShapeType = {}, Tutorial::FingerDirection = {});
   void Position(SceneObject& target);
-  void setShade(bool);  // true: darkens everything but the target; false: nothing is dark
+  void setShade(bool);  // true: darkens everything but the target and an open speech bubble
   Ref<SceneObject> Target() const { return object().isSwitchedOn() ? m_target : Ref<SceneObject>(); }
   void SetShape(Tutorial::ShapeType);
 

@@ -106,7 +106,8 @@ bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
   return CurrentState == TutorialStates::Running;
 }
 
-// Returns the id of the next object that the player must tap while the speech bubble is open. Empty: none.
+// Returns the id of the object that the player must tap next, while the speech bubble is open; empty if there
+// is none yet.
 std::string TutorialLogic::nextInputTarget() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();

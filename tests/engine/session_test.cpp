@@ -128,8 +128,7 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   auto& boot = make<Boot>();
   scenesOf(scene);
   const int objects = SceneObject::countAll();
-  // Ends the session after 3 s, when its fight is over, and after 0.05 s and 0.4 s, in the middle of the
-  // fight.
+  // Ends the session after the fight (3 s), before its first blow (0.05 s) and during the fight (0.4 s).
   for (double lasts : {3.0, 0.05, 0.4}) {
     RoutineHandle run;
     boot.start(run, boot.reset(10, lasts));

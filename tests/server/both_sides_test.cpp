@@ -123,7 +123,7 @@ TEST_F(BothSides, TransactionsCountOnceOverABadNetwork) {
   const auto often = [&](int times) { return chance.whole(0, times) == 0; };
   std::vector<std::function<void()>> late;
   sendToServer = [&](const HttpRequest& request, const Reply& reply) {
-    if (often(40)) start();  // restarts the server
+    if (often(40)) start();  // restarts the server, on average once in 40 requests
     if (often(12)) return reply({.error = "lost on the way there"});
     if (often(12)) testServer->answer(request, [](HttpResponse) {});
     testServer->answer(request, [&](HttpResponse response) {

@@ -283,7 +283,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // The server keeps the answer to a claim for one day, and the claim's ID for 30 days.
+  // After a day the server has forgotten its answer to a claim, after 30 days also the claim itself. Both
+  // times the game must restart, and find the gift in the profile.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();

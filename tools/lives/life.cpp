@@ -67,7 +67,7 @@ void Life::end() {
   for (auto& [name, phone] : m_phones)
     if (name != last) die(phone);
   play(std::string(1, last) + " look");
-  play("wait 25");  // cheats request no save: the game saves their changes up to 25 seconds later
+  play("wait 25");  // the cheat `gain` requests no save: the game saves its change up to 25 seconds later
   die(m_phones.at(last));
   play(std::string(1, last) + " look");
 }

@@ -63,8 +63,8 @@ std::string place(const GameLogic::Player& player) {
 // coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
-  // District and coins begin at 0 again after a prestige and in a hunt. They then get new names, such as
-  // "coins+1@city", so that nothing seems lost.
+  // District and coins begin at 0 again after a prestige and in a hunt. Give them new names then, such as
+  // "coins+1@city", or Book would report a loss.
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
           {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},

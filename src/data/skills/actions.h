@@ -103,7 +103,7 @@ struct DealDamageOverTime : SingleShot {
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
-  float strength = 1;  // factor for the values of the effect
+  float strength = 1;  // multiplies every float in the row `effect`
   // For ApplyCategoryImmunity, which needs no `effect`: the category of effects to which the target becomes
   // immune.
   SkillImmunityType category{};

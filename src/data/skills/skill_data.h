@@ -55,8 +55,7 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes that always apply to the skill. But passives that they change run only while the state with this
-  // node is active.
+  // These changes always apply. But a passive that they change runs only while the state is active.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -81,7 +81,7 @@ std::string describeHunt(const online::RemotePlayerData& hunter) {
                     amount(hunter.Wallet.PerkCurrency));
 }
 
-// ---- Start, server and popup of the support tool
+// ---- Start, choice of the server, and popup of the support tool
 
 void SupportTool::created() {
   Gift->model = [this](int line) {

@@ -82,7 +82,8 @@ float BerserkSystem::durationWithBoosts() {
 
 // Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
 float BerserkSystem::maxFrenzySeconds() {
-  // Bosses killed after a hunt's last save do not count, so a frenzy has to end before that save.
+  // During a frenzy, the server learns of beaten bosses only from saves, and it counts none after the hunt's
+  // end. So the frenzy stops this many seconds earlier.
   constexpr float noFrenzyInLastSeconds = 10;
   const Hunt hunt = huntOf(player());
   return hunt && hunt->EndTime

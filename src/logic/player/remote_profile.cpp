@@ -368,7 +368,8 @@ online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = profileExtrasOf(player);
-  // The server multiplies the coins that it grants by these factors.
+  // The server multiplies coins that are given as a number of defeated enemies by one of these factors: by
+  // the second if they go to the story's profile.
   statistics[online::coinBonusKey] = activeMonsterCoinFactor(player);
   statistics[online::storyCoinBonusKey] = storyCoinFactor(player);
   const Shop& shop = player.shop;

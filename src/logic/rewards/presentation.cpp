@@ -30,7 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Marks materials that help to summon their monster, and stores how many common ones the player will have.
+// If these are materials for a monster that the player cannot summon yet, marks them, and stores how many
+// Common ones he will have.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

@@ -4,7 +4,7 @@
 #include <vector>
 
 namespace GameLogic {
-// An event of a dungeon: higher rewards on certain days of the week.
+// Factors for a dungeon's rewards on some weekdays. Only an old map, which no button opens, shows them.
 struct DungeonEvent {
   std::string DungeonId;
   bool Days[7] = {};  // for each day from Sunday to Saturday: whether the event takes place

@@ -298,8 +298,8 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // If the HTTP library sends a request twice, the server answers the second one with TimeOut. The first
-      // answer is lost.
+      // The server answers TimeOut if it already knows this request: the HTTP library has sent it twice, and
+      // the first answer is lost.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;

@@ -245,7 +245,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   if (hasParts)
     m_primaryRewardIcon->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
-  // The secondary reward is the first prize: prizesOf() returns currencies and potions before materials.
+  // prizesOf() returns the secondary reward first: currencies and potions come before the monster parts.
   const auto prizes = prizesOf(reward);
   Secondary->setActive(prizes.size() > reward.Monsters.size());
   if (!Secondary->isSwitchedOn()) return;

@@ -259,7 +259,8 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  // The player sees the road scroll this far to the next present, in design pixels (a phone is 1242 wide).
+  // The road jumps to this far before the next present, and scrolls from there. In design pixels: a phone is
+  // 1242 wide.
   constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();

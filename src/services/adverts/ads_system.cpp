@@ -148,7 +148,8 @@ std::string AdsSystem::describeGiftCountdown(AdCategory category) const {
       data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
-// Removes gifts that have no reward any more. Gifts that get a new reward appear after their usual delay.
+// Removes video gifts for which the server has no reward now. Gifts with a new reward appear after their
+// usual delay.
 void AdsSystem::onIVIStateUpdated() {
   for (auto& bonus : m_bonuses) {
     const bool wasEnabled = bonus.Enabled();

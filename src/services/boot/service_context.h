@@ -16,5 +16,5 @@ class ServiceContext : public App::Context {
   std::vector<Token> m_refreshers;
 };
 
-Routine<> startUpServices();  // creates the live services; call it once the player exists
+Routine<> startUpServices();  // creates the systems in service_plan.cpp; call it once the player exists
 }  // namespace Service

@@ -197,8 +197,8 @@ void DungeonHud::setFrenzyLook(bool rages) {
   fade.kill();
   if (rages)
     fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
-  // In a hunt, a frenzy hides the prestige button, which leads to the story. Only make the button invisible,
-  // so that the others do not move.
+  // During a frenzy, hide the button that changes between story and hunt. Only make it invisible, so that the
+  // others do not move.
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;

@@ -73,7 +73,7 @@ static float coveredByBanner(SceneObject& bar) {
   return meet ? banner.rect->alpha : 0;
 }
 
-// Whether the bar fits above the character's head. Otherwise it would cover the eyes of a large monster.
+// Whether a bar above the head leaves the character's eyes free. On a large monster, it can cover them.
 static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   constexpr float brow = 0.85f;  // height of the eyes, as a share of the character's height
   const Rect city = viewportOf(*bar.parent());

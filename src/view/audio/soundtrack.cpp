@@ -35,8 +35,8 @@ Mix mixFor(const SoundSituation& now) {
   if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
   // The fanfare after a boss must be heard until the reward ceremony opens.
   const bool isFanfare = now.fight == Fight::BossFell && now.menu.menu != MenuType::RewardCeremonyMenu;
-  // The fight stays loud while the player watches a monster evolve in the 3D world (`worldIsNear`), or sets
-  // the volume.
+  // Menus make the fight softer, except while a monster evolves in the 3D world, and in the menu in which the
+  // player sets the volume.
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;

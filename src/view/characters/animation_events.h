@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// Raises ViewEvents::AnimationEvent when a monster's animation graph calls a function of this class:
-// `call=MonsterFootStep`.
+// An animation graph calls these functions, for example with `call=MonsterFootStep`. Each raises
+// ViewEvents::AnimationEvent.
 class MonsterAnimationEventReceiver : public Component {
  public:
   void MonsterDeathFinished();

@@ -84,7 +84,7 @@ void DynamicCloakRig::fixedStep() {
   }
 }
 
-// Moves the cape after its wearer. Returns how far the cape lags behind, at most `leash`.
+// Moves the cape after its wearer. Returns how far it was behind, at most `leash`.
 Vector3 DynamicCloakRig::follow(float time) {
   const Placement& target = TargetTm->local();
   object().setLocalRotation(

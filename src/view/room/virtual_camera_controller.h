@@ -160,7 +160,7 @@ class VirtualCameraController : public Component {
   // The monster's shoulder past which the camera looks in a boss fight: 1 is the left one, -1 the right one.
   // `m_beside` changes smoothly to that value.
   float m_shoulder = 1, m_beside = 1;
-  Vector3 m_bossFightOffset;  // from the monster to m_bossFightCamera, before the offset is turned and scaled
+  Vector3 m_bossFightOffset;  // from the monster to m_bossFightCamera in the scene; turnToBoss() adapts it
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;
