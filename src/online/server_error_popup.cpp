@@ -10,12 +10,9 @@ void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   m_open = true;
   ++m_said;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::ServerErrorPopup, [this] {
-    // Only a restart loads the current profile. Retry() would not help: the refused request is not sent
-    // again.
-    if (m_status.ErrorCode == ErrorCode::SaveDataForIncorrectMode)
-      Restart();
-    else
-      Retry();
+    // If another device plays, the popup stays: a restart would take the account from that device, and the
+    // old game must not go on.
+    if (m_status.ErrorCode != ErrorCode::SaveDataForIncorrectMode) Retry();
     return App::BackKeyAnswer::Hidden;
   });
   Changed();
@@ -78,13 +75,15 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
     } else if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
       const Token told = serverErrorPopup().showWhileHeld(needed.otherwise);
-      for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere(); co_await nextFrame()) {
+      for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere() && !platform::visibleAlert();
+           co_await nextFrame()) {
         waited += owner->clock().unscaledDelta;
         if (waited < pause || !hasFailed()) continue;
         needed.tryAgain();
         waited = 0;
       }
       if (needed.isHere()) co_return;
+      if (platform::visibleAlert()) continue;
       busy = busyOverlay().hold();
       // The player has tapped "Try again", which resends open requests. A failed request is no longer open,
       // so retry it here.

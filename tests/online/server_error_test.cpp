@@ -67,6 +67,10 @@ TEST_F(ServerErrors, PopupWaitsUntilAnotherDialogIsAnswered) {
   update.Press(0);
   frames(1, 0.125);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
+  update.Show("A new version", "", {"Update"});
+  frames(2, 0.125);
+  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "the popup must not stay behind the new dialog";
+  update.Press(0);
 }
 
 TEST_F(ServerErrors, PopupClosesWhenItsOwnerIsDestroyed) {

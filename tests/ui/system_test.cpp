@@ -60,8 +60,8 @@ TEST_F(SystemScreensTest, AnErrorSaysThatAnotherDevicePlays) {
 
   serverErrorPopup().Show({.ErrorCode = ErrorCode::SaveDataForIncorrectMode, .HttpStatusCode = 409});
   App::Binder::BackKey.press();
-  EXPECT_FALSE(serverErrorPopup().IsOpen());
-  EXPECT_EQ(resets, 2) << "the back key must not let the game go on with the old profile";
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "the game must not go on with the old profile";
+  EXPECT_EQ(resets, 1) << "the back key must not take the account from the other device";
 }
 
 TEST_F(SystemScreensTest, AnErrorNamesItsCause) {
