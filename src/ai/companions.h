@@ -51,7 +51,8 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
 
 // Returns the player's active monster, or null if the character is a defender.
 Fighter leaderOf(const CharacterInstance&);
-// Whether helpers may choose their own enemies instead of following the leader.
+// Whether helpers may choose their own enemies instead of following the leader: not while the leader has a
+// ManualTargetPos, or a target more than `maxTargetDistance` metres away.
 bool canHelpersChooseEnemies(const CharacterInstance& leader, float maxTargetDistance);
 // Gives the character the same target and destination as its leader.
 void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);

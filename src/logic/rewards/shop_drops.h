@@ -7,6 +7,7 @@ struct ShopEntry;
 
 namespace GameLogic {
 // Adds what this shop entry sells. Currencies and potions replace amounts that the reward already has.
+// `isMysteryChest`: a bundle of coins has the size for mystery chests.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
 // Returns the entry's amount for this player, such as the number of coins. The game does not use this yet.
 double CalculateAmount(const Player&, const data::ShopEntry&);

@@ -81,14 +81,15 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Ends a level-up at once, so that the profile can close. While another animation plays, keeps the profile
-// open.
+// Ends a level-up at once, so that the profile can close. Returns true, which keeps the profile open, while
+// another animation plays.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();
 }
 
-// While an animation plays, the back key skips the animation, and does not close the profile.
+// While an animation plays, the back key skips the animation. Returns true then, which keeps the profile
+// open.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;
   m_monsterProfileAnimator->_TapToContinue();

@@ -129,7 +129,8 @@ void FomoMiniPopupContent::update() {
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// Closes the popup with the answer yes. If the player cannot pay, shows how many gems he lacks instead.
+// Closes the popup with the answer yes. If the player cannot pay, keeps it open and shows how many gems he
+// lacks.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

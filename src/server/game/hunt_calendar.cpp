@@ -19,7 +19,8 @@ struct Hunter {
   int score = 0;
 };
 
-// Returns which share of its final score a made-up rival has reached.
+// Returns the share of its final score that a made-up rival has reached when `shareOfTime` of the hunt has
+// passed.
 double shareOfScore(const Hunt& hunt, int rival, double shareOfTime) {
   // The rival seems to play at random moments of the hunt, and wins the same number of points each time.
   Random hours(uint64_t(hunt.id) << 32 | uint64_t(rival));

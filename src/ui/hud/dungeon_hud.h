@@ -58,7 +58,8 @@ class DungeonHud : public Component {
 
   // ---- Coins, gems and experience. Positions are shares of the screen
   void flyToHud(data::ResourceType, double amount, Vector2 from, bool fromMenu, float delay = 0);
-  // Lets the coins of the rewards fly to their counter, and then the gems.
+  // Lets the coins of the rewards fly to their counter, and then the gems. `fromMenu`: they fly above all
+  // menus.
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);
   void resetResourceBar();
   // Lets the experience bar show the current value again: after a reward, the bar waits for the ceremony.

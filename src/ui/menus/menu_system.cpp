@@ -327,12 +327,13 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
   viewEvents().MenuChanged(source, {});
 }
 
-// Opens the menu as soon as no other menu is open. A sliding panel may stay open.
+// Opens the menu as soon as no other menu is open and no transition is running. A sliding panel may stay
+// open. `closeAllFirst`: first closes all menus.
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
-  // Also wait for transitions of the fight that disable input. A menu could pause them, and the player could
-  // not close it.
+  // Also wait for transitions of the fight that disable input. A menu could pause such a transition, and the
+  // player could not close the menu.
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
            !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);

@@ -21,15 +21,17 @@ class MenuSystem : public Component {
  public:
   // ---- Opening and closing menus. A refused call returns an empty handle
 
-  // Opens a menu. Does nothing while refusesTaps() is true, or if the menu's screen does not exist.
+  // Opens a menu. `closeTopmost`: first closes the topmost menu. `closeTooltip`: first closes an open
+  // tooltip. Does nothing while refusesTaps() is true, or if the menu's screen does not exist.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
-  // Closes this menu, even if other menus are open above it.
+  // Closes this menu, even if other menus are open above it. `instant`: without an animation.
   RoutineHandle closeMenu(data::MenuType, bool instant);
   RoutineHandle waitAndCloseAllMenus();
   RoutineHandle instantCloseAllMenus();
   RoutineHandle closeAllMenusAndTransitionToNewMenu(MenuEntry);
-  // Opens the menu as soon as no other menu is open. A sliding panel may stay open.
+  // Opens the menu as soon as no other menu is open and no transition is running. A sliding panel may stay
+  // open.
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 

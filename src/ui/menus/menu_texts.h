@@ -65,8 +65,10 @@ std::string connectionErrorText();
 
 // ---- Rows of stars that show a rank or rarity
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
-// Shows all stars of the row, those above `starRank` in grey. Nothing uses it yet.
+// Shows all stars of the row, those above `starRank` in grey. Unless `highlighted`, the whole row is half
+// transparent. Nothing uses it yet.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
-// Shows `starRank` stars, centred in the space of the whole row. If `stars` has fewer images, shows no stars.
+// Shows `starRank` stars, centred in the space of the whole row; in grey if `grayscale` is set. If `stars`
+// has fewer images, shows no stars.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
 }  // namespace PlayerView::MenuHelpers

@@ -42,7 +42,8 @@ class EVOTier : public Component {
 };
 
 namespace MonsterVisualUtils {
-// Shows on a row of stars how many steps a monster has evolved.
+// Shows on a row of stars how many steps a monster has evolved. `affordable`: number of further steps that
+// the player can pay, which are shown smaller.
 void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefault = false,
                          int affordable = 0);
 }  // namespace MonsterVisualUtils

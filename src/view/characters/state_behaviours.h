@@ -8,7 +8,7 @@ class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};
   float durationScale = 1;  // duration of the clip, as a multiple of the action's duration
-  float moment = 0;         // for attacks: share of the clip at which the blow lands
+  float moment = 0;  // for melee attacks: share of the clip at which the blow lands; 0 for other actions
 
   void updated(Animator&, int layer) override;
   void left(Animator&, int layer) override;

@@ -28,7 +28,7 @@ class RoomCamera : public Component {
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);
   // Despite its name, adapts the camera's distance to the evolution of the monster and, in a boss fight, of
-  // the boss.
+  // the boss. `immediate`: without a smooth change.
   void refreshDefaultOrientation(bool immediate);
 
   // ---- Moods: the light, sky and fog. They form a stack, of which the last one is visible
