@@ -22,7 +22,8 @@ double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBo
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double MinionLifeCurve(int floor, double progressDifficultyExponent);
 double MinionDamagePerHitCurve(int floor, double progressDifficultyExponent);
-// Returns a factor for the boss's strength; below 1 for some early bosses. Only tests use it.
+// Returns a factor for the boss's strength; below 1 for some early bosses before the first prestige. Only
+// tests use it.
 double GetBossDifficultyMultipler(int floor, int numberAscensions);
 
 double ItemPowerCurve(ItemType, int level, int rank);
@@ -43,6 +44,7 @@ int GetPartialRetirementStartingFloor(int currentFloor);
 // tests use it.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
-// Returns the factor by which a video would multiply offline earnings. Nothing uses it yet.
+// Returns the factor by which a video would multiply offline earnings: 3 if `passiveMinionKillRatio` is below
+// 0.5, otherwise 2. Nothing uses it yet.
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio);
 }  // namespace data

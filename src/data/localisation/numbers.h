@@ -9,7 +9,8 @@ struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Splits a number into "1.23" and "Million". `precision` is the number of decimals for numbers below 1000.
+// Splits a number into "1.23" and "Million", or "M" with `shortSuffix`. `precision` is the number of decimals
+// for numbers below 1000.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
@@ -28,10 +29,12 @@ std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amo
 // Despite its name, returns the name of the material's icon; empty for None.
 std::string GetMaterialNameFromMaterialType(EvoMaterialType);
 
-// Returns a duration in its two largest units: "4min 5sec", or "2d 3h " with a space at the end.
+// Returns a duration in its two largest units: "4min 5sec", or "2d 3h " with a space at the end. `precision`
+// is the number of decimals of the seconds.
 std::string TimeToString(double seconds, int precision = 0);
 // Like TimeToString(), but writes the units of some durations in full: "2hours 5minutes ". Only tests use it.
 std::string TimeToStringLong(double seconds, int precision = 0);
-// Returns a date and time in the player's time zone and language: "22 Dec 2026, 04:26 AM".
+// Returns a date and time in the player's time zone and language: "22 Dec 2026, 04:26 AM". `utc` is in
+// seconds since 1970.
 std::string dateTimeToString(double utc);
 }  // namespace data

@@ -9,7 +9,8 @@
 // CALLS. Returns false if there is none.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
-// Registers functions that cost the player something. A button that calls one of them must have `spends=yes`.
+// Registers functions that cost the player something: `calls` has their names, separated by commas. A button
+// that calls one of them must have `spends=yes`.
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
 // Whether callNearest() would call a function from SPENDING_CALLS, which costs the player something.

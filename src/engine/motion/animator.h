@@ -49,7 +49,8 @@ class Animator : public Component {
   };
   State state(int layer = 0);
   bool hasState(std::string_view state, int layer = 0);
-  // Begins the state at once, without blending. Does nothing while the object is inactive.
+  // Begins the state at once, without blending, at this `progress` (1: its end). Does nothing while the
+  // object is inactive.
   void play(std::string_view state, int layer = 0, double progress = 0);
   // Begins the state at once, and blends the current pose into that of the new state.
   void blendTo(std::string_view state);

@@ -112,7 +112,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
 }
 
 // Starts to load missing images. Returns whether the screens must keep their old look until a large image is
-// loaded.
+// loaded. If `isHidden`, they need not: nobody sees them.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
   const auto before = std::exchange(m_awaited, {});

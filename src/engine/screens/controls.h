@@ -55,7 +55,8 @@ class Selectable : public ScreenPart {
       m_seenActionVersion = -1;  // value of m_actionVersion when the control was last visible
 };
 
-// Logs an error if a button without `spends=yes` is handling its click now.
+// Logs an error if a button without `spends=yes` is handling its click now. `verb` says in the error what the
+// click does: "opens the browser".
 void checkClickedButtonSpends(std::string_view verb);
 
 // A button. When clicked, it raises onClick and calls the function that is named in `click`.

@@ -175,7 +175,8 @@ Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
   return normalised(m_corners[0] - from) * std::min(speed, std::sqrt(2 * acceleration * left));
 }
 
-// Counts for how long others have blocked the walker. After one second it pushes them aside, for one second.
+// Counts for how long others have blocked the walker, which wanted to move `wished` metres and moved `made`.
+// After one second it pushes them aside, for one second.
 void Walker::countBlockedTime(float wished, float made, float time) {
   if (m_held < 0) {
     m_held = std::min(0.0f, m_held + time);
