@@ -43,7 +43,8 @@ void SkillVisualInformationDisplay::showHint(SkillNodeOffer::Hint hint) {
 }
 
 namespace {
-// Returns the skill with the changes of the other learned nodes: they can affect the description of `node`.
+// Returns the monster's skill `number`, from 0, with the changes of the other learned nodes: they can affect
+// the description of `node`.
 SkillData withOtherNodes(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];
   const auto& learned = monster.SkillTreeProgress[number].Nodes;

@@ -28,5 +28,6 @@ int expectedBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
 // Returns a hunt's leaderboard: this server's best players, and made-up rivals that keep the hunt exciting.
+// `rank` is the player's rank in the game, not in the hunt.
 online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
 }  // namespace server

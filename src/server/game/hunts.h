@@ -16,8 +16,8 @@ bool isInEndedHunt(Visit&);
 // the hunt itself.
 void leaveEndedHunt(Visit&, bool isSameSession);
 
-// In a running hunt, counts a beaten boss and adds rewards for milestones. Returns false if bosses are beaten
-// too fast.
+// In a running hunt, counts the beaten boss of `district`, from 0, and adds rewards for milestones. Returns
+// false if bosses are beaten too fast.
 bool countBossUnlessTooEarly(Visit&, int district);
 
 // Gives the player the buffs of the hunt cards among the rewards `opened`. Returns the hashes of these cards.

@@ -50,7 +50,8 @@ int reachedInStory() {
 
 // ---- Steps of the lessons and of the game's start
 
-// Reports a step of the lessons or of the game's start. Callers report each step only once, and in order.
+// Reports step `progression` of the lessons or of the game's start, as the event `funnel`. Callers report
+// each step only once, and in order.
 void reportStep(const char* funnel, int progression, int version) {
   platform::SetKeyValue(funnel, std::to_string(version));
   AnalyticEvent event{funnel};

@@ -43,6 +43,7 @@ class ResourceCounter : public Component {
   COMPONENT(ResourceCounter)
 };
 
-// Returns how many images of coins or gems fly to the counter for this amount.
+// Returns how many images of coins or gems fly to the counter for this amount. `randomVariation` is added if
+// the amount is large.
 int flyingSpriteCount(double amount, App::DeviceQualityType, int randomVariation);
 }  // namespace PlayerView

@@ -26,7 +26,8 @@ class TaskPanel : public Component {
   Ref<Image> m_rewardIntroAnimationItem;
   FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
 
-  // Sets how many tasks of this type wait for the player. The panel shows the change after its animations.
+  // Sets how many tasks of this type wait for the player. The panel shows the change after its animations,
+  // and also the time left until the server time `endsAt`, unless that is 0.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.

@@ -33,8 +33,8 @@ std::string GetFormattedDescriptionHighlighted(std::string description, std::str
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
-// Replaces a placeholder for a number. `showPrefix` adds a sign to $ModifierPct$, and `showPostfix` a unit to
-// $DurationSec$.
+// Replaces a placeholder for a number. `showPrefix` adds a sign to $ModifierPct$, `showPostfix` a unit to
+// $DurationSec$, and `colors` a colour to the number.
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);

@@ -15,7 +15,7 @@ class District : public Component {
   void Initialise(const std::string& districtType, std::shared_ptr<const data::DistrictDefinition>,
                   int number, Vector3 nearest);
   void CleanUp();
-  // Replaces each block by that of another district, as soon as the camera does not see it.
+  // Replaces each block by that of the district `number`, from 0, as soon as the camera does not see it.
   void changeDistrict(int number);
   bool isBuilt() const { return m_toBuild.empty(); }
 

@@ -31,7 +31,8 @@ class Accessory : public Component {
 // Creates accessories from templates in Prefabs/Accessories. Nothing uses this class yet.
 class AccessoryStorage : public Component {
  public:
-  // Returns a new accessory. If `material` is empty, it has the material of its template.
+  // Returns a new accessory from the template `type`. If `material` is empty, it has the material of its
+  // template.
   Accessory& getAccessory(const std::string& type, const std::string& material = "");
   void releaseAccessory(Accessory&);
 };

@@ -198,6 +198,7 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
 }
 
 // Lets the camera look past the monster's other shoulder if it would see the boss's face better from there.
+// `straight` is the direction to the boss in degrees.
 void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
   const auto seenFrom = [&](float shoulder) {
     const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
