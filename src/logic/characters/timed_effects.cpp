@@ -78,7 +78,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns by what factor all effects of one origin, such as perks, change the stat.
+// Returns by what factor all effects of one origin, such as perks, change the stat. `held` is one more
+// change: 0.2 is 20 % more.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

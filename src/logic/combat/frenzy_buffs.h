@@ -10,7 +10,8 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Gives the active monster and its pet these buffs for one more second.
+// Gives the active monster and its pet these buffs for one more second. `strength` is a factor for each
+// `modifier`.
 void startOrProlongBuffs(std::span<const FrenzyBuff>, float strength);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

@@ -10,7 +10,8 @@ enum class ChestType : int;
 }
 
 namespace GameLogic {
-// Gives the player the reward, and removes it from the unclaimed ones.
+// Gives the player the reward, and removes it from the unclaimed ones. `trackingId` is its name in the
+// statistics; empty: its RewardID.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
 // Whether the server adds this reward's coins and energy to the story profile, because the player is in a

@@ -17,7 +17,8 @@ struct GameplayStart {
 // Loads the district, and places the squad. With `seamlessTransition`, the caller must then start the fight.
 Routine<> CmdStartGameplay(GameplayStart);
 Routine<> CmdLoadDistrict(bool seamlessTransition);
-// Loads a fixed block of the city in place of a district, for tests.
+// Loads a fixed block of the city in place of a district, for tests. With `seamlessTransition`, it reuses the
+// Room object.
 Routine<> CmdLoadTestScene(bool seamlessTransition);
 
 // Ends the fight in the district, and empties the room. With `seamlessTransition`, the run itself goes on.

@@ -8,7 +8,7 @@ enum class CharacterPrefab : int;
 
 // Further queries about characters. Of these, the game uses only getFirstAliveBoss() yet.
 namespace GameLogic {
-// ---- Searches for one enemy of the reference. They return none if there is no such enemy
+// ---- Searches for one enemy of the reference; null if there is none. `lineOfSight`: only one that it sees
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 // Returns the enemy with the highest maximum health within the radius, among equals the nearest.
@@ -26,7 +26,7 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType, bool includeBosses);
 // Returns a random character in a cone. The cone points where `reference` looks, turned by `rotationOffset`
-// degrees.
+// degrees. `angle` is its GroundArea::degrees, which are no real degrees.
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);

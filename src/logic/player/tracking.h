@@ -44,7 +44,8 @@ class PlayerTracking {
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
-  // Resets how long each monster has fought and how often it has died. Call it when a boss fight begins.
+  // Resets how long each monster has fought and how often it has died. Call it when a boss fight begins, with
+  // the unscaled time.
   void resetMonsterUsage(double now);
   void clearPlayerProgressFields();  // resets the numbers in `level`; call it once they have been reported
   double GameplayDuration(double now) const { return now - m_gameplayStart; }

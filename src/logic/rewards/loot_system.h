@@ -21,6 +21,7 @@ class LootSystem : public Component {
   void awardBossRewards(ActiveDungeon&);
 
   // Drops a currency in a circle around the centre: `dropCount` times the amount `amountPerDrop`.
+  // `trackingId` names the source in the statistics.
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 

@@ -18,7 +18,8 @@ struct Price {
   FIELDS(resources, potions)
 };
 Price priceInGems(double amount, std::string what);
-// Returns the price `cost` from CostDatabase, without materials; an empty price if there is no such row.
+// Returns `times` the price `cost` from CostDatabase, without materials; an empty price if there is no such
+// row. `what` names the purchase in the statistics.
 Price priceFromTable(std::string_view cost, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);

@@ -57,7 +57,8 @@ void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-// Pauses the game and shows an error until the player taps "Try again" or a lost network is back.
+// Pauses the game and shows an error until the player taps "Try again" or a lost network is back. With
+// `offersRestart`, the button restarts the game.
 Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
   const Token pause = failedRequestPause().hold();
   const bool wasOnline = isOnline();

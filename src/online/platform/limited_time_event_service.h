@@ -54,7 +54,7 @@ class LimitedTimeEventService : public Referable {
   bool PurgeAllExpiredEvents(int withDaysGrace, const std::set<int>& excluded = {});
   void PurgeEvents(const std::vector<int>& ids);
 
-  // Sends the player's score in an event. Fails at once if nobody is logged in.
+  // Sends the player's score in an event, with any text as `metadata`. Fails at once if nobody is logged in.
   online::AsyncOperation<LeaderboardSubmitResult> SubmitScoreForEvent(const LimitedTimeEvent&, int64_t score,
                                                                       const std::string& metadata = {});
   online::AsyncOperation<RankedRewardResult> GetRankedRewardData(const LimitedTimeEvent&);

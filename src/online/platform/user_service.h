@@ -42,7 +42,8 @@ class UserService {
 
  private:
   UserOperation create(Json login);
-  // Sends a request about the login, and calls `happened` if it succeeds.
+  // Sends a request about the login, and calls `happened` if it succeeds. The answer has the account in
+  // `answerMember`.
   UserOperation requestLogin(const char* path, Json login, const char* answerMember,
                              void (UserService::*happened)());
   void raiseLoginChanged();

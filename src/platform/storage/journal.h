@@ -23,7 +23,8 @@ struct JournalReading {
   size_t damagedBytes = 0;  // how many bytes belong to no valid record
   size_t firstDamage = 0;   // position of the first damaged byte in the file
 };
-// Calls `replay` for each intact record, also for those after damaged bytes.
+// Calls `replay` for each intact record in `file`, the content of a journal, also for those after damaged
+// bytes.
 JournalReading readJournal(std::string_view file, std::string_view key,
                            const std::function<void(const Command&)>& replay);
 }  // namespace platform

@@ -4,7 +4,7 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Returns today's three news headlines. They repeat after 31 days.
+// Returns today's three news headlines. They repeat after 31 days. `now` is in seconds since 1970.
 std::string todaysHeadlines(double now);
 
 // Shows the offline earnings as television news. The player can watch a video to double the earnings.
