@@ -233,12 +233,10 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Mesa must not start a helper thread for its drivers: Filament already calls them on a thread of their
-  // own.
-  if (!options.headless) setenv("GALLIUM_THREAD", "0", 0);
-  // Find the graphics chip on another thread: this takes as long as all else before the window opens.
+  // Find the graphics chip on another thread: this takes as long as all else before the window opens. Not in
+  // automatic runs, which set environment variables meanwhile: the thread reads some, and could crash.
   std::future<std::string> chip;
-  if (!options.headless) chip = onAnotherThread(graphicsChip);
+  if (isPlayedByHand(options)) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);
   setUpPhone(options);
   setUpDeveloperTools(options);

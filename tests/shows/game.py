@@ -22,8 +22,8 @@ from dataclasses import dataclass
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parents[2]
-# Environment in which the graphics driver draws nothing.
-DRAW_NOTHING = {"GALLIUM_NOOP": "true"}
+# Environment in which the graphics driver draws nothing. Like ./play, it keeps Mesa from starting a thread of its own.
+DRAW_NOTHING = {"GALLIUM_NOOP": "true", "GALLIUM_THREAD": "0"}
 _building = threading.Lock()
 _programs = {}
 

@@ -31,7 +31,7 @@ void openInDesktopBrowser(const std::string& address) {
     char* const words[] = {program.data(), argument.data(), nullptr};
     std::vector<char*> variables;
     for (char** one = environ; *one; ++one) {
-      // play() sets this variable for the game only: it would slow down the browser.
+      // ./play sets this variable for the game only: it would slow down the browser.
       if (!std::string_view(*one).starts_with("GALLIUM_THREAD=")) variables.push_back(*one);
     }
     variables.push_back(nullptr);
