@@ -47,9 +47,8 @@ class WorldGallery : public Component {
   }
 
  private:
-  // Creates an inactive object for a cue, which is a sound or an effect that an animation asks for. The
-  // caller adds the sound or effect, and activates the object. `what` names the kind of cue in the trace. The
-  // systems that play cues in the game do not run in this preview.
+  // Creates an inactive object for a sound or an effect that an animation asks for: in this preview, the
+  // game's own systems do not run. `what` is for the trace.
   SceneObject& place(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);

@@ -72,6 +72,7 @@ class DungeonHud : public Component {
   void openCloseTopPanel(bool open, double duration);
   void OpenCloseBottomPanel(bool open, double duration);
   void openCloseCutsceneBorders(bool open, double duration);
+  // Fades the layer behind the HUD to this opacity. Nothing uses it yet.
   Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
   // Moves the HUD to the left by this many design pixels (a phone is 1242 wide), to make room for a panel on
   // the right.

@@ -15,6 +15,7 @@ class ScreenTransitionEffect : public Component {
     return fade({0, 0, 0, 1}, false, duration, delay);
   }
   RoutineHandle fade(Colour, bool covers, double duration, double delay = 0);
+  // Makes the screen black at once, or clear again. Nothing uses it yet.
   void setOpaque(bool);
 
   // Covers the screen with an image of what is visible now, until unfreezeScreen().
