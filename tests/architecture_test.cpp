@@ -9,8 +9,7 @@ using Order = std::vector<std::string>;
 const Order rooms{"engine", "core", "platform", "data",    "online",   "logic",    "ai",     "services",
                   "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
-// Files in a folder may include only files of the same folder and of those before it in the list. In `logic`
-// and `ui`, this holds only for headers.
+// A header must not include files from a folder that comes later in the list.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
 const Order logicFolders{"tables",   "gameplay", "time",   "characters", "items",   "rewards",

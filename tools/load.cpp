@@ -48,7 +48,7 @@ std::string secretOf(int account) {
   return std::string(64 - secret.size(), '0') + secret;
 }
 
-// ---- The measured server and its accounts
+// ---- The measured server with its accounts, and child processes
 
 server::Server::Options memory(const std::filesystem::path& home, const online::Connection& connection,
                                std::function<double()> time) {
@@ -310,7 +310,8 @@ class Crowd {
     ++one.step;
   }
 
-  // Lets all players send requests for `longest` seconds, or until `hasEnough` is true for each player.
+  // Lets all players send requests until `hasEnough` is true for each. Without `hasEnough`, stops after
+  // `longest` seconds.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();

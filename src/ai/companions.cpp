@@ -43,7 +43,7 @@ double chooseNextMoveTime(const CharacterInstance& character) {
   return now(character) + gameRandom().between(2, 2.5f);
 }
 
-// ---- SupportCloneAiBehaviour, for characters that fight in melee
+// ---- SupportCloneAiBehaviour and CompanionMeleeAiBehaviour, for characters that fight in melee
 
 void SupportCloneAiBehaviour::moveBehindTarget() {
   constexpr float behind = 1.5f;

@@ -23,7 +23,7 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
   void update(float dt) override;  // does nothing while the character uses a skill
 };
 
-// The behaviour of characters that shoot: helpers stay beside the monster, defenders keep away from it.
+// Lets a character shoot at its target, and walk to another place every few seconds.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);
@@ -51,8 +51,8 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
 
 // Returns the player's active monster, or null if the character is a defender.
 Fighter leaderOf(const CharacterInstance&);
-// Whether helpers may choose their own enemies instead of following the leader: not while the leader has a
-// ManualTargetPos, or a target more than `maxTargetDistance` metres away.
+// Whether helpers may choose their own enemies: not while the leader has been sent to a place, or is far from
+// its target.
 bool canHelpersChooseEnemies(const CharacterInstance& leader, float maxTargetDistance);
 // Gives the character the same target and destination as its leader.
 void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);

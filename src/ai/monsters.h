@@ -4,7 +4,7 @@
 #include "engine/system/token.h"
 
 namespace AiView {
-// Hurts the enemies near the active monster's feet at each of its steps.
+// When the active monster takes a step, hurts the defenders near its feet.
 class HeroFootstepAiBehaviour : public AiBehaviour {
  public:
   explicit HeroFootstepAiBehaviour(Fighter);

@@ -60,8 +60,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Update the positions now, even if the target is out of range. Otherwise, a later search would do it, when
-  // characters may have moved.
+  // Copy all positions to the physics library now, not only in the next search: characters may move before
+  // that.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

@@ -14,8 +14,7 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Helpers teleport to a place this many metres from the edge of the player's monster. When pets walk, they
-// choose no nearer place either.
+// Helpers teleport to a place this many metres from the edge of the player's monster.
 constexpr float besideLeader = 2;
 }  // namespace
 

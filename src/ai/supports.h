@@ -43,7 +43,7 @@ class SupportRangedAttackAiBehaviour : public SupportAiBehaviour {
   void update(float dt) override;
 };
 
-// A character that uses skills in place of attacks, as often as it could attack without buffs.
+// Lets a character use skills in place of attacks.
 class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
  public:
   bool RequiredLineOfSight;

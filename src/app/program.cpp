@@ -115,7 +115,7 @@ void setUpDeveloperTools(const Options& options) {
   if (options.cheats) DevTools::logKeeper().writeNewLinesTo(homeFolder() / "vorn.log");
 }
 
-// Sets the language of the texts: `asked`, for this run only, or the player's choice if `asked` is empty.
+// Sets the language of the texts: `asked` or, if that is empty, the player's own language.
 void chooseLanguage(const std::string& asked) {
   if (!asked.empty() && !data::GetLanguageInfo(asked)) throw OptionError("there is no language " + asked);
   data::localisation().Initialise(asked);
@@ -161,7 +161,7 @@ void savePreferences(bool isPaused) {
 Routine<> savePictureAndQuit(std::string file) {
   co_await unscaledSeconds(1);
   co_await frameEnd();
-  application().quit(1);  // exit code 1 if takePicture() throws
+  application().quit(1);  // if takePicture() throws, the program ends with exit code 1
   takePicture(file);
   application().quit();
 }

@@ -11,7 +11,7 @@ struct Host {
   double frameLength;
 };
 
-// Runs the game, or what --support or --show ask for, until the player quits. Returns the exit code.
+// Runs the game until it ends, and returns the exit code. --support and --show open a tool instead.
 int play(const Options&, const Host* = nullptr);
 
 // Runs only the server, without the game.

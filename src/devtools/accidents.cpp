@@ -62,8 +62,7 @@ void Accidents::onTouched() {
 }
 
 void Accidents::onSpent(const std::string& what, bool isDear) {
-  // Only taps that the bot has planned may spend something. Each of them may spend gems, tokens or a potion
-  // (`isDear`) only once.
+  // Only a planned tap may spend something, and gems, tokens or a potion (`isDear`) only once.
   const bool isMeant = m_planOfLastPress > 0 && (!isDear || m_planOfLastPress != m_lastPaidTap);
   if (isDear) m_lastPaidTap = m_planOfLastPress;
   if (!isMeant) countAccident(what);

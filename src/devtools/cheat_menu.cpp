@@ -64,7 +64,7 @@ void CheatPopupContent::onTabButtonClicked(int index) {
   refreshRows();
 }
 
-// Fills `m_rows` for the open tab: first the values that can be changed, then the cheats.
+// Fills `m_rows` with the values and the cheats of the open tab.
 void CheatPopupContent::refreshRows() {
   m_values = changeableValues();
   m_rows.clear();

@@ -45,7 +45,7 @@ Routine<bool> nextDistrict(ScriptLine) {
   co_return true;
 }
 
-// The command "afk 60" acts as if both vendors had got their goods 60 minutes earlier.
+// The command "afk 60" makes the goods of the vendor and of the pet vendor 60 minutes older.
 Routine<bool> afk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;
@@ -63,7 +63,7 @@ void speed(const ScriptLine& line) {
   GameLogic::Binder::TimeSystem->speedCheat(wanted);
 }
 
-// Completes the lessons of the old tutorial system, and brings the player so far that he can prestige.
+// Completes the lessons of the old tutorial system, and sets the player's coins to 100,000.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();
@@ -104,7 +104,7 @@ Routine<bool> conflict(ScriptLine) {
   co_return true;
 }
 
-// ---- Old names of cheats, which now only throw an error
+// ---- The list of commands. Old names of cheats only throw an error
 
 void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(line.words[0]).help.data()); }
 

@@ -71,7 +71,7 @@ Routine<> touchClumsily(Ref<Script> script, Vector2 place) {
       input().released({other, 1});
       co_await nextFrame();
       break;
-    // Press the back key only in menus: elsewhere it would give up a boss fight or quit the game.
+    // Press the back key only in menus: elsewhere it could give up a boss fight.
     case Slip::GoesBack:
       if (PlayerView::Binder::System<PlayerView::MenuSystem>->IsInMenu())
         co_await script->playLine({0, {"key", "back"}});

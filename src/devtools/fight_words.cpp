@@ -27,7 +27,7 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   if (!isFighting()) throw std::runtime_error("no monster fights now");
   CmdStartSuperFrenzy(SuperFrenzyStartMethod::PostRetirement, 1, int(line.numberAt(1, "a district")));
   co_await until([] { return !isSuperFrenzyActive(); });
-  // During a super frenzy, the monster puts on a new weapon, armour and cloak.
+  // Count the worn items: during a super frenzy, the monster puts on a new weapon, armour and cloak.
   const auto& worn = player().squad.Items;
   trace("SuperFrenzyEnds",
         {{"worn", int(std::ranges::count_if(worn, [](auto& item) { return bool(item); }))}});

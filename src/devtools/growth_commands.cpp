@@ -69,7 +69,7 @@ bool learn(const ScriptLine& line) {
 }
 Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monster(line)); }
 
-// ---- Commands for pets
+// ---- Commands for pets, and the list of all commands in this file
 template <void (*command)(const std::string&)>
 void withId(const ScriptLine& line) {
   command(line.word(1, "an id"));

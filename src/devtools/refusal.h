@@ -9,7 +9,7 @@ namespace DevTools {
 // Simulates a player who refuses every lesson, and checks that he spends nothing.
 class Refusal {
  public:
-  // Whether a lesson now wants the player to tap something.
+  // Whether a lesson is running, and its finger points at something or a menu is open.
   static bool lessonWaitsForTap();
   // Returns where to tap next, in pixels, to leave the lesson or at least not to follow it. Empty if no such
   // place was found.

@@ -169,7 +169,7 @@ std::string missionSheet() {
   return text;
 }
 
-// ---- Other debug texts: frame rate, status effects, log, build, services
+// ---- Other debug texts, and showing or hiding a text
 
 // Returns the frames per second. The count begins anew each half second, so that one long frame lowers only
 // one value.

@@ -3,8 +3,7 @@
 #include <string>
 
 namespace DevTools {
-// A debug text in front of the fight. The command `sheet monster` shows or hides the one with the monster's
-// numbers.
+// A debug text that the command `sheet` shows in front of the fight, such as all numbers of the monster.
 struct Sheet {
   const char *name, *about;
   std::string (*text)();

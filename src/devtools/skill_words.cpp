@@ -34,7 +34,7 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
   if (line.words.size() > 2) {
     const int district = int(line.numberAt(2, "a district")) - 1;
     player().progress.LastCompletedDistrict = district - 1;
-    // Enter the district here: the reload below would keep the run's district if that is a later one.
+    // Enter the district now: the reload below never goes back to an earlier district.
     activeRun()->enterDistrict(district);
     flowEvents().DungeonReloadRequested();
   }

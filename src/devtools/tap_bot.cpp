@@ -98,7 +98,7 @@ std::optional<Vector2> whereTheFingerPoints() {
   return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
 }
 
-// ---- The player's squad, and what he can buy
+// ---- Choosing the next tap
 
 struct Tab {
   BaseStat stat;

@@ -96,8 +96,7 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   return faults;
 }
 
-// The command "fits" writes to the trace which texts are cut or too small. Faults that a text has in every
-// language are part of the screen's design.
+// The command "fits" writes to the trace which texts on the screen are cut or too small to read.
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {

@@ -19,7 +19,7 @@ constexpr double tremor = 0.7;  // seconds that the ground shakes before the bos
 // cutscene.
 constexpr double stands = 1.1;
 
-// Places the squad in front of the boss. Highly evolved monsters are larger and so stand farther away.
+// Places the squad in front of the boss, farther away if one of its monsters is highly evolved and so larger.
 void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   constexpr float farthest = 0.8f;
   const Squad& squad = player().squad;

@@ -61,7 +61,7 @@ void preloadDefenders(int floor);
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
-// Waits until the scene ends. After `atLeast` seconds, the player can skip the rest with a tap.
+// Waits until the scene ends. A tap can end the wait earlier, but never before `atLeast` seconds.
 inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
     if (const auto touch = App::Binder::Touch) {

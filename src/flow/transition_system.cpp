@@ -82,7 +82,8 @@ void TransitionSystem::update() {
 // Runs the transition, and then lets the next one start.
 Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
-  // If the transition has already called this itself, a second call would let the next two run together.
+  // A transition may already have called allowNextTransition(). A second call would let the next two run
+  // together.
   if (m_critical == scene().routines.current()) allowNextTransition();
 }
 

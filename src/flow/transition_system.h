@@ -99,7 +99,8 @@ class TransitionSystem : public Component {
   Routine<> AnimateMonsterTransitionOut();
   Routine<> AnimateMonsterTransitionIn();
 
-  // ---- Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
+  // ---- Routines in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp, then the data of all
+  // transitions
   Routine<> prestigeRoutine();
   Routine<> prestigePreviewRoutine();
   Routine<> playPrestigeCutscene(GameLogic::PrestigeReward);

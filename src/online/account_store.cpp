@@ -122,7 +122,7 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // With several servers, `profile` must not replace their own profiles: it does not say to which server it
+    // Replace a server's profile only if there is no other server: `profile` does not say to which one it
     // belongs.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);

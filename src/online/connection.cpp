@@ -71,7 +71,7 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // The appKey "a" has preferences named "a" and "a host", so "a host" must not be another appKey. Long names
+  // An `appKey` such as "a host" could overwrite the stored server address of the `appKey` "a". Long keys
   // load slowly.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)

@@ -23,7 +23,7 @@ struct UntypedRequest {
   struct Answer {
     uint8_t header = 0;
     void* record = nullptr;      // the object into which the answer is written; exists as long as the request
-    const Type* type = nullptr;  // type of `record`; null: the server only confirms the request
+    const Type* type = nullptr;  // type of the answer's data; null: the server only confirms the request
   };
   Endpoint endpoint;
   Json arguments;

@@ -17,7 +17,7 @@ constexpr int lockTimeout = 5000;  // milliseconds to wait while another program
 // Asks the system to load the file into memory. The check of the whole file that follows is then many times
 // faster.
 void readAhead(int file) {
-  // posix_fadvise() loads at most this many bytes in one call.
+  // One call of posix_fadvise() may load no more than this many bytes.
   constexpr off_t step = 128 << 10;
   const off_t size = lseek(file, 0, SEEK_END);
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);

@@ -25,7 +25,8 @@ class Faults {
   //
   // `paths` has the paths of all requests. Throws if none of them fits a name, or if a fault is unknown.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
-  Kind next(std::string_view path);  // returns the fault for this request; None if there is none
+  Kind next(
+      std::string_view path);  // returns the fault for this request, or None; each call counts as one request
 
  private:
   struct Fault {

@@ -228,7 +228,7 @@ bool HttpServer::accept() {
   return true;
 }
 
-// If there are too many connections, closes the one that has been inactive for longest.
+// If there are too many connections, closes one of them.
 void HttpServer::closeExcessConnection() {
   if (m_connections.size() <= m_maxConnections) return;
   const auto isReceivingRequest = [](auto& one) { return one->isReceivingRequest(); };

@@ -33,7 +33,7 @@ class HttpServer {
   HttpServer(const HttpServer&) = delete;
 
   int port() const { return m_port; }
-  // Waits for requests, but no longer than `wait`. Then receives and answers them.
+  // Answers requests. If none is there yet, waits for one, but no longer than `wait`.
   void update(std::chrono::milliseconds wait);
 
  private:

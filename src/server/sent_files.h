@@ -27,7 +27,6 @@ struct SentFiles {
 SentFiles findNewestDownloads(const std::filesystem::path& folder,
                               const std::function<void(std::string)>& tell);
 
-// Returns what findNewestDownloads() would report about this folder or file, which need not be the newest
-// one.
+// Returns the problems that the server would report if it used this file or folder; empty if there are none.
 std::vector<std::string> problemsWithDownloads(const std::filesystem::path& fileOrFolder);
 }  // namespace server

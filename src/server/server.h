@@ -28,7 +28,7 @@ class Server {
   void update();                                 // sends delayed answers that are due
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
-  // Calls `requests`, which answers several requests, and stores all their changes in one transaction.
+  // Calls `requests`, and stores all its changes to the database in one transaction.
   //
   // Call get() of the returned future before you send the answers or use the server again. It throws if the
   // changes are not stored.

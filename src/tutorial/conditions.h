@@ -18,7 +18,7 @@ namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-// Base of conditions that compare a number, such as that of defeated bosses, with the threshold `what`.
+// Base of conditions for a number, such as that of defeated bosses. The number is compared with `what`.
 struct Count {
   int what = 0;
   FIELDS(what)
@@ -166,7 +166,7 @@ struct PresentsCollectedCondition : Count {  // counts presents that the player 
   bool IsConditionMet() const;
 };
 
-// ---- Conditions for open screens
+// ---- Conditions about which screen is open, and lists of all kinds of conditions
 ENUM(TutorialMenuType, Missions, Crafting)
 struct MenuOpenedCondition {
   TutorialMenuType what{};

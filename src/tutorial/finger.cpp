@@ -89,7 +89,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
 void TutorialFingerCanvas::frame(Vector2 at, Vector2 size, Vector2 edge) {
   constexpr float rim = 14;
   Vector2 low = at - size / 2, high = at + size / 2;
-  // If the frame around the target is a square, keep it inside the screen, so that all four sides are seen.
+  // Keep a rectangular frame inside the screen, so that all four of its sides are seen.
   if (m_isSquare) {
     low = {std::max(low.x, rim - edge.x), std::max(low.y, rim - edge.y)};
     high = {std::min(high.x, edge.x - rim), std::min(high.y, edge.y - rim)};

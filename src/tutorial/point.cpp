@@ -31,8 +31,7 @@ constexpr double patience = 1;  // real seconds until a step gives up a target t
 constexpr double lookAgainAfter = 0.5;
 // Real seconds without a touch until the finger points at the button that leads out of a menu.
 constexpr double looksRound = 4;
-// If the player has not tapped what a lesson wants after so many real seconds, it goes on or allows only that
-// tap.
+// While the player can also tap elsewhere, a lesson waits at most this many real seconds for its tap.
 constexpr double longestWait = 45;
 // If a buy button cannot be tapped for this many real seconds, its screen is probably closed, and the lesson
 // goes on.
@@ -124,7 +123,7 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 
 bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
-  // Do not wait for the button of a skill or monster: if it does not react, the player has just used it.
+  // If the button of a skill or monster cannot be tapped, do not wait: the player has just used it.
   return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 
@@ -233,7 +232,8 @@ bool isOut(bool alsoOfPanels) {
                       : NoMenuOpenCondition().IsConditionMet();
 }
 
-// Returns the topmost menu's close button; null if it cannot be tapped.
+// Returns the close button of the topmost menu; null if that menu can stay open or the button cannot be
+// tapped.
 Ref<SceneObject> closeButtonOfScreen(bool alsoOfPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   if (menus->InTransition() || isOut(alsoOfPanels)) return {};
@@ -242,7 +242,7 @@ Ref<SceneObject> closeButtonOfScreen(bool alsoOfPanels) {
 }
 }  // namespace
 
-// Points at the close button only after some seconds without a touch, so that the player can look around.
+// Lets the player look around for some seconds before a finger points at the close button.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;

@@ -86,8 +86,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// Slows down game time as soon as no menu is open and the monster's attack or skill is over. `false` ends the
-// slowdown.
+// `SlowTime yes` slows down the game once no menu is open and the monster's attack or skill is over.
+// `SlowTime no` ends that.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

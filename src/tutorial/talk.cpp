@@ -70,7 +70,7 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
   if (lesson) lesson->holds.bubble = false;
 }
 
-// Puts the popup into the queue of announcements, where it waits for a quiet moment.
+// Shows a popup at the next quiet moment.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until(
       [] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isCurtainOrBannerShown(); });

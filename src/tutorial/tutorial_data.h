@@ -26,7 +26,7 @@ struct TutorialData {
 struct TutorialDataFile {
   static constexpr std::string_view resource = "Data/NUF";
   int m_version = 0;
-  std::vector<TutorialData> m_allTutorials;  // in the order in which they run
+  std::vector<TutorialData> m_allTutorials;  // all lessons; if several can begin, the first of them does
   void checkContent() const;
   LINES(m_allTutorials)
   FIELDS(m_version, m_allTutorials)

@@ -19,7 +19,8 @@ bool teachesToEnhance(const std::string& id) {
 }
 bool teachesToLevel(const std::string& id) { return isOneOf(id, {"LVL Up Monster 1", "LVL Up Monster 2"}); }
 
-// Whether the player has already done by himself what the lesson teaches. Then it never begins.
+// Whether the lesson teaches to evolve monsters or to raise their levels, and the player has already done
+// that.
 bool isKnown(const std::string& id) {
   return (teachesToEnhance(id) && MonstersEnhancedCondition::IsMet()) ||
          (teachesToLevel(id) && MonstersLeveledCondition::IsMet());
@@ -137,8 +138,7 @@ Routine<> TutorialLogic::play() {
   // A lesson about one district is skipped as soon as the next district begins. So its skip conditions tell
   // which district it is about.
   for (auto& condition : Data.m_skipConditions) {
-    // District() counts from 0, so for `DistrictStarted 5` it returns 4: the district that the lesson is
-    // about.
+    // `DistrictStarted 5` skips a lesson about district 4. District() returns 4 here: it counts from 0.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
@@ -190,8 +190,8 @@ namespace {
 // Whether this step has an effect that the player needs even if the lesson was skipped, and again at each
 // start of the game.
 bool isNeededAtEachStart(PopupType popup) {
-  // `FTO` unlocks the offers. Keep them locked in scripts, where all lessons count as completed: an offer
-  // would open over what the script taps.
+  // `FTO` unlocks the offers. Keep them locked while lessons are skipped: in scripts, an offer would cover
+  // what is tapped.
   if (popup == PopupType::FTO) return !App::ConfigApp::CHEAT_SKIP_TUTORIALS;
   return popup == PopupType::Notifications;  // this step registers the device for push notifications
 }

@@ -24,7 +24,8 @@ class TutorialLogic : public Referable {
     return action && action->as<Action>();
   }
 
-  // ---- When the lesson begins. Some lessons have rules in code besides those in their data
+  // ---- How the lesson begins, runs and ends. Some lessons have start conditions in code, besides those in
+  // their data
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
   // Whether the lesson can begin now, at the end of the district before its own.

@@ -38,7 +38,7 @@ class TutorialSystem : public Component {
   void disabled() override;
   void releaseWithoutClick(const Touch&);  // ends the press on m_held without a click
   Ref<SceneObject> m_held;                 // the object that the player presses now
-  // Nothing in the game uses this object yet.
+  // No lesson captures input with this object yet.
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};
 };

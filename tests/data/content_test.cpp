@@ -56,7 +56,7 @@ struct GameDataTest : testing::Test {
 };
 }  // namespace
 
-// `build/check/tests --gtest_filter=*EachKindOfMistake` prints all problems that the content check finds.
+// This test prints what the content check says about the mistakes below.
 TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
   using Change = std::function<void(TableText&)>;
   const auto set = [](std::string row, std::string field, std::string value) -> Change {
@@ -226,7 +226,7 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
   expectTemplates(tables.GetDatabase<PetDatabase>());
   for (auto& perk : tables.GetDatabase<SquadStatUpgradeDatabase>())
     EXPECT_EQ(perk.m_upgradeCostIds.size(), 5u);
-  // The code reads the evolution steps 0 to 21, for monsters and for the bosses of cities.
+  // A monster has 22 steps of evolution, numbered from 1.
   EXPECT_EQ(tables.GetDatabase<MonsterEvoDatabase>().Count(), 22);
 
   EXPECT_EQ(VendorShopEntries().size(), 208u);

@@ -162,7 +162,8 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // The player must be able to claim the old missions that he has finished, whatever his statistics say.
+  // The player must be able to claim finished missions that an update has removed, whatever his statistics
+  // say.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {
@@ -253,7 +254,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_EQ(player().wallet.BoostStartTimestamps.at(data::BoostType::Midas), serverTime());
 }
 
-// Older saves list the new monsters that the player has not seen yet, newer ones those that he has seen.
+// Old profiles name the monsters that are new to the player. Today's profiles name those that he has seen.
 TEST_F(RemoteProfile, NewMonstersStayMarkedAfterAnUpdateOfTheGame) {
   auto profile = newPlayer();
   profile.Monsters.push_back({.ID = "gorilla", .Level = {1, 1}});

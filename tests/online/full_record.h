@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Sets all fields inside a record, so that a test notices if a field is lost or two are mixed up.
+// Fills a record with values: a test then notices if a field is lost, or if two numbers or texts are mixed
+// up.
 class Filler {
  public:
   void fill(void* value, const Type& type) {

@@ -262,8 +262,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // The game copies old data into one server's folder after the other, sorted by `appKey`. "0" makes this
-  // server the first.
+  // With this `appKey`, the server comes first when the game copies old data to all servers.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -92,8 +92,7 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// Near a tap, new buttons that cost something are grey for a moment. A grey card would look like a
-// knocked-out monster.
+// Buttons that spend something can start grey. An owned monster's card must not: grey means knocked out.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;

@@ -98,7 +98,7 @@ TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // otherwise, the HUD shows coins only after a lesson
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();
-  // The HUD must also count coins that come without an animation, such as offline earnings.
+  // Give the player coins without an animation. The HUD must count them, too.
   GameLogic::Reward earned;
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);

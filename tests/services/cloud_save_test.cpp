@@ -164,7 +164,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
   old.logIn();
   auto profile = old.profile();
-  profile.Level.Level = 9;  // a player after a prestige: a high rank in the first district
+  profile.Level.Level = 9;  // the player's rank: high for the first district, as after a prestige
   old.save(profile);
   phone->kept->data =
       CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account)).SerializedProfileData();

@@ -751,7 +751,7 @@ TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   for (int i = 0; i < 20 && taps == 0; ++i) press(beside), release(beside);
   EXPECT_EQ(taps, 1);
   frames(10);
-  // The taps are counted anew for the next target.
+  // The next step of the lesson has begun. A single tap beside its target must not count as a hit.
   press(beside), release(beside);
   EXPECT_EQ(taps, 1);
 }

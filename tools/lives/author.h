@@ -94,8 +94,7 @@ class Author {
     if (isOneOf(2)) disturb("/");
   }
 
-  // Lets the player do one thing on the other phone while the first one is put away, and then return to the
-  // first one.
+  // Writes commands: the player leaves one phone, does one thing on the other phone, and then returns.
   void visitOtherPhone() {
     const std::string first = m_who;
     const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);

@@ -62,8 +62,7 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // If a reward has come and been claimed since the last check, `old` is -1. This means the same as 0:
-    // nothing is left to claim.
+    // A reward can have come and been claimed since the last check: `old` is then -1, which counts as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -206,8 +205,7 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Keep only the amounts of another place: during a hunt, the present amounts `has` do not contain the
-  // city's boosts.
+  // Keep old amounts only for places that `has` lacks: during a hunt, for example, those of the city.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

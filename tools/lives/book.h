@@ -15,7 +15,7 @@ struct Fault : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-// How an action of the player, such as a purchase, changes what he owns.
+// The usual effect of an action, such as a purchase, on what the player owns.
 struct Usual {
   Holdings effect;
   // Names of the amounts in `effect` that cannot be predicted, such as "tokens".
@@ -53,7 +53,8 @@ class Book {
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's copy of the profile, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that unsaved changes on this phone may be lost.
+  // Notes that unsaved changes on this phone may be lost. `isFileSafe`: not those in the phone's copy of the
+  // profile.
   void lose(char phone, bool isFileSafe = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.

@@ -164,7 +164,7 @@ void Life::putPhonesAway(double seconds) {
       tell(phone, "away " + std::to_string(std::lround(seconds)), false);
 }
 
-// Handles the messages of this phone until the phone has stopped its game and waits for new messages.
+// Handles the messages of this phone until one of them says that the phone has paused its game.
 void Life::listen(Phone& phone) {
   for (;;) {
     const auto message = phone.wire->hear();

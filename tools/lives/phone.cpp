@@ -59,8 +59,8 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns the player's rank, district and coins. They never fall before a prestige: this player spends no
-// coins.
+// Returns the player's rank, and the district and coins of his run. None of them should fall, because he buys
+// nothing for coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
   // District and coins begin at 0 again after a prestige and in a hunt. Give them new names then, such as
@@ -183,7 +183,8 @@ Routine<> act(uint64_t number, std::string text) {
   // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
   // has loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
-  // The game accepts no input while a command sends requests, so the next such command waits for its end.
+  // Commands that send requests wait for each other, because the game accepts no input while one of them
+  // runs.
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;

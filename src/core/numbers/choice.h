@@ -6,8 +6,7 @@
 
 #include "engine/system/random.h"
 
-// Keys with their weights for a random choice. Do not reorder them: districts, for example, would get other
-// bosses.
+// Keys, each with its weight for a random choice.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
 

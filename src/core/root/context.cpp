@@ -4,7 +4,8 @@
 
 namespace App {
 Routine<> Context::initialize() {
-  if (!m_hasPools) m_persistentObjectPools.clear();  // remove pools that an interrupted start has left
+  if (!m_hasPools)
+    m_persistentObjectPools.clear();  // removes the pools of an earlier start of the game that did not finish
   co_await MapBindings(!m_hasPools);
   m_hasPools = true;
   onInitialize();

@@ -47,7 +47,8 @@ constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // By the item's rarity: the first district where a super frenzy after a prestige can give the item. Not in
 // the game yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// A new item's rank is that of the player's best item, minus 1, plus a random number between these two.
+// A new item's rank is the level plus rank of the player's best item of its type, minus 1, plus a random
+// number between these two.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // By the item's rarity: the price in gems to replace all its perks for the first time. Players cannot do so
 // yet.
@@ -59,7 +60,8 @@ constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 2
 // yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-// Max number of gems that can drop in a day. Only code that the game does not run yet uses it.
+// How many chests with gems a player can get in a day. Only code that the game does not run yet uses this
+// limit.
 constexpr double DAILY_DIAMOND_LIMIT = 0;
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
@@ -82,8 +84,8 @@ constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 // Every 60 districts, the next boss is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// The first boss from district 29 on is sure to drop a reward box, and then one boss every 60 districts. Not
-// used yet.
+// Counted from 0: the first boss from district 29 on is sure to drop a reward box, and then one boss every 60
+// districts. Not used yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- FrenzySystem and SuperFrenzySystem
@@ -116,7 +118,7 @@ constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;
 constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;
 
-// ---- What gems buy during a run
+// ---- Purchases with gems during a run, boss tickets, and offline earnings
 constexpr int REVIVE_PRICE_BASE = 25, REVIVE_PRICE_INCREMENT = 25;
 constexpr int CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST = 10;
 constexpr int CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST = 10;
@@ -125,7 +127,7 @@ constexpr int BOSS_POTION_NUM_BOSSES = 3;
 // If the app was in the background for more seconds than this, it fetches the player's offline earnings.
 constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS = 60;
 
-// ---- The reminder of unused potions, with times in seconds, and the offer of the starter bundle
+// ---- Reminder of unused items (times in seconds), offer of the starter bundle, gems for achievements
 constexpr int ITEM_REMINDER_MIN_ASCENSION_COUNT = 2;
 constexpr int ITEM_REMINDER_FRENZY_THRESHOLD = 0;
 constexpr int ITEM_REMINDER_BOSSTICKET_THRESHOLD = 0;

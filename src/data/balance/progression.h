@@ -6,7 +6,7 @@
 
 // Old curves for values, prices and difficulty. Many depend on factors in config_meta.h that are 0 now.
 namespace data {
-// Returns a number for the district `floor`. Its difficulty, prices and items are computed from this number.
+// Returns a number for the district `floor`, from which other curves are computed, such as ItemPowerCurve().
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
 // Does the reverse of ProgressValueCurveFloor(): returns the district for a result of that function.

@@ -39,7 +39,7 @@ struct ShopEntry {
          Rarity, CheckIfUnlocked, ChestType, PetId)
 };
 
-// Id of a bundle that contains a pet. Nothing uses it yet.
+// Id of a bundle for beginners. Nothing uses this id yet, and the shop has no such bundle.
 constexpr std::string_view IAP_STARTER_BUNDLE_ID = "StarterBundle";
 
 const std::vector<ShopEntry>& VendorShopEntries();

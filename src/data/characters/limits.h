@@ -7,7 +7,7 @@ enum class CharacterPrefab : int;
 // How far debuffs from one kind of source, such as perks, can lower each stat: with 0.5, to half of it.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
-  FreeText m_id;  // "player": for monsters and pets; "enemy": for defenders
+  FreeText m_id;  // "player": for characters that fight on the player's side; "enemy": for all others
   float m_attack_damage = 0, m_attack_speed = 0, m_splash_damage = 0, m_splash_damage_radius = 0;
   float m_crit_chance = 0, m_crit_damage = 0, m_skill_damage = 0, m_skill_armour = 0, m_max_health = 0;
   float m_movement_speed = 0, m_footstep_damage = 0, m_agro = 0, m_dodge_chance = 0;

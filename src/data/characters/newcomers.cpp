@@ -44,7 +44,7 @@ void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   needed.push_back({SoundKey::kindOfName(), "SfxUi_RewardMonsterNew" + name});
 }
 
-// Whether a monster or defender with this behaviour shoots, and so needs a projectile to hurt anybody.
+// Whether a monster or defender with this behaviour shoots, and so needs a projectile.
 bool shoots(AiBehaviourType type) {
   using enum AiBehaviourType;
   return type == HeroRanged || type == CompanionRanged || type == SupportRangedAtk || type == MonsterRanged ||

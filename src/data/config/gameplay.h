@@ -34,7 +34,7 @@ constexpr int SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT = 8, SUPER_FRENZY_RETIREME
 constexpr bool SUPER_FRENZY_WILD_BOSS_WITH_MOB_ENABLED = true;
 
 // ---- Recovering health on the way to a distant target
-// In metres. If the monster's target is farther away, the squad recovers health and clones choose no enemies.
+// In metres. The squad begins to recover health when the monster's target is farther away than this.
 constexpr float PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD = 9;
 constexpr float PASSIVE_HP_REGEN_TICK_INTERVAL = 0.2f;  // seconds between two steps of recovery
 // In each step of recovery, a monster regains this share of its full health: 0.2 is 20 %.

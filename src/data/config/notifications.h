@@ -15,9 +15,9 @@ struct NotificationData {
   // The player gets the notification only if he has unlocked this feature. NONE: he needs no feature.
   FeatureType m_feature{};
   int m_id = 0;
-  // A later notification replaces an earlier one with the same m_stack; below 0: it replaces none.
+  // The phone shows only the last notification of each m_stack; below 0, it can show several.
   int m_stack = -1;
-  // This notification is left out if an earlier one of its m_stack has a higher priority. Below 0: it is
+  // The notification is left out if an earlier one of its group (`m_stack`) has a higher priority. Below 0:
   // never left out.
   int m_priority = -1;
   FreeText m_stringId;  // its texts have the keys m_stringId + "_TITLE" and m_stringId + "_DESC"

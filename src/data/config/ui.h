@@ -48,7 +48,7 @@ constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
 constexpr Colour LEGENDARY_PERK_COLOR{1, 234 / 255.f, 129 / 255.f};
 constexpr std::string_view PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX = "FDEDBA";
 
-// ---- Colours and clouds of the map
+// ---- The map, images, names of defenders, effects of buffs, and reward texts
 constexpr Colour MAP_DIM_COLOR{137 / 255.f, 137 / 255.f, 137 / 255.f};
 constexpr auto MAP_EXPLORE_CLOUD_EASING = Function::OUT_QUAD;
 constexpr int MAP_AREAS_VISIBLE_BEFORE_CLOUDS = 1;

@@ -11,8 +11,7 @@ std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDa
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase& steps,
                                                    GachaBracketType first) {
   std::vector<GachaBracketType> all{first};
-  // Add the result of each row of the table. Stop at the first jackpot, because a tenfold summon ends with a
-  // jackpot.
+  // Stop after the first row with a jackpot: the results of a tenfold summon must end with a jackpot.
   for (auto& step : steps) {
     all.push_back(step.m_gachaBracket);
     if (step.m_gachaBracket == GachaBracketType::Jackpot) break;

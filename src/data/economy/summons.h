@@ -9,8 +9,7 @@
 namespace data {
 ENUM(GachaBracketType, None, Rare, Epic, Jackpot, Max)
 
-// One possible result of a single summon: rare, epic or jackpot. A tenfold summon gives one random result and
-// those of all rows.
+// A possible result of a summon: rare, epic or jackpot. Several rows can have the same result.
 struct GachaBracketData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaBracketDatabase";
   FreeText m_id;
@@ -23,8 +22,8 @@ using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 // After this many single summons without a jackpot, the next one is a jackpot.
 constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
-// Returns the possible results of a single summon, all equally likely, after `misses` single summons without
-// a jackpot.
+// Returns the list from which a single summon draws its result; likely results are in it several times.
+// `misses`: single summons since the last jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
 // Returns the results of a tenfold summon: `first`, and then the rows of the table, which end with a jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
@@ -44,8 +43,7 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// Materials that a summon can give: for each result (rare, epic or jackpot) a reward, and the monster that
-// the materials are for.
+// The materials that a summon can give instead of a monster: for each result, one reward for one monster.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

@@ -7,7 +7,7 @@ GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox =
              EnhanceMonster, SummonMonster, PlayerLevel, Offerwall = 15, BossHunt, BossHuntMilestone,
              BossHuntVendor)
 
-// Whether the player can claim rewards from this source only in the story or hunt in which he got them.
+// Whether rewards from this source can only be claimed in the hunt, or in the story, where they were won.
 constexpr bool isWonInFight(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;

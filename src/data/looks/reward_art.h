@@ -35,7 +35,7 @@ struct PackArt {
 // The images of rewards. The functions return null for something that has none.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
-  // For registerNeededName(): lets the content check report a currency or potion that has no image.
+  // For error messages of the content check, such as: there is no picture of the currency 'Coin'.
   static constexpr std::string_view ofCurrency = "picture of the currency",
                                     ofPotion = "picture of the potion";
   std::map<ResourceType, RewardItemResource> Currencies;
@@ -46,7 +46,7 @@ struct RewardItemResources {
   std::map<BaseStat, RewardItemResource> BaseStats;
   std::map<FreeText, RewardItemResource> Buffs;  // images for boosts and hunt buffs, by the buffs' ids
   RewardItemResource EnhancementPips;
-  // An entry applies to every pack whose id contains the entry's id.
+  // A pack uses the first entry whose id is part of the pack's id.
   std::vector<PackArt> PremiumPacks, MilestonePacks;
 
   const RewardItemResource* GetResourceForCurrency(ResourceType) const;

@@ -71,7 +71,7 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // Whether the caster runs to where the target of `autoTarget` stood at the start, in at most `seconds`.
+  // True: the caster runs to the place where the target of `autoTarget` stood, for at most `seconds`.
   bool direct = false;
   float range = 6;
   float seconds = 0;
@@ -136,7 +136,7 @@ struct CreateVfx {
   TargetGroupType group{};
   SourceSelectionType on{};
   bool outro = false;      // lets the running `effect` end softly, in place of starting it
-  bool triggered = false;  // true: starts only m_triggeredEffect, and only while m_effect plays
+  bool triggered = false;  // true: starts the m_triggeredEffect of `effect`, if its m_effect is still playing
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;
   float scale = 1;

@@ -11,7 +11,7 @@ namespace data {
 // New values for one part of a skill, such as `near radius=4.5` for the part `near`. Also enables the part.
 struct SkillChangeData {
   FreeText m_changeId;
-  // Names of fields of the part that changes, each with its new value as text.
+  // The name of each field to change, and the field's new value as text.
   std::vector<std::pair<std::string, std::string>> m_values;
 
   static constexpr std::string_view words = "m_changeId";
@@ -21,8 +21,7 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // True: a sequence ends if a condition does not hold yet. False: it waits, if all conditions are about time
-  // or animations.
+  // True: a skill's sequence ends if one of `m_conditions` does not hold, and never waits for it.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes an event with trace() each time that all `m_conditions` hold
   LINES(m_conditions)
@@ -55,7 +54,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // These changes always apply. But a passive that they change runs only while the state is active.
+  // These changes apply even while the skill's state is not active, but changed passives run only during the
+  // state.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -84,8 +84,8 @@ struct SkillVisualEffectData {
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
-// A number in a skill's description. It is read from a field of the skill, or from the effect whose id that
-// field contains.
+// A number in a skill's description: the value of `field`, or the first number of the effect that `field`
+// names.
 struct SkillTextValue {
   FreeText component, field;
   TranslationDisplayType m_translationDisplayType{};

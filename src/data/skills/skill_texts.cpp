@@ -11,7 +11,8 @@
 
 namespace data {
 namespace {
-// Returns the number in a field, or the first value of the effect that the field names.
+// Returns the number in a field. If the field names an effect, returns the effect's first number that is not
+// 0.
 double numberInField(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);

@@ -5,7 +5,8 @@
 namespace data {
 // How a value grows with the level: by the share `increase` each level, like compound interest.
 struct Growth {
-  // `progressHelper` multiplies the total gain since level 0, and `scale` the whole value.
+  // `increase`: growth per level; 0.1 is 10 %. `progressHelper` multiplies the total growth, `scale` the
+  // whole value.
   double increase = 0, progressHelper = 0, scale = 1;
 
   double at(int level) const {
@@ -13,8 +14,7 @@ struct Growth {
   }
 };
 
-// Returns a value that grows with the level, such as a price or a factor. Each tier says how fast it grows
-// from a level on.
+// Returns a value that grows with the level. Each tier in the list sets the growth from its own level on.
 template <class Tier, class Type>
 double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, int level) {
   if (tiers.empty()) return 1;
@@ -26,8 +26,8 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // Store the new tier's value at its start, to add only its growth from there on. Otherwise, the result
-    // would jump.
+    // The new tier's value where it begins. Only the growth beyond this value counts, so that the result does
+    // not jump.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

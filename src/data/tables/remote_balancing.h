@@ -21,7 +21,8 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
 // Returns a message for each new English text that no table uses: in most cases its key is misspelt.
 std::vector<std::string> warningsAboutUnusedTexts(Resources& builtIn, Resources& merged);
 
-// Uses the content that the server offers in place of the built-in content, either completely or not at all.
+// Replaces built-in tables and texts by those that the server offers. If a table has an error, replaces
+// nothing.
 class RemoteBalancingManager {
  public:
   // Name of the downloaded tables in the remote configuration.

@@ -25,8 +25,7 @@ struct CitiesData : BossData {
   FreeText m_id;
   SmallCount m_numDistricts = 1;  // despite its name, the number of bosses in the city
   TextKey m_cityName;
-  // The monster families that can be stronger in this city: in the story the first one, in a hunt the one
-  // that the hunt chooses.
+  // Monster families. In the story, the first one is stronger in this city; a hunt can choose another one.
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;
   float m_monsterCategoryBonusValue = 1;
   // The monsters that can be the city's last boss: in the story the first one, in a hunt the one that the
@@ -38,8 +37,7 @@ struct CitiesData : BossData {
   // Returns the id of a monster family that is stronger in this city: the one with this index in
   // m_monsterCategories.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the city's last boss. A hunt can choose one of m_monsterIds; in the story,
-  // `monsterIndex` is 0.
+  // Returns the id of the city's last boss: the one with this index in m_monsterIds, or the only one.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,
@@ -52,8 +50,7 @@ class CitiesDatabase : public TypedDatabase<CitiesData> {
   CitiesDatabase() = default;
   explicit CitiesDatabase(std::vector<CitiesData>);
 
-  // Returns the city of a player who has defeated this many bosses; null after the last city, if no city
-  // repeats.
+  // Returns the city of a player who has defeated this many bosses; null if no city is left.
   const CitiesData* GetCitiesDataForBossKills(int bossKills) const;
   // Returns how many cities are complete after this many defeated bosses; -1 after the last city, if no city
   // repeats.

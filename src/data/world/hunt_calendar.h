@@ -6,7 +6,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A boss hunt in the calendar. After the last row, the first one follows again.
+// A boss hunt in the calendar, with its monster, rewards and duration.
 struct HuntCalendarData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCalendarDatabase";
   struct RankReward {

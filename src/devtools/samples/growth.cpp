@@ -5,8 +5,8 @@
 
 namespace DevTools {
 namespace {
-// Registers the command `popup growth`, which evolves the active monster as far as the player's materials
-// allow.
+// Registers the command `popup growth`, which opens the active monster's profile and tries to evolve the
+// monster.
 [[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"growth", [] {
         PlayerView::openAbove(PlayerView::menus::MonsterProfile{

@@ -13,8 +13,7 @@ AdminRequests::AdminRequests(online::Transport& home, std::string homeAddress)
 
 void AdminRequests::chooseServer(const std::string& server) {
   m_name = lowerCase(server);
-  // Remove the old address first. If support.json is malformed, requests would otherwise go to the wrong
-  // server.
+  // Clear the old address first: if support.json cannot be read, no request must go to the old server.
   m_address = m_name == "local" ? m_homeAddress : "";
   if (m_name == "local") return;
   const auto settings = readFileIfAny(homeFolder() / "support.json");

@@ -92,7 +92,7 @@ std::vector<GiftTemplate> readTemplates() {
   try {
     return templatesIn(*text);
   } catch (const std::exception& slip) {
-    // renameDamaged() gives the damaged file another name, so that writeTemplates() does not overwrite it.
+    // Rename the damaged file before the error is thrown: writeTemplates() would overwrite the file.
     throw std::runtime_error(std::string(slip.what()) +
                              "\nCorrect the file and give it its old name again. It is now " +
                              renameDamaged(file).string());

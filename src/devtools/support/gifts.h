@@ -24,7 +24,7 @@ struct GiftForm {
   online::CSToolSendRewardPacket packetFor(int64_t player) const;
 };
 
-// A gift that is sent often, with a name. All of them are in the file templates.txt in the home folder.
+// A gift that is sent often, with a name. The file templates.txt in homeFolder() has all of them.
 struct GiftTemplate : online::RemoteRewardData {
   FreeText TemplateName;
   std::vector<FreeText> Parts;  // monsters' materials, such as "dino Rare 20"

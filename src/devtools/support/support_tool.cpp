@@ -118,7 +118,7 @@ void SupportTool::firstFrame() {
 }
 
 void SupportTool::choose(int server) {
-  // Clear the fields with the numbers of players: on another server the same numbers belong to other players.
+  // Clear the account numbers in the form: on another server, they belong to other players.
   for (auto& field : {Player, Banned}) field->set("");
   Profile->text = "";
   try {
@@ -156,7 +156,7 @@ Routine<> SupportTool::runAndShowError(Routine<> deed) {
   try {
     co_await std::move(deed);
   } catch (const std::exception& why) {
-    // The address in support.json may belong to another kind of server.
+    // An answer is malformed, for example, if the address in support.json belongs to another kind of server.
     showPopup(std::string("The answer of the server is malformed:\n") + why.what());
   }
 }

@@ -76,8 +76,7 @@ class SupportTool : public Component {
   std::function<void()> m_onConfirm;
 };
 
-// Returns the player ids in a text. Throws if the text has anything else: a typing error could ban the wrong
-// player.
+// Returns the player ids in a text. Throws if a word is no id: a typing error could ban the wrong player.
 std::vector<int64_t> readIds(const std::string& text);
 std::string describePlayer(const online::RemotePlayerData&);
 // Returns a text about the player's boss hunt, to be shown above the text of describePlayer().

@@ -133,12 +133,11 @@ class Check {
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
     std::set<std::string> records;
-    // Some files turned out to contain a record, such as an animation graph, and not scene objects. Check
-    // these again.
+    // Check records such as animation graphs again: the first check may have taken them for scene objects.
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
       const auto& file = m_resources.lines(resource)->file->path;
-      // The first check may have mistaken the file for a scene object: erase the errors that it found.
+      // Erase the file's old errors: the earlier check may have read the file as scene objects.
       if (records.insert(file).second) m_problems.erase(file);
       checkText(resource, description);
     }
@@ -226,8 +225,7 @@ class Check {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
         if (type.blend || !isUsed(type, whole.at)) return;
-        // Check the records inside a component here: the reader calls sawComplete() only for the whole
-        // component.
+        // Check the records inside a component here: for them, the reader does not call sawComplete().
         const auto askInner = [&](const Field& inner) {
           if (reader.object) askRecord(inner);
         };

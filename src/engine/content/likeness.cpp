@@ -9,8 +9,7 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Whether an item that content writes overrides an item that it copies with `like=`. False if their names
-// differ.
+// Whether `written` names the same entry as `copied`, which was copied with `like=`.
 bool overrides(const Node& written, const Node& copied) {
   if (written.kind != copied.kind || written.name != copied.name) return false;
   // Also compare the words after the name: several lines can have the same name, such as "DealDamage".

@@ -12,7 +12,7 @@ struct Screen {
   // The part of the screen without notch and rounded corners, in pixels. Its y counts from the bottom.
   Rect safeArea{0, 0, 1080, 1920};
   Event<> changed;
-  Switch mustStayOn;  // hold this to keep the screen on although nobody touches it
+  Switch mustStayOn;  // while a token from hold() exists, the screen stays on although nobody touches it
 
   // Sets the size of a screen without a notch, in pixels.
   void resize(int wide, int high) {

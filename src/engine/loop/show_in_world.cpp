@@ -47,8 +47,8 @@ class WorldGallery : public Component {
   }
 
  private:
-  // Creates an inactive object for a sound or an effect that an animation asks for: in this preview, the
-  // game's own systems do not run. `what` is for the trace.
+  // In this preview, no game system plays an animation's sounds and effects: create an object for one of
+  // them.
   SceneObject& place(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);

@@ -41,8 +41,7 @@ struct AnimationState {
   std::vector<StateName> next;
   // While this state plays, parameters can start only these states and those in `givesWay`. Empty: any state.
   std::vector<StateName> only;
-  // Once this state has played for `after` seconds, the first of these states whose `when` is true interrupts
-  // it.
+  // After `after` seconds, one of these states can interrupt this one: the first whose conditions are true.
   std::vector<StateName> givesWay;
   float after = 0;              // seconds, at speed 1, before a state in `givesWay` can interrupt this one
   std::vector<StateName> pick;  // if not empty, one of these begins in place of this state, at random

@@ -3,8 +3,7 @@
 
 // Curves for movements from 0 to 1, for example slow at first. Progress below 0 or above 1 is not clamped.
 namespace Easing {
-// The numbers of these members must not change, because data can contain them: add new members only at the
-// end.
+// Add new members only at the end: the test of these curves finds them by their numbers.
 ENUM(Function, LINEAR, SMOOTHSTEP, IN_QUAD, OUT_QUAD, IN_CUBIC, OUT_CUBIC, IN_QUART, OUT_QUART, IN_QUINT,
      OUT_QUINT, SIN, INV_SIN, WEIGHTED_AVERAGE, OVERSHOOT, OUT_BACK, OUT_BOUNCE, IN_BACK, IN_OUT_BACK,
      OUT_ELASTIC, IN_EXPO, OUT_EXPO)

@@ -30,7 +30,7 @@ double paceOf(const AnimationState& state, Animator& animator) {
   return parseNumber(state.speed, number) ? number : animator.get(state.speed);
 }
 
-// Whether `state` begins where the loop of `before` is now, so that feet do not jump from walking to running.
+// Whether `state` continues the loop of `before` at the same point, so that feet do not jump.
 bool areInStep(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }

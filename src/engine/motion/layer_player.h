@@ -69,7 +69,7 @@ class LayerPlayer {
   // yet.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the current state began
-  int m_turn = 0;        // number of states that have begun; shows whether a callback has begun another one
+  int m_turn = 0;        // changes whenever a state begins; shows whether a callback has begun another one
   // The parameters' changeCount() at the last search for a trigger. A new search is needed only if
   // changeCount() returns another number.
   int m_lastTriggerSearch = -1;

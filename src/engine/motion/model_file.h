@@ -26,7 +26,7 @@ class ModelFile {
     int parent = -1;  // index in `parts`, where parents come before their children; -1: none
     Placement rest;
     int mesh = -1;
-    bool skinned = false;  // true: the bones move the mesh; false: this part moves it
+    bool skinned = false;  // true: the bones move the mesh; false: the mesh moves with its part
   };
   struct Bone {
     int part;
@@ -57,8 +57,7 @@ class ModelFile {
   // The arrays of a mesh, as they are in the file. An array that the mesh lacks is empty.
   struct Mesh {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
-    // Linear red, green and blue of each vertex, and a number for its glow: 1 is none, and toy.glsl lists the
-    // others.
+    // Linear red, green, blue and glow of each vertex; 65535 stands for 1. toy.glsl explains the glow.
     std::span<const uint16_t> colours;
     std::span<const uint8_t> bones;     // the 4 bones that move each vertex: indices in ModelFile::bones
     std::span<const uint8_t> weights;   // for each entry of `bones`: how strongly this bone moves the vertex

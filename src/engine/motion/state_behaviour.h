@@ -26,8 +26,7 @@ class StateBehaviour {
 
 using MakeStateBehaviour = std::unique_ptr<StateBehaviour> (*)();
 void registerStateBehaviour(std::string_view kind, MakeStateBehaviour);
-// Adds a behaviour of the class `kind` to the list. Returns a Field that points to it, through which its
-// members can be read from content. Throws if there is no such class.
+// Adds a behaviour of the class `kind` to the list. The returned Field lets content set its members.
 Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>&, std::string_view kind);
 
 #define STATE_BEHAVIOUR(T)                                                                                \

@@ -12,8 +12,7 @@ class DynamicResolution {
   static constexpr float coarsest = 0.5f;
   // Starts at half resolution, so that a slow graphics card never needs the memory for more.
   float m_scale = coarsest;
-  // True until the graphics card is fast enough for the first time: until it has skipped at most 5 of 30
-  // frames.
+  // True until the graphics card has drawn at least 25 of 30 frames in time.
   bool m_isNew = true;
   // Smooth edges need four times the memory, so they wait until full resolution has worked for some time.
   bool m_smooth = false;

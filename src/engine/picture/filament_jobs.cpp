@@ -10,8 +10,7 @@ namespace {
 std::atomic<const utils::JobSystem*> s_jobs;
 }
 
-// Replaces two functions of Filament's shared library, so that its helper threads end: the linker prefers the
-// program's own functions.
+// The linker prefers these functions to Filament's own. Filament's helper threads then end at once.
 namespace utils {
 // Filament's headers do not declare JobSystem and Condition, so this file does it.
 class JobSystem {
@@ -29,7 +28,7 @@ void JobSystem::loop(ThreadState*) {}
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // No thread waits for the Condition inside the JobSystem, 4 bytes after its start: save the system call.
+  // The Condition at byte 4 of the JobSystem has no waiting threads: skip the system call.
   if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
     return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

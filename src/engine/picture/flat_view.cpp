@@ -111,8 +111,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Starts to load missing images. Returns whether the screens must keep their old look until a large image is
-// loaded. If `isHidden`, they need not: nobody sees them.
+// Starts to load missing images. Returns whether the visible screens should keep their old look for a moment
+// to wait for them.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
   const auto before = std::exchange(m_awaited, {});
@@ -133,7 +133,7 @@ void ScreenRenderer::upload(Corners& corners, const DrawList& list) {
   const size_t count = list.vertices.size();
   if (count == 0) return;
   if (corners.room < count) {
-    // This is safe: Filament keeps the old buffer until it has drawn the last frame from it.
+    // Filament keeps a destroyed buffer until it has drawn the last frame that uses the buffer.
     if (corners.buffer) engine.destroy(corners.buffer);
     corners.room = count + count / 2;
     using Number = VertexBuffer::AttributeType;
@@ -244,7 +244,7 @@ bool ScreenRenderer::uploadGlyphsAndDetectReset() {
     if (m_letters) m_drawing.engine.destroy(m_letters);
     m_letters = m_drawing.opacityTexture(width, height);
   }
-  // If the letter sheet was cleared, old glyphs can stay in the texture: no text uses them.
+  // Copy only what has changed. Old glyphs can stay in the texture: no text uses them.
   for (LetterSheet::Painted& part : letterSheet().takeChanges())
     m_drawing.update(*m_letters, std::move(part.opacity), part.x, part.y, part.width);
   const unsigned before = std::exchange(m_lettersGeneration, letterSheet().generation());

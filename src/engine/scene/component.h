@@ -116,8 +116,7 @@ class Component : public Referable {
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides this callback of Component. Also true for a private override, for which `&T::callback`
-// does not compile.
+// Whether T overrides this callback. Private overrides count too: for them, `&T::callback` does not compile.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 

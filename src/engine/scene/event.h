@@ -9,12 +9,11 @@
 
 // Decides when a listener counts as added or unsubscribed, if this happens while the event is being raised.
 enum class Delivery {
-  Plain,  // for `Event`: adding or unsubscribing a listener during a raise takes effect at the next raise
+  Plain,  // adding or unsubscribing a listener takes effect at the next raise
   // Adding or unsubscribing a listener takes effect when the event has finished calling its listeners.
   List,
   Live,  // adding or unsubscribing a listener takes effect at once, even while the event is being raised
-  // Adding or unsubscribing a listener takes effect when the event has called all its listeners. If one of
-  // them raises the event again, this second raise also begins only then.
+  // Further raises, new listeners and unsubscriptions wait until the event has called all its listeners.
   Queued,
 };
 

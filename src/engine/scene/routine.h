@@ -102,18 +102,16 @@ class RoutineBody {
   bool stopDestroyed();
 };
 
-// What every routine has in its memory (its coroutine frame), whatever type its result has.
-//
-// If routine A awaits B, and B awaits C, they form a chain: A is the root, C is the leaf. Only the leaf is
-// resumed.
+// The state that every routine has. If A awaits B and B awaits C, A is the root and C the leaf. Only the leaf
+// is resumed.
 struct RoutineFrame {
   using Here = std::source_location;
 
   std::coroutine_handle<> code;
   RoutineFrame* root = this;
   RoutineFrame* parent = nullptr;
-  // The innermost awaited routine; this one if it awaits none. Only the outermost routine uses this member
-  // and the next four.
+  // `leaf`: the routine that step() resumes. Only the outermost routine uses `leaf`, `wait`, `onStack`,
+  // `orphan` and `again`.
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;

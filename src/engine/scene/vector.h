@@ -97,7 +97,7 @@ struct Placement {
   Quaternion rotation;
   Vector3 scale{1, 1, 1};
 
-  // Converts this placement, which is relative to `parent`, to the space in which `parent` itself is placed.
+  // This placement is relative to `parent`. Returns it in the coordinates in which `parent` is given.
   Placement in(const Placement& parent) const;
   // The reverse of in(): returns this placement relative to `parent`.
   Placement relativeTo(const Placement& parent) const;

@@ -6,11 +6,8 @@
 #include "engine/screens/node.h"
 #include "engine/system/token.h"
 
-// Draws all objects below it. A canvas can contain others: the outermost one fills the phone's screen, and
-// lays out everything below it in each frame in which it is visible.
-//
-// Positions and sizes are in design pixels. The outermost canvas is 1242 wide and 2208 high, but larger in
-// one direction on phones with other proportions.
+// Draws a screen, or a part of one. Lengths are in design pixels: phones have about 1242 x 2208, or more in
+// one direction.
 class Canvas : public ScreenPart {
  public:
   // Canvases with a higher order lie in front. 0: the order of the canvas around this one, if there is one.

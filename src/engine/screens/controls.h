@@ -20,8 +20,7 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* control() override { return this; }
   void shake();
-  // Call this when a click on the control begins to do something else, such as buy another item. If it costs
-  // the player something, a tap that comes at once is then ignored.
+  // Call this when a click on the control now buys something else, so that a double tap does not buy both.
   void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each call of markActionChanged(). disabled() calls it, too.
   int actionVersion() const { return m_actionVersion; }
@@ -79,8 +78,7 @@ class Toggle : public Selectable {
  public:
   bool isOn = false;
   Ref<SceneObject> Mark;  // visible while the toggle is on
-  // Name of a group. Switching this toggle on switches off the other toggles of the group below its parent.
-  // Empty: no group.
+  // Switching a toggle on switches off its siblings with the same group. Empty: the toggle has no group.
   FreeText group;
   Call changed;
   Event<bool> onChanged;

@@ -54,8 +54,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // The highest rank so far among the requests for a minimum, a preferred and a flexible size; -1: no
-  // request.
+  // For the minimum, preferred and flexible size: the highest rank of a request so far; -1: none. Lower ranks
+  // are ignored.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -65,8 +65,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
     const SizeRequest wish = part->sizeRequest(axis);
-    // Priorities become even ranks: 0, 2, 4. The object's own size has rank 1, so it counts more than a
-    // component with priority 0, but less than one with priority 1.
+    // Double the priorities, so that the object's own size, with rank 1, comes between the priorities 0 and
+    // 1.
     const int rank = 2 * wish.priority;
     hear(found.minimum, ranks[0], wish.minimum, rank);
     hear(found.preferred, ranks[1], wish.preferred, rank);

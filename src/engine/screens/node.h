@@ -63,8 +63,8 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updateParts();
-  // Arranges the children along one axis. An object with `grows` gets the size of its content first, unless
-  // its parent arranges it or its anchors stretch it.
+  // Arranges the children along one axis. Before that, the object can change its own size to fit its content
+  // (`grows`).
   void arrange(Axis);
   // Moves the object to its rectangle. If other code has moved the object, moves the rectangle to it instead.
   void updatePlacement(Vector2 parentSize, Vector2 parentPivot);

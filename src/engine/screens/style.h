@@ -8,8 +8,7 @@
 #include "engine/scene/vector.h"
 #include "engine/screens/font.h"
 
-// A font. If it lacks characters of a text, `other` draws the whole text. Without `other`, `fallbacks` draw
-// only these characters.
+// A font, and other fonts that draw the characters that it lacks.
 struct FontFamily {
   std::shared_ptr<const Font> font;
   float share = 1;                    // scale of the letters when this font replaces another one

@@ -44,7 +44,8 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls near this point, each with its actionVersion(), or with 0 if a click costs nothing.
+// Returns the controls near this point, each with a number that changes when a click would buy something
+// else.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -195,8 +196,8 @@ void TouchInput::noticeNewScreen() {
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // Let ignoreTapsOnNewControls() protect the new screen's buttons, too: the player could tap one by
-  // accident.
+  // With 0, the new screen's buttons near these taps do not react for a moment: a tap could be meant for the
+  // old screen.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
@@ -225,8 +226,7 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // Let each tap delay the buttons near it only once. If every turned page delayed them again, they would
-      // never react.
+      // Do not begin a new delay each time that the player turns a page: the buttons would never react.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
@@ -301,7 +301,7 @@ void TouchInput::move(Finger& finger, Vector2 at) {
       dispatch(*std::exchange(finger.holder, {}), &ScreenPart::released, touch);
       touch.pressed = {};
     }
-    // End what other fingers press in this list, too: the list moves away under them.
+    // Release what other fingers press in this list, without a click: the list moves away under them.
     for (Finger& other : m_fingers) {
       const Ref<SceneObject> pressed = other.touch.pressed;
       if (&other != &finger && finger.dragger && pressed && pressed->isWithin(finger.dragger.get()))

@@ -39,7 +39,7 @@ class TouchInput : public Component {
   // a tap that comes at once.
   void guardUncoveredButtons(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
 
-  // ---- Gestures of the latest finger; touches and clicks of all fingers. None while `reacts` is false
+  // ---- Gestures of the finger that came down last, and touches and clicks of all fingers
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 

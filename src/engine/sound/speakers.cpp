@@ -149,8 +149,7 @@ struct Speakers::Voice {
     if (stream) decodePieces(1);
   }
 
-  // Whether this voice can be removed now without a clicking noise in the speakers. If not, lets its sound
-  // end or silences it first.
+  // Ends the voice's sound. Returns true once the voice can be removed without a click in the speakers.
   bool endWithoutClick() {
     if (leaving || get(AL_SOURCE_STATE) == AL_STOPPED) return true;
     if (!heard.loop && heard.clip->length() - heard.time < lastRest) return false;

@@ -82,7 +82,7 @@ class Walker : public Component {
 
   std::vector<Vector2> m_corners;
   std::optional<Vector2> m_planned;  // the destination to which the path in m_corners leads
-  // Above 0: for how many seconds others have blocked the walker. After one second this becomes -1, and the
-  // walker pushes others aside until the value has risen to 0.
+  // Grows while others block the walker. After a second it becomes negative: the walker then pushes others
+  // aside.
   float m_held = 0;
 };

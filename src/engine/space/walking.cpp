@@ -67,8 +67,8 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     const float radii = distanceToKeep(me, other), reach = radii + (speed + other.pace) * lookAhead;
     if (&other == &me || dot(between, between) > reach * reach || !mustMakeWayFor(*me.walker, *other.walker))
       continue;
-    // Do not avoid a walker that is this one's goal and comes nearer. Otherwise, a monster and a boss that
-    // attack each other would both stop.
+    // Do not avoid an oncoming walker at the goal. Otherwise, two characters that attack each other would
+    // both stop.
     const bool isAtGoal = distance(other.at, goal) < std::max(me.radius, other.radius);
     if (isAtGoal && dot(between, other.velocity) < 0) continue;
     near.push_back({between, other.velocity, radii, length(between) - radii});
@@ -143,7 +143,8 @@ bool separateOverlapping(std::vector<Mover>& all) {
 }  // namespace
 
 void Walker::planPath(const WalkGrid& grid, Vector2 from, Vector2 to) {
-  // If a straight way leads from the corner before the path's end to the new end, change only the end.
+  // If a straight way leads from the corner before the last one to the new destination, move only the last
+  // corner.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
   if (m_planned && !m_corners.empty() && grid.isLineWalkable(last, to)) {
     m_corners.back() = to;

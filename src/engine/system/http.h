@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-// ---- Reading URLs, with or without a host
+// ---- URLs (with or without a host) and HTTP requests
 // Returns the path of a URL, such as "/a/b"; "/" if there is none.
 std::string_view pathOf(std::string_view address);
 // Returns path and query, such as "/a/b?x=http://c".

@@ -206,8 +206,7 @@ void CharacterInstance::resetDynamicRuntimeData() {
 
 void CharacterInstance::cleanUpForReuse() {
   CharacterInstance fresh;
-  // Keep the body: the assignment below destroys the character's skills, and a dash that this stops still
-  // needs the body.
+  // Keep the body: the assignment below ends the character's skills, and a dash still needs the body to end.
   fresh.PhysicsBody = PhysicsBody;
   *this = std::move(fresh);
 }

@@ -64,10 +64,10 @@ class CharacterInstance : public Referable, public CharacterRoles {
   bool isDecoyClone() const;  // whether this is a clone that draws enemy shots to itself
   bool isFriendlyTowards(const CharacterInstance&) const;
 
-  // ---- Health, conditions and buffs
+  // ---- State in the fight, such as health, running skills and buffs
   bool IsDead = false;
   double CurrentHp = 0;
-  // The number of earlier stuns, which make the character's next stun shorter.
+  // The number of earlier stuns, which shorten the next stun of an enemy.
   int StunnedCount = 0;
   // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;
@@ -144,7 +144,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<data::SkillType>
       ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button
 
-  // ---- Position and size
+  // ---- Position and size, and resetting the character
   Vector3 position() const;
   float Radius() const;
   Vector3 getHeadLevelWorldPos() const;

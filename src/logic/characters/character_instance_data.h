@@ -32,7 +32,7 @@ class CharacterInstanceData : public Referable {
   virtual ~CharacterInstanceData() = default;
   // Returns the stat before level, evolution and other effects change it.
   virtual double GetBaseStat(data::BaseStat) const = 0;
-  // Returns the stat with level, evolution and boosts, but without perks, buffs and squad stats.
+  // Returns the stat before perks, buffs and squad stats change it.
   virtual double GetPermanentStat(data::BaseStat) const = 0;
   virtual double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const = 0;
   virtual double GetBuildingDamage(data::BaseStat) const { return 0; }

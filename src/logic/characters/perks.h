@@ -58,6 +58,6 @@ bool hasSkillInvulnerability(PerkHolder, data::SkillType);
 data::PerkType getVisualRunestonePerkType(const CharacterInstance&, data::SkillType);
 // Returns how many seconds a summoned helper stays; 0: no limit.
 float getLimitedLifetimeForSummon(const CharacterInstance& owner, const Character& summoned);
-// Returns the cooldown of a skill type in seconds, with all effects on the character.
+// Returns the cooldown of a boss's skill, in seconds. Skills of the player's monsters have other cooldowns.
 float getSkillCooldown(const CharacterInstance&, data::SkillType);
 }  // namespace GameLogic

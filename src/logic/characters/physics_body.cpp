@@ -111,7 +111,7 @@ void PhysicsBody::turnToFacing(const CharacterInstance& character) {
   object().setRotation(slerp(object().rotation(), wanted, share));
 }
 
-// Moves a character that is pushed or dashes. At the edge of the district, the character bounces back.
+// Moves a character that is pushed or dashes. The character cannot leave the district.
 void PhysicsBody::moveThrown(Vector3 step) {
   const Vector3 before = object().position();
   if (const auto room = activeRoom(); room && room->District && !room->District->covers(before + step)) {

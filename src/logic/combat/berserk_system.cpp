@@ -146,7 +146,7 @@ Routine<bool> reportEnd() {
 
 // Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // If time is left, the end of a hunt has only interrupted the frenzy. Remove its perks without asking the
+  // If time is left, the frenzy goes on after the hunt. So remove its perks, but do not report its end to the
   // server.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();

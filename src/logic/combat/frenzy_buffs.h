@@ -10,8 +10,7 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Gives the active monster and its pet these buffs for one more second. `strength` is a factor for each
-// `modifier`.
+// Lets the buffs of a frenzy work for one second from now. `strength` is a factor for each `modifier`.
 void startOrProlongBuffs(std::span<const FrenzyBuff>, float strength);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

@@ -103,7 +103,7 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
 
 void CmdHeal(CharacterInstance& character, double amount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
-  // Ignore negative amounts, which a skill can contain: CmdGainHp() would not kill at 0 hit points.
+  // Ignore negative amounts from a skill: they could lower the hit points to 0 without killing the character.
   CmdGainHp(character, std::max(0., amount * worth), silent);
 }
 

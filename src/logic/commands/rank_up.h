@@ -7,7 +7,7 @@ struct ResourceGain;
 // Gives the player the next rank, and takes the experience for it. Does not check that he has enough.
 void CmdRankUpPlayer();
 
-// Returns how many new ranks the player must be shown, counts them as shown, and unlocks their skills.
+// Returns how many new ranks were not shown yet. Marks them as shown, and unlocks their skills.
 int takeRankUpsAndUnlockSkills();
 
 // Raises the player's rank as soon as he has enough experience, also by several ranks at once.

@@ -8,7 +8,7 @@
 namespace GameLogic {
 struct Spawnpoint;
 
-// ---- Positions of the squad. Only the leader is visible, except in boss fights
+// ---- Health, places and visibility of the squad
 // Heals and revives the whole squad, and moves it to this point. Only the leader is visible afterwards.
 void respawnSquad(const Spawnpoint&);
 // Heals and shows all members of the squad except the leader, and puts them to its left and right.

@@ -4,8 +4,8 @@
 namespace GameLogic {
 ENUM(SuperFrenzyStartMethod, UNSPECIFIED, PostRetirement)
 
-// Starts a super frenzy, in which the HUD counts up to `targetFloor`. With PostRetirement, the player also
-// gets items.
+// Starts a super frenzy: the HUD counts districts from `startFloor` up to `targetFloor`, but the run stays in
+// one.
 void CmdStartSuperFrenzy(SuperFrenzyStartMethod, int startFloor, int targetFloor);
 void CmdEndSuperFrenzy();
 }  // namespace GameLogic

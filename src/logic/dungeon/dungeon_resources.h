@@ -7,7 +7,7 @@
 #include "data/enums/dungeon.h"
 
 namespace GameLogic {
-// A dungeon that the player chooses on a map, with its defenders and bosses. No button opens this map yet.
+// The dungeon to which a district belongs. Its theme decides which tiles, decorations and fog the room gets.
 struct Dungeon {
   std::string Id;
   TextKey Name;

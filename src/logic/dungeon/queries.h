@@ -13,9 +13,11 @@ class Scene;
 namespace GameLogic {
 class DungeonBoost;
 
-// ---- Characters in the fight. The lists are copies, because characters can die while a caller loops
+// ---- Characters and houses in the fight. The lists are copies, because characters can die while a caller
+// loops
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
-// Returns the living enemies. Bosses fight the squad's visible monsters, other defenders only its leader.
+// Returns the living enemies. For a defender that is no boss, the leader is the squad's only monster among
+// them.
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
 // Returns the living characters of the given kinds, such as the friends or the enemies of `reference`.

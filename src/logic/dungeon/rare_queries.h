@@ -25,8 +25,7 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
 // it.
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType, bool includeBosses);
-// Returns a random character in a cone. The cone points where `reference` looks, turned by `rotationOffset`
-// degrees. `angle` is its GroundArea::degrees, which are no real degrees.
+// Returns a random character in a cone. `angle` is not in degrees, but 180 * (1 - cos(opening / 2)).
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);

@@ -13,7 +13,7 @@ struct Spawnpoint {
   Vector3 WorldPt;
   Quaternion WorldRot;
   bool IsBoss = false, IsPlayer = false;
-  // The indices of the next spawn points to the west, north, south and east; -1 if there is none.
+  // Indices of the spawn points that are connected with this one, at most one on each side; -1: none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
   // Returns a spawn point connected with this one: for `index` 0 the first, and so on; -1 if there are fewer.
@@ -23,13 +23,15 @@ struct Spawnpoint {
 // Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.
 class SpawnPath {
  public:
-  // The path never leads back against this direction. With MAX, it can lead anywhere.
+  // The next point does not lie behind the last one, seen in this direction. A dead end reverses the
+  // direction.
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   // Makes the random choices the same each time the player starts in this district.
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Returns the point `spacing` + 1 steps after `current`, or fewer at a dead end; -1 if no path leads on.
+  // Returns a point up to `spacing` + 1 steps after `current`, or -1 if there is none. At a dead end, the
+  // path turns back.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

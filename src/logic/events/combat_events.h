@@ -82,7 +82,7 @@ struct CombatEvents {
   Event<Fighter> PlayerActiveCharacterChanged;
   Event<Fighter> PlayerActiveCharacterSwitched;  // the player has another active monster now
 
-  // ---- Attacks, projectiles, targets and steps
+  // ---- Attacks, projectiles, targets and movements
   ListEvent<const DealtDamage&> CharacterDealtDamage;  // the target was hit, even if the damage is 0
   Event<Fighter> CharacterDodged;                      // an attack has missed the character
   Event<Fighter> CharacterDeflected;                   // the character reflects damage to an enemy

@@ -8,7 +8,8 @@
 
 namespace GameLogic {
 namespace {
-// Returns the only object with these events. A hard reset can keep it: listeners unsubscribe by themselves.
+// Returns the only object of the type Events. It needs no reset when the game restarts: listeners unsubscribe
+// by themselves.
 template <class Events>
 Events& singleInstance() {
   static Events events;

@@ -17,7 +17,7 @@ struct GameplayEvents {
   // Raised when the game ends or goes into the background, before the profile is saved.
   Event<> PreApplicationQuitPlayerSave;
 
-  // ---- Start and end of a run
+  // ---- Start, phases and end of a run
   Event<Ref<ActiveDungeon>> GameplayLoadingStarted;
   Event<Ref<Room>> RoomLoaded;
   ListEvent<Ref<ActiveDungeon>> GameplayStarted;
@@ -38,7 +38,8 @@ struct GameplayEvents {
   Event<> BerserkStart, BerserkEnd;
   // Raised when a transition or a lesson stops the time of a frenzy, and when that time goes on.
   Event<> PauseBerserk, ResumeBerserk;
-  // Raised by FrenzySystem, which nothing in the game starts yet. The usual frenzy raises BerserkStart.
+  // Raised for a second kind of frenzy, which nothing in the game starts yet. The usual frenzy raises
+  // BerserkStart.
   Event<> FrenzyActivated;
   Event<FrenzyEndReason> FrenzyDeactivated;
   Event<int /*charges*/> BossTrainStarted;

@@ -67,7 +67,6 @@ struct SkillEvents {
 
   Event<const GroundArea&> TargetsSought;  // a skill has searched this area for targets
 
-  // ---- Visual effects and sounds
   Event<const SkillEffect&> SkillEffectPlayed;
   Event<Ref<CharacterInstance>, const std::string& /*effect*/, bool /*atOnce*/> SkillEffectEnded;
   Event<Ref<Skill>> SkillStopped;  // the skill has stopped; its visual effects attached to characters end

@@ -54,7 +54,7 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns the price of the first `upgrades` ranks of the player's best item that he cannot afford, even with
-// `coinsToCome` more coins.
+// Returns the price of the next `upgrades` ranks after the player spends all coins and `coinsToCome` on his
+// best item.
 double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

@@ -89,7 +89,7 @@ float normalizedPctAllRunestonesOwned(const Player& player) {
                   float(player.collection.Runestones.RunestoneInstances.size()) / float(RUNESTONES().size()));
 }
 
-// ---- Selected runestones
+// ---- Selected runestones, and the perks of runestones
 
 const RunestoneSelection* getRunestoneSelection(const Player& player, std::string_view id) {
   return firstThat(player.collection.Runestones.SelectedRunestones, [&](auto& one) { return one.Id == id; });

@@ -6,7 +6,7 @@ namespace data {
 enum class SkillType : int;
 }
 
-// Queries about the player's runestones. The game does not use all of them yet.
+// Functions for the runestones that the player owns or has selected. The game does not use all of them yet.
 namespace GameLogic {
 class Player;
 
@@ -24,7 +24,7 @@ int getNumberOfGoldSkillNotifications(const Player&);
 int getRunestoneSkillGroupIndex(std::string_view id);
 float normalizedPctAllRunestonesOwned(const Player&);
 
-// ---- Selected runestones. Functions that return a pointer return null if none is selected
+// ---- Selections, perks and repair of runestones. getRunestoneSelection() returns null if none is selected
 const RunestoneSelection* getRunestoneSelection(const Player&, std::string_view id);
 const RunestoneSelection* getRunestoneSelection(const Player&, data::SkillType, RunestoneSelectionSource);
 std::vector<RunestoneSelection> getRunestoneSelections(const Player&, data::SkillType);
@@ -33,7 +33,7 @@ bool isRunestoneSelected(const Player&, std::string_view id, RunestoneSelectionS
 RunestoneSelectionSource getRunestoneSelectionSource(const Player&, std::string_view id);
 // Returns an empty text if no runestone is selected for this skill.
 std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSelectionSource);
-// Whether the player has selected no runestone for this skill, so that he uses it in its basic form.
+// Whether the player has selected no runestone for this skill.
 bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
 // Returns the perks of the selected runestones for the active monster's skills, without those from the pet.

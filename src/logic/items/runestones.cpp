@@ -5,7 +5,8 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// Returns how many duplicates are left for the next level: the levels so far have used up some of `Rank`.
+// Returns the duplicates that count towards the next level: `Rank` without those that earlier levels have
+// cost.
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
   // Each level costs 2 duplicates more than the one before. All levels so far have cost Level * (Level - 1).
   return std::max(0, Rank - Level * (Level - 1));

@@ -12,7 +12,7 @@ enum class PerkType : int;
 }
 
 namespace GameLogic {
-// ---- The player's runestones, as the saved profile has them
+// ---- The player's runestones
 struct RunestoneState {
   FreeText Id;
   int Level = 1;

@@ -36,7 +36,8 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that changes damage or armour by its value, multiplied by what `share` returns. That can be below 0.
+// A perk that changes the factor for damage or armour by its value times the result of `share`, which can be
+// below 0.
 struct Bonus {
   PerkType perk;
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);
@@ -124,7 +125,7 @@ double dodgeChanceFromPerks(const CharacterInstance* source, const CharacterInst
       case PerkType::SummonCritterElfArmor: chance += perk.Modifier; break;
       case PerkType::ArmorBlockMelee: chance += isBlow(blow) ? perk.Modifier : 0; break;
       case PerkType::ArmorBlockRanged: chance += isShot(blow) ? perk.Modifier : 0; break;
-      case PerkType::BossDodge: {  // with a Modifier of 4, the boss dodges every 4th blow
+      case PerkType::BossDodge: {  // with a Modifier of 4, the boss dodges every 4th attack of each enemy
         const int every = int(std::nearbyint(perk.Modifier));
         chance += source && every > 0 && source->AttackSourceCounter % every == 0;
         break;

@@ -10,7 +10,8 @@ namespace GameLogic {
 data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 
-// Returns the skill's cooldown as perks and buffs change it. `extraUses` counts uses that needed no cooldown.
+// Returns the cooldown with perks and buffs. Call this only when the cooldown starts: the call changes
+// `extraUses`.
 float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& extraUses);
 // Whether the character is using a skill now that protects it from all damage.
 bool isProtectedBySkill(const CharacterInstance&);

@@ -20,8 +20,8 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // At each `event`, calls `add` with the event's arguments, for CumulativeHeroStats and for
-  // NonCumulativeHeroStats.
+  // At each `event`, calls add(statistics, arguments of the event) for the player's statistics of all time
+  // and for those since his last prestige.
   template <class E, class F>
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();

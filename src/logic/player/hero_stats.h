@@ -47,7 +47,7 @@ struct HeroStats {
   std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
   std::map<FreeText, double> SkillDamageCounts;  // the damage that each skill has dealt, by the skill's id
 
-  // ---- What the player has earned, bought and done outside fights
+  // ---- Earnings, upgrades, missions and other progress
   double CoinsEarned = 0, TokensEarned = 0;
   double HighestTokenMultiplier = 0;
   double HighestTokenGainWithRetirement = 0;
@@ -105,6 +105,6 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the player's statistics since his last prestige, without the number of prestiges.
+// Returns the rows for these statistics, with "-" as the number of prestiges.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -41,8 +41,7 @@ struct Enhancements {
   // Whether `timesToEnhance` steps are enough to reach the next tier.
   bool canEvolve = false;
 };
-// Returns how many steps of evolution, up to the next tier, the player can pay with the next step's type of
-// material.
+// Returns how many steps of evolution the player can pay without converting materials, up to the next tier.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
 inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;

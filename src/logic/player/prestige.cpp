@@ -162,7 +162,7 @@ bool isBuffLevelInTables(const PrestigeBuffOffer& offer) {
 void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
   const auto& order = database<data::PrestigeBuffOrderDatabase>();
   auto& offers = player.shop.PrestigeBuffOffers;
-  // New offers continue after the last one, in the order of the table. Find its place now: the offer may be
+  // New offers come from the table rows after the last old offer. Find its row now: the old offer may be
   // removed below.
   int last = -1;
   if (!offers.empty()) {

@@ -19,7 +19,7 @@ struct Progress {
   int Rank = 1;
   int PrestigeLevel = 0;  // how often the player has done a prestige
 
-  // ---- What the player has done since the last prestige
+  // ---- What the player has done since the last prestige, or since the profile was loaded
   int LastCompletedDistrict = -1;
   int MinionsKilledSinceLastRoomCompletion = 0;
   int MinionsKilledSinceBoot = 0;  // counted since the profile was loaded, not since the last prestige
@@ -43,8 +43,8 @@ struct Progress {
   BossTrainData BossTrain;
   // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // Despite its name, the last district that the HUD shows in the super frenzy after a prestige. Nothing sets
-  // this yet.
+  // Despite its name, the district up to which the HUD counts during a special frenzy after a prestige.
+  // Nothing sets this yet.
   int LastStartingFloor = 0;
   // The district that the player left when he last joined a hunt; -1: not known. Some rewards in hunts depend
   // on it.
@@ -53,14 +53,14 @@ struct Progress {
   // use it.
   double CoinBonusInCity = 0;
 
-  // ---- Skills and ranks. `Pending` in a name means that the game has not shown them to the player yet
+  // ---- Skills and ranks. `Pending` in a name: the player has not been shown this news yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
   // The rank of each skill, which the player buys with dust. A skill that is missing here has rank 1.
   std::map<data::SkillType, int> SkillRanks;
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
-  // ---- Dungeons, items, lessons and missions
+  // ---- Dungeons, items, lessons, missions, and functions about the player's progress
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
     // The index of the last dungeon or present on the map whose unlocking the player has seen.

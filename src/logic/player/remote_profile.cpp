@@ -63,7 +63,8 @@ int pointsIn(const SkillTree& tree) {
   return points;
 }
 
-// Spends the points on the tree's nodes in their order. Returns how many points are left over.
+// Spends the points, as pointsIn() counts them, on the tree's nodes in order. Returns how many points are
+// left over.
 int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   for (size_t i = 0; i < tree.Nodes.size() && points > 0; ++i) {
     const int levels = std::min(points - 1, static_cast<int>(skill.m_skillTree[i].m_levels.size()));
@@ -368,8 +369,7 @@ online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = profileExtrasOf(player);
-  // The server multiplies coins that are given as a number of defeated enemies by one of these factors: by
-  // the second if they go to the story's profile.
+  // The server multiplies the coins of some rewards by one of these two factors.
   statistics[online::coinBonusKey] = activeMonsterCoinFactor(player);
   statistics[online::storyCoinBonusKey] = storyCoinFactor(player);
   const Shop& shop = player.shop;

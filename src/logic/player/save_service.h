@@ -41,8 +41,8 @@ class SaveService : public Component {
   void onTransactionAnswered(const std::string& name);
   void saveLocallyWhenDue();
 
-  // Seconds until the profile is saved if nothing else changes; 0 or less: only m_saveDeadline can start a
-  // save.
+  // Seconds until the profile is saved. Each saveSoon() sets them back to SaveDelay. 0 or less: no countdown
+  // runs.
   double m_nextSave = 0;
   // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
   double m_saveDeadline = 0;

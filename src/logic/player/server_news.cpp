@@ -32,8 +32,8 @@ void ServerAnswers::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
       [](const online::ErrorResponse& refusal) {
-        // The server has refused this profile. Without a list of saves, the next login replaces it by the
-        // server's profile.
+        // The server has refused this profile. Clear `Saves`, so that the next login loads the server's
+        // profile instead.
         if (Binder::GameState.Player) player().Saves.clear();
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(showProfileConflict(refusal));

@@ -47,7 +47,8 @@ class PlayerTracking {
   // Resets how long each monster has fought and how often it has died. Call it when a boss fight begins, with
   // the unscaled time.
   void resetMonsterUsage(double now);
-  void clearPlayerProgressFields();  // resets the numbers in `level`; call it once they have been reported
+  void clearPlayerProgressFields();  // resets the counts in the member `level`; call it once they have been
+                                     // reported
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
 
  private:

@@ -46,8 +46,7 @@ double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
 
-// Returns the factor by which the active monster's status effects change coins. `coins` is the field with
-// their bonus.
+// Adds up the coin bonuses of the active monster's status effects. Returns a factor: 1 is no change.
 double coinFactorFromEffects(float data::SkillEffectData::*coins) {
   double bonus = 1;
   if (const auto monster = activeMonster()) {
@@ -70,7 +69,8 @@ void LootSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
 }
 
-// Pays coins for a killed defender. For the last boss of a fight, awardBossRewards() pays instead.
+// Pays coins for a defender that the player's side kills before the boss comes. awardBossRewards() pays for
+// the boss.
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;
@@ -88,7 +88,7 @@ void LootSystem::onKilled(const Kill& kill) {
   }
 }
 
-// While the timed boost Midas runs, each melee hit by the player's monsters drops coins.
+// While the timed boost Midas runs, melee hits by the player's monsters drop coins.
 void LootSystem::onAttackContact(const MeleeAttack& attack) {
   if (!attack.source || !attack.source->IsPlayerCharacter) return;
   const auto midas = getBuffFromBoost(*attack.source, data::BoostType::Midas);

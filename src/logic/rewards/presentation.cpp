@@ -30,8 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// If these are materials for a monster that the player cannot summon yet, marks them, and stores how many
-// Common ones he will have.
+// If the player cannot summon the monster yet, stores how many Common materials he will have, with rarer ones
+// converted.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

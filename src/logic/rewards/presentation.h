@@ -18,9 +18,10 @@ std::vector<Reward> Split(const Reward&, data::ChestType);
 std::string nameOfReward(const Reward&);
 
 struct Ceremony {
-  // The occasion, which decides the texts above the rewards. A new rank always has texts of its own.
+  // Decides the texts above the rewards. Rewards for a new rank get their own texts instead.
   App::ConfigUi::CeremonyEntries words;
-  std::vector<data::ChestType> combined = {};  // the chest types that CombineChestTypes() joins; empty: all
+  std::vector<data::ChestType> combined =
+      {};  // rewards of other chest types stay separate; empty: no such limit
 };
 std::vector<Reward> ceremonyList(std::vector<Reward>, const Ceremony&);
 }  // namespace GameLogic

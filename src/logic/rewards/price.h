@@ -6,7 +6,7 @@
 #include "data/enums/rewards.h"
 
 namespace GameLogic {
-// What something costs. The button with the price and the payment must use the same object, or they could
+// What something costs. Use the same Price for the button's text and for the payment, so that they never
 // differ.
 struct Price {
   std::map<data::ResourceType, double> resources = {};
@@ -18,8 +18,7 @@ struct Price {
   FIELDS(resources, potions)
 };
 Price priceInGems(double amount, std::string what);
-// Returns `times` the price `cost` from CostDatabase, without materials; an empty price if there is no such
-// row. `what` names the purchase in the statistics.
+// Returns a price from CostDatabase, multiplied by `times`. Materials are left out.
 Price priceFromTable(std::string_view cost, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);

@@ -51,19 +51,18 @@ class Reward : public Referable {
   data::RewardSourceType RewardSource{};
   // The id of the row in RewardsDatabase. A gift from the support team has its reason here.
   FreeText RewardID;
-  // The pack of gems that the player has bought, if the reward comes from one.
+  // Id of a pack of gems in the shop. The gems of this reward look and sound like that pack.
   FreeText PremiumPackId;
   // The id by which the reward is claimed from the server. Empty: it does not have to be claimed there.
   std::string Hash;
 
-  // ---- For the screen that shows the reward
+  // ---- How the reward is shown, and what it contains
   FreeText Description;  // despite this member's name, only the name of what the player gets, in capitals
   std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the texts above the reward
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for steps of evolution are joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // How many common materials the player has for a new monster after this reward, if rarer ones are
-  // converted.
+  // How many common materials the player has for a new monster, including those made from rarer ones.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;

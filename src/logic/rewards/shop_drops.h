@@ -6,8 +6,8 @@ struct ShopEntry;
 }
 
 namespace GameLogic {
-// Adds what this shop entry sells. Currencies and potions replace amounts that the reward already has.
-// `isMysteryChest`: a bundle of coins has the size for mystery chests.
+// Adds what the shop entry sells. For a currency or potion, this replaces the amount that the reward already
+// has.
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
 // Returns the entry's amount for this player, such as the number of coins. The game does not use this yet.
 double CalculateAmount(const Player&, const data::ShopEntry&);

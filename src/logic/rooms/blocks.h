@@ -7,7 +7,8 @@ namespace GameLogic {
 class DungeonBlock : public Component {
  public:
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile
-  // If true, no random decoration is placed on this block. The block's tile decides that.
+  // If true, no random decoration is placed on this block. load() takes the value from the tile that it
+  // chooses.
   bool DontSpawnDecosAbove = false;
 
   // Replaces the block's tile by a random one of its type and this theme. A tutorial dungeon gets no

@@ -55,7 +55,7 @@ void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
   if (!who->IsPlayerCharacter) spawnActiveIsland(who->position());
 }
 
-// Removes all decorations of the room, unless the run goes on after a change or restart of the district.
+// Removes all decorations of the room, unless the run goes on.
 void IslandSpawningSystem::onGameplayEnding(Ref<ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   for (auto& island : scene().root().findAllBelow<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);

@@ -45,8 +45,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this target group. A perk that targets a monster of the squad gets the whole
-  // squad.
+  // Returns the characters in this group. A squad perk that affects one monster of the squad affects all of
+  // them.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
@@ -66,7 +66,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   float NextSequenceUsableTime() const;
   void IncrementSequence() { ++SequenceIndex; }
 
-  // ---- The caster's animation clip
+  // ---- Running the skill, and the caster's animation clip
   void play(data::SkillAnimationType);
   // Returns how far the clip is: 0 at its start, 1 or more at its end; none if no clip was started.
   std::optional<float> clipProgress() const;

@@ -55,7 +55,7 @@ class Skill : public SkillInstance {
   // but perks still do.
   void OverrideCooldown(float factor);
 
-  // ---- States of the skill. Some passive actions run only during a state
+  // ---- Changes to the skill: its states, parts and current sequence
   void ActivateState(std::string_view id);
   void DeactivateState(std::string_view id);
   void deactivateStates();

@@ -50,7 +50,8 @@ struct SkillProcessingStep {
   std::vector<SkillAction> actions;
 };
 
-// Steps that run in their order. A sequence runs when the skill is used, a passive when its conditions hold.
+// Steps that run when the skill is used (a sequence), or by themselves when their conditions hold (a
+// passive).
 struct SkillFunction {
   const data::SkillFunctionalData& data;
   SkillTrigger precondition;

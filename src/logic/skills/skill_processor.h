@@ -59,7 +59,8 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // The uses of skills that are running now, except passives.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Running passives of skills, and actions that a skill runs after one of its states has ended.
+  // Running passives of skills, and steps that run because a state of a skill has ended: see
+  // StateFunctionalData.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

@@ -39,7 +39,7 @@ class TimeSystem : public Component {
   PerMember<PauseType, Switch> m_pauses;
   Token m_isPaused;  // the pause that togglePause() has begun
   Switch m_tutorial, m_menu;
-  // Frames since each slowdown began: by the tutorial, by a menu, and by gameplaySlowdownTemp().
+  // Frame counters for the start of each slowdown: by the tutorial, by a menu, and by gameplaySlowdownTemp().
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;

@@ -18,8 +18,8 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key for the data of the server at `place`; none if the appKey is known, but this address is not
-// trusted.
+// Returns the key of the server's stored data; none if `appKey` is known only with addresses that do not
+// match `place`.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));

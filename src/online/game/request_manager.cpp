@@ -90,8 +90,8 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // Only logins have OwnSession. Send them first: the server then refuses late requests that could undo newer
-  // changes.
+  // Only logins have OwnSession. Send them first: from then on, the server refuses changes by earlier
+  // sessions.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();
@@ -219,7 +219,7 @@ Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
     const int64_t doneBefore = m_transactionsDone;
     const Exchange exchange = sendHttp(*request);
     co_await exchange;
-    // Send the request again if a transaction has ended meanwhile: the answer may lack its changes.
+    // If a transaction has ended since the request was sent, its changes may be missing in the answer.
     const bool isOutdated = doneBefore != m_transactionsDone && !exchange.timedOut();
     if (!isOutdated || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
       co_return read(*request, exchange);
@@ -340,8 +340,7 @@ void RequestManager::onPaused(bool away) {
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
-  // Send failed requests again, even if nobody taps "Try again": the save before the program ends waits for
-  // them too.
+  // Send failed requests again at once: if the program is about to end, its last save has to wait for them.
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

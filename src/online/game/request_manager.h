@@ -9,7 +9,7 @@
 #include "online/untyped_request.h"
 
 namespace online {
-// Sends signed requests to the game server, and repeats those that fail.
+// Sends signed requests to the game server, and can repeat those that fail.
 class RequestManager : public Component {
  public:
   online::News News;

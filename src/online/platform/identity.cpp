@@ -7,8 +7,7 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// Keep entries with these key prefixes when another player logs in: each account has its own, or all share
-// them.
+// Entries with these key prefixes stay when another player logs in: they cannot mix up two players.
 constexpr std::string_view keptPrefixes[] = {"kwx:", "trvn:"};
 
 // Removes what the device has stored about the former player, such as which badges he has seen.

@@ -12,8 +12,8 @@ Json loginOf(const std::string& type, const std::string& token) {
 }
 Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)}}; }
 
-// Stores the guid of `login` in `user`, even if the server's answer lacks it: it is the password for the next
-// login.
+// Keeps the guid of this login in `user`, because the next login needs it. The server's answer can lack the
+// guid.
 void keepGuidLogin(User& user, const Json& login) {
   const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
   if (type != "guid" || !token) return;

@@ -65,7 +65,7 @@ struct GetBalancingDataBreakdownRequest {
   std::vector<BalancingDataBreakdownData> Data;
   FIELDS(Data)
 };
-// The same as BalancingDataBreakdownData, but can be sorted: the newest version comes last.
+// A version of the game's tables, and when it was uploaded. When sorted, the newest version comes last.
 struct BalancingDataBreakdown {
   data::Version Version;
   int64_t UploadDateTime = 0;

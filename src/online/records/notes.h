@@ -17,8 +17,7 @@ constexpr std::string_view frenzySecondsKey = "RageLeft";
 Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
-// Stores the `id` of the profile's last change. `kind` is transactionKey for a transaction, otherwise
-// saveName.
+// Stores in the profile which transaction or save has changed it last. `kind`: transactionKey or saveName.
 void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view id);
 // Returns the id that setProfileVersion() has stored in the profile; empty if there is none.
 std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);

@@ -37,7 +37,8 @@ struct RewardPart {
 // energy".
 std::string sourceTextKey(std::string_view name);
 
-// Whether the player has a separate amount in the story and in each hunt: true for coins and energy.
+// Whether the story and each hunt have an amount of their own: true only for ResourceType::Coin and
+// ResourceType::Perk.
 bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns all parts, in their order in a reward ceremony
 

@@ -19,7 +19,7 @@ class AlertView {
   bool isOpenedByPlayer = false;
   Event<int> ButtonPressed;  // raised with the index of the pressed button, from 0
 
-  // Shows the dialog when all earlier ones are closed; at once if `isOpenedByPlayer` is true.
+  // Shows the dialog, which may first have to wait until other dialogs are closed.
   void Show(std::string title, std::string message, std::vector<std::string> buttons);
   void Hide();
   bool IsVisible() const;  // true also while the dialog waits for another one to close

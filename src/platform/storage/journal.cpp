@@ -183,7 +183,8 @@ class RecordNumbers {
  private:
   static constexpr int32_t farthest = 2000;
   std::string_view m_key;
-  // Limited, because a file without any valid record must not keep the player waiting.
+  // How many higher record numbers find() may still try. Without a limit, a damaged file could keep the
+  // player waiting.
   int m_tries = 400'000;
 };
 }  // namespace

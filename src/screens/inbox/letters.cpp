@@ -174,7 +174,7 @@ void Letters::disabled() {
 // Shows the picture for an empty inbox if no letter is left. Checks this in each frame, because letters can
 // expire.
 void Letters::update() {
-  // Keep the picture hidden while the task `answered` runs: it may still show the last letter's gift.
+  // Do not show that the inbox is empty while the last letter's gift may still be on the screen.
   m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
 }
 

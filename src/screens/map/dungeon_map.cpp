@@ -83,7 +83,7 @@ bool MapMenu::isUnlockingUnseen(size_t index) const {
   return int(index) == last && last != player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex;
 }
 
-// Unlocks the first dungeon, each dungeon that follows a claimed present, and the first unclaimed present.
+// Updates which dungeons and presents on the map are unlocked.
 void MapMenu::refreshMapNodes() {
   for (size_t i = 0; i < m_mapNodes.size(); ++i) {
     const bool isNext = m_mapNodes[i]->IsDungeonNode() ? i == 0 || m_mapNodes[i - 1]->isClaimed()

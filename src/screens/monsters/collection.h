@@ -32,7 +32,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Cancels the exchange of a monster in the squad. Returns false if the player has not begun one.
+  // Returns whether the player is exchanging a monster of the squad, and cancels the exchange if that is
+  // still possible.
   bool cancelSwapIfAny();
 
  private:

@@ -88,7 +88,7 @@ void SquadBonus::Refresh(bool looksAgain) {
     BaseStat stat;
     Ref<Text> text;
     std::string plain,  // icon beside a bonus that has not changed
-        changed;        // icon beside a changed bonus, without the end of its name: "up" or "down"
+        changed;        // start of the icon's name if the bonus has changed; "up" or "down" is added
   };
   const std::array<Row, 3> rows{
       {{BaseStat::AttackDamage, Attack, "stat_atk_icon", "stat_atk_icon_bonus_"},

@@ -44,7 +44,7 @@ void MonsterProfilePanel::enabled() {
                viewEvents().MenuChanged);
 }
 
-// ---- Opening and closing the profile
+// ---- Opening, updating and closing the profile
 
 void MonsterProfilePanel::onPreShow() {
   using enum CharacterProfile3DHandler::ProfileType;
@@ -81,8 +81,7 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Ends a level-up at once, so that the profile can close. Returns true, which keeps the profile open, while
-// another animation plays.
+// Ends a level-up at once. Returns true while another animation plays: the profile then stays open.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();

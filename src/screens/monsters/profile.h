@@ -23,7 +23,7 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   FIELDS(m_monsterProfileAnimator, m_overviewPanel, m_statsPanel, m_evoPanel, m_levelUpPanel, m_skillsPanel,
          Frame, m_arrowsContainer, m_eventExclusiveBanner)
 
-  // What InitialisePanels() does besides showing the monster's data.
+  // Options for InitialisePanels(), which fills the panels with a monster's data.
   struct Filling {
     bool levelUp = false;  // true: arrows mark the values that have grown
     bool resetAnimator = true, forceResetSortedMonsters = false;

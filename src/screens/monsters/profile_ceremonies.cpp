@@ -263,7 +263,7 @@ void MonsterProfileAnimator::SkipEvoSequence() {
   m_timeline->SkipTimeline();
 }
 
-// ---- Skipping an animation
+// ---- Taps during an animation
 
 void MonsterProfileAnimator::_TapToContinue() {
   if (Binder::System<MenuSystem>->refusesTaps()) return;

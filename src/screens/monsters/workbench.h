@@ -25,8 +25,8 @@ class Workbench {
   }
   bool canCraft(Rarity from) const;
 
-  // Returns the rarity of the materials that the player should craft from; None if he cannot craft anything.
-  // `isLearning`: prefers materials that are rarer than the needed ones, as the crafting lesson does.
+  // Returns which materials the player should craft from; None if he cannot craft. `isLearning`: the rarest
+  // ones.
   Rarity bestRarityToCraftFrom(bool isLearning) const;
 
   // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen a rarity himself

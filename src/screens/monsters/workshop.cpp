@@ -242,8 +242,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   // ends.
   constexpr double done = 1.1, length = 1.9;
   const Workbench bench = this->makeWorkbench();
-  // If the player crafts from the same rarity again and pays no gems, show only the last of the hammer's
-  // blows.
+  // True if the player crafts from the same rarity again, without gems: the animation is then shorter.
   const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchangeRate(m_chosen).gems == 0;
   const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
   const auto parts = Forge->findAllBelow<MonsterMaterial>(true);

@@ -36,7 +36,7 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
   update();
 }
 
-// Shows the icon of the first prize that is a monster, a pet or parts of a monster, else of the last prize.
+// Shows the icon of one prize, preferably of a monster, a pet or parts of a monster.
 void OfferItem::refreshIcon() {
   auto prizes = prizesOf(
       GameLogic::rewardFromTable(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));

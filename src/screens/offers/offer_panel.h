@@ -5,7 +5,8 @@
 #include "services/offers/offer.h"
 
 namespace PlayerView {
-// An icon at the edge of the screen that stands for one or more offers. A tap opens the newest of them.
+// An icon at the edge of the screen that stands for one or more offers. A tap opens the offer that the icon
+// shows.
 class OfferItem : public Component {
  public:
   Ref<Image> Icon, Evo;

@@ -127,7 +127,7 @@ void PetInfoContent::onRefresh() {
   Details->show(m_shown.PetIdentifier);
 }
 
-// ---- Pages of pets
+// ---- The popup that shows pets in pages
 
 std::string PetPopupContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"); }
 

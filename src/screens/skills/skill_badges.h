@@ -18,7 +18,7 @@ void showSkillBadge(IBadge&, const std::string& id);
 class SkillBadges : public BadgeRules {
  public:
   void RefreshSkillBadges(const GameLogic::MonsterInstanceData&, bool evolved, bool levelUp);
-  // Clears the badge of a skill if no node of its skill tree has a badge any more.
+  // Clears the badge of each skill of the monster if no node of the skill's tree has a badge any more.
   void RefreshSkillHudBadgeVisibility(std::string_view monsterId);
 
  private:

@@ -71,7 +71,7 @@ void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& p
                                                          : CellButtonType::DrinkDisabled);
 }
 
-// Uses the potion, or buys one if the player has none.
+// Uses or buys a potion, depending on its type and on how many the player has.
 void PotionCell::onClick() {
   // Do nothing for XP potions: they are used in a monster's profile.
   if (CellButton->ActiveType == CellButtonType::DrinkDisabled || m_type == PotionType::Xp) return;
@@ -129,8 +129,7 @@ void FomoMiniPopupContent::update() {
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// Closes the popup with the answer yes. If the player cannot pay, keeps it open and shows how many gems he
-// lacks.
+// Answers yes if the player has a revive potion or enough gems. Otherwise, shows how many gems are missing.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

@@ -68,7 +68,7 @@ void UproarOddsContent::onPreShow() {
 
 Prize ShopOfferMiniPopupContent::missingPrize() const {
   const auto missing = prizesOf(missingExceptMaterials(m_shown.price));
-  // If the player has got the missing amount meanwhile, show one gem: this function must return something.
+  // If nothing is missing any more, return one gem: the popup needs a prize to show.
   return missing.empty() ? prizesOf(GameLogic::priceInGems(1, {})).front() : missing.front();
 }
 

@@ -146,7 +146,7 @@ Routine<> VendorPopupContent::untilSectionsLoaded() {
   if (!isServed()) co_await GameLogic::waitWithOverlay(isServed);
 }
 
-// ---- Tabs of the store
+// ---- Tabs of the store, and scrolling
 
 void VendorPopupContent::setActiveContentTabIndex(int index) { scrollToStart(openStoreTab(index)); }
 

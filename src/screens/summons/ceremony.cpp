@@ -40,8 +40,7 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Rarities as numbers for animation graphs. In the scene's graph, 3 means several capsules; in a capsule's
-// graph, no capsule.
+// Values for animation graphs: a prize's rarity, MULTI for several prizes, NO_CAPSULE for a hidden capsule.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;

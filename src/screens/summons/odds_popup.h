@@ -58,7 +58,7 @@ class GachaOddsPopupContent : public MenuContent {
   void UpdateEventSection();
   void showTimeLeft();
 
-  // The current hunt if summons bring one family of monsters more often during it; otherwise null.
+  // The hunt whose bonus for summons is shown; null if there is none.
   GameLogic::Hunt m_hunt;
   COMPONENT(GachaOddsPopupContent)
 };

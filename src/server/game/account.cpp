@@ -95,8 +95,7 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // Offline earnings count from this time. In an ended hunt there are none, so keep the old time until the
-  // player leaves it.
+  // Offline earnings count from this time. Keep it in an ended hunt, which pays none: they are paid later.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
@@ -113,7 +112,7 @@ bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) 
   });
 }
 
-// Whether the game that has sent `unsaved` had received all changes of the server's profile.
+// Whether the device's copy in `unsaved` already has all changes of the server's `profile`.
 bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
   const std::string save = profileVersionOf(profile),
                     transactionId = profileVersionOf(profile, transactionKey);
@@ -124,8 +123,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 // Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
 // cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Use a second Visit: each one keeps the first profile that it reads. After a hunt's profile, `login` could
-  // not read the story's.
+  // Use a second Visit: each one reads only one profile, and `login` may need another one after the end of a
+  // hunt.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

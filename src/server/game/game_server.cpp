@@ -104,8 +104,8 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  // Whether the answer is a record without a packet around it. A refusal is still a packet: its status 500
-  // tells them apart.
+  // Whether the request gets a record without a packet around it. Only a refusal is then a packet, with
+  // status 500.
   bool isRaw = false;
 };
 

@@ -73,7 +73,7 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
 
 // Records a victory over a boss. Returns false if too many come in a short time: they may be forged.
 bool registerVictory(Visit& visit, int event) {
-  // The shortest average time for a victory, and how many can arrive at once, as after a frenzy.
+  // On average, a victory takes at least `secondsPerVictory`. A frenzy may report up to `maxAtOnce` together.
   constexpr int64_t secondsPerVictory = 10, maxAtOnce = 30;
   const int64_t now = visit.context.now();
   const int64_t until = visit.context.database.number(
@@ -140,8 +140,8 @@ bool isInEndedHunt(Visit& visit) {
 
 void leaveEndedHunt(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
-    // The running game still has to save the hunt's profile. The server would refuse that if the player had
-    // already left the hunt.
+    // Keep a running game in its hunt: the server refuses to save the profile of a hunt that the player has
+    // left.
     if (!isSameSession) setCurrentHunt(visit.context, visit.account.id, 0);
     return;
   }
@@ -287,7 +287,8 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  // How many buffs a player can buy in one hunt. Without a limit, somebody could fill the server's disk.
+  // A player who has bought this many buffs can buy no more. Otherwise, somebody could fill the server's
+  // disk.
   constexpr int most = 1000;
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};

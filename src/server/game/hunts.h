@@ -12,8 +12,8 @@ void sendHuntsAndRewards(Visit&);
 // Whether the player is still in a hunt although its time is over.
 bool isInEndedHunt(Visit&);
 
-// Takes the player out of an ended hunt, unless `isSameSession`: his game is then still running, and leaves
-// the hunt itself.
+// Updates the player's hunt at a login. If the hunt has ended, he leaves it, unless his game still runs
+// (`isSameSession`).
 void leaveEndedHunt(Visit&, bool isSameSession);
 
 // In a running hunt, counts the beaten boss of `district`, from 0, and adds rewards for milestones. Returns

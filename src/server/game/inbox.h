@@ -2,11 +2,12 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Puts due letters into the player's inbox. `secondsAway`: time since his last save, at a login.
+// Adds due letters to the player's inbox. Some are due only after a long absence: `secondsAway` is the time
+// since his last save.
 void addDueLetters(Visit&, int64_t secondsAway = 0);
 // Adds to the answer the player's letters that are still valid, and the offers that he has bought.
 void sendInbox(Visit&);
 
-// Sends the player a letter with one gift from the support staff: a letter cannot show several.
+// Sends the player one gift in a letter from the support staff. A letter cannot show several gifts.
 void sendGift(ServerContext&, int64_t account, const online::RemoteRewardData&);
 }  // namespace server

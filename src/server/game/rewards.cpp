@@ -78,7 +78,7 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
   }
 }
 
-// Returns the factor by which the player's active monster increases a reward's coins.
+// Returns the factor for a reward's coins, which the game has stored in the player's profile.
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
@@ -99,8 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Pays the coins and energy meant for the story's profile if `isStory` is true, otherwise those for the
-// profile that is played.
+// With `isStory`, pays the coins and energy that belong to the story even during a hunt; otherwise, pays the
+// rest.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

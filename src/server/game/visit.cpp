@@ -6,8 +6,8 @@
 namespace server {
 size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // This estimates the number of values: JSON has about one of these characters for each, MessagePack one for
-  // most lists.
+  // To estimate the number of values, count commas and brackets in JSON, and beginnings of lists in
+  // MessagePack.
   const auto marksValue = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
   const auto values = std::ranges::count_if(profile, marksValue);
   return profile.size() + ofValue * static_cast<size_t>(values);

@@ -85,8 +85,7 @@ Json sales(const ServerContext& context) {
       const int64_t weekday = (date + 4) % 7;  // 1970 began on a Thursday
       return std::ranges::any_of(sale.m_days, [&](int day) { return day == weekday; });
     };
-    // Find the sale's last day: the message must be valid until then, because the game seldom requests
-    // messages.
+    // Let the message stay valid for the next days of the sale: the game seldom requests messages.
     int64_t end = today;
     while (end < today + 7 && runsOn(end)) ++end;
     if (end == today) continue;
@@ -193,8 +192,8 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
 // Whether parsing the request takes so long that its sender must be logged in. Requests before a login are
 // short.
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
-// Returns the sender of a request for which isLong() is true, without parsing it; none if he is not logged
-// in.
+// Returns the sender of a long request; none if he is not logged in. Does not parse the whole request,
+// because that takes long.
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
   // The session id begins within this many bytes before the end of the request.

@@ -7,9 +7,6 @@
 
 namespace Service {
 // Copies the player's login to a "saved game" in the cloud, so that he gets his account back on a new phone.
-//
-// If the saved game contains another account that has been played, the player must first choose between the
-// two.
 class CloudSaveSystem : public Component {
  public:
   // Returns the account with which this device plays; none until the saved game has been read.

@@ -33,7 +33,7 @@ class AdsSystem : public Component {
     data::GameplayBonusData Data;
     // The gift appears only after the player has killed this many defenders since his profile was loaded.
     int NextKills = 0;
-    int64_t NextTimestamp = 0;  // the gift appears at this server time or later
+    int64_t NextTimestamp = 0;  // the earliest server time at which the gift appears
     int ShowCount = 0;          // videos that the player watched for this gift; nothing reads this yet
     bool Shown = false;         // the gift waits at the edge of the screen
     bool isOffered = false;     // whether there is something to put into this gift

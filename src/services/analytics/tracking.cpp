@@ -58,7 +58,7 @@ void reportStep(const char* funnel, int progression, int version) {
   send(event.add("Progression", progression).add("Version", version));
 }
 
-// ---- Monsters and missions
+// ---- Reports about monsters and missions, and the start of Tracking
 
 AnalyticEvent levelUp(const GameLogic::MonsterInstanceData& monster, const char* subject,
                       const char* status) {

@@ -78,7 +78,7 @@ Token BossHuntSystem::markResultSeen(int hunt) {
   return m_showsResult.hold();
 }
 
-// Stops the fight until the player has seen his result. Then leaves the hunt.
+// Waits until the player has seen his result, then leaves the hunt.
 Routine<> BossHuntSystem::endHunt() {
   const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
   Token timeStands = pause();

@@ -72,7 +72,7 @@ void InboxSystem::GetSeenFromStorage() {
 // Stores which letters of the inbox have been seen. Does nothing until the inbox is loaded.
 void InboxSystem::SyncSeenToStorage() const {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // Before the inbox is loaded, this would delete the ids of all seen letters.
+  // Before the inbox is loaded, the code below would delete the ids of all seen letters.
   if (m_nextRefresh <= 0 || !servers) return;
   for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
     serverPreferences().remove(seenMessageKey(i));

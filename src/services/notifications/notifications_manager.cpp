@@ -93,8 +93,7 @@ void NotificationsManager::enabled() {
 std::vector<platform::LocalNotification> NotificationsManager::chooseToSchedule(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
-  // For each group of notifications (`Stack`): the `Priority` of the last one that was chosen. -1 does not
-  // count.
+  // For each `Stack`, the `Priority` of the last chosen notification whose priority is not -1.
   std::map<int, int> lastPriority;
   for (auto& [priority, stack, notification] : pending) {
     const auto before = lastPriority.find(stack);

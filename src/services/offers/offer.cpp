@@ -22,7 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the player has just got this monster or, with `asLegendaryParts`, summoned legendary parts for it.
+// Whether the new reward begins with this monster; if `asLegendaryParts`, with legendary parts for it from a
+// summon.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

@@ -32,7 +32,7 @@ struct Impression {
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;
-  // Starts the offer's `Duration`, if it has one. Call this when the player is about to see the offer.
+  // Called when the player is about to see the offer. Override this function to start the offer's `Duration`.
   virtual void startDuration(Offer&) {}
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
@@ -73,7 +73,7 @@ class Offer : public Referable {
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
-// Returns the offers in the player's letters and in LocalOfferDatabase. Offer::Show() says which of them suit
+// Returns offers from the player's letters and from LocalOfferDatabase. Offer::Show() says which of them suit
 // him now.
 std::vector<OfferPtr> LocateOffers();
 }  // namespace App

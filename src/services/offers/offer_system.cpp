@@ -59,8 +59,8 @@ void OfferSystem::onInboxStateChanged() {
 
 // Checks which offers suit the player after this reward.
 void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
-  // After an interrupted purchase, the player can get his goods while the game is still starting. The offers
-  // are checked later.
+  // Goods of an interrupted purchase can arrive while the game still starts. The offers are then checked
+  // later.
   if (!m_isUp) return;
   RefreshOffers({EventTrigger::RewardConsumed, &reward});
 }

@@ -4,8 +4,7 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Opens a popup with a gift for watching a video. Materials in the gift are for the monster `monsterId`. If
-// `rewardId` is empty or no video is available, the popup offers a few free coins.
+// Offers a gift for watching a video. If no video is available, the popup gives a few coins for free.
 void openGameBonus(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
 
 // The popup of a gift, which the player gets at once or for watching a video.

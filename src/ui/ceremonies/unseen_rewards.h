@@ -21,7 +21,7 @@ class UnseenRewards : public Referable {
   UnseenRewards(bool (*areThere)(), Claim claim, App::ConfigUi::CeremonyEntries words)
       : m_areThere(areThere), m_claim(claim), m_words(words) {}
 
-  // Whether there are rewards that open() can show now. False while it is still running.
+  // Whether there are rewards that open() can show now. False while open() is still running.
   bool hasPending() const;
   // Claims the rewards and shows them. Call it with execute(), so that it goes on when its caller is
   // destroyed.

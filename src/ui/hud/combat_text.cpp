@@ -96,7 +96,8 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  // If a skill hits several targets, only the first number is large: many large ones would hide the targets.
+  // If a skill hits several targets, all numbers after the first are small: large ones would hide the
+  // targets.
   if (isFurther) return readable;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
@@ -129,7 +130,7 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   m_activeIngameCombatTexts.push_back(text);
 }
 
-// Shows the damage of an attack, except in a super frenzy: the player has no time to read the numbers.
+// Shows the damage of an attack as a number, unless the hits follow each other too fast to read it.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   // The damage that a character does to itself when it blows itself up means nothing to the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;

@@ -197,8 +197,7 @@ void DungeonHud::setFrenzyLook(bool rages) {
   fade.kill();
   if (rages)
     fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
-  // During a frenzy, hide the button that changes between story and hunt. Only make it invisible, so that the
-  // others do not move.
+  // During a frenzy, make the button between story and hunt invisible. Removing it would move other buttons.
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;
@@ -280,7 +279,7 @@ void DungeonHud::shiftRootPanelToCenter() {
   slide(*RootPanelTa, {}, SLIDING_PANEL_EXIT_DURATION, Easing::Function::OUT_CUBIC);
 }
 
-// ---- Coins and gems
+// ---- Coins, gems, experience and banners, and the developers' speed button
 
 ResourceCounter* DungeonHud::counterOf(ResourceType type) const {
   return type == ResourceType::Coin      ? CoinRoot.get()

@@ -182,7 +182,7 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  // If no boss is alive, the bar is full before the boss comes, and empty after its defeat.
+  // Whether the boss was defeated: the bar is then empty. If the boss has not come yet, the bar is full.
   const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
   const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
   if (share == m_bossShown) return;

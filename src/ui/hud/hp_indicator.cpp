@@ -85,9 +85,8 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // How high the health bar lies on a character's body, from 0 (feet) to 1 (head). `back`: for the player's
-  // monster in a boss fight, whose bar also has the size `small`. `belly`: for characters too tall for a bar
-  // above their head.
+  // Height of health bars that cannot be above the head, from 0 (feet) to 1 (head). `small`: scale of a bar
+  // on the `back`.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   // The factor for the size of the health bar of a machine, such as a tank.
   constexpr float large = 1.6f;

@@ -18,7 +18,7 @@ class MonsterHudButton : public Component {
   float m_enabledStateSize = 212;   // size of the button while its monster is the active one
   float m_disabledStateSize = 176;  // size of the button while another monster is the active one
 
-  bool Enabled = true;  // whether the monster is the active one, or the player can switch to it
+  bool Enabled = true;  // whether the monster fights now, or the player can switch to it
   GameLogic::Fighter Character;
 
   void Initialise(GameLogic::Fighter);

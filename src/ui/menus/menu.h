@@ -125,7 +125,7 @@ class Menu : public Component {
   // Whether this content is open in this menu: true from the content's onPreShow() until its onCleanup().
   bool shows(const MenuContent&) const;
 
-  // ---- Called by MenuSystem
+  // ---- Called by MenuSystem, the menu's content and its buttons
   virtual Routine<> preShowRoutine(MenuEntry);
   virtual Routine<> showRoutine();
   virtual Routine<> hideRoutine(bool instant);

@@ -50,7 +50,7 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
-    // A menu has just closed: the player pressed the back key for that menu, not to give up the boss fight.
+    // The back key was meant for a menu that has just closed. It must not end the boss fight as well.
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
@@ -75,7 +75,7 @@ bool MenuSystem::hasJustClosed() const {
   return clock().unscaledTime - m_lastOpen < moment;
 }
 
-// ---- Finding open menus, and creating menus
+// ---- The state of the menus, and creating menus
 
 MenuType MenuSystem::topmostActiveMenuType() const {
   return IsInMenu() ? topmostActiveMenu()->MenuType : MenuType{};

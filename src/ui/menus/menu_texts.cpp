@@ -156,7 +156,8 @@ std::string rowNamed(std::string_view name) {
 }
 }  // namespace
 
-// Returns the tip with this text key. In the tip, "$CoinsEarned_Value$" becomes the number of coins earned.
+// Returns the tip with this text key. In it, words such as "$CoinsEarned_Value$" become values of the
+// statistics.
 std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(rawTipString));
   const size_t from = text.find('$') + 1;

@@ -28,13 +28,13 @@ std::string GetFormattedDescription(std::string description, std::string_view ke
 std::string GetFormattedDescriptionHighlighted(std::string description, std::string_view key,
                                                const std::string& value);
 
-// The numbers in the description of a perk. `bonus` is added to each of the other three. `duration` is in
-// seconds.
+// Numbers for the description of a perk. `duration` is in seconds. `bonus` is added to the number that the
+// text shows.
 struct PerkNumbers {
   double modifier = 0, duration = 0, threshold = 0, bonus = 0;
 };
-// Replaces a placeholder for a number. `showPrefix` adds a sign to $ModifierPct$, `showPostfix` a unit to
-// $DurationSec$, and `colors` a colour to the number.
+// Fills in one number of the perk's text, such as $ModifierPct$. Texts with a second number need another
+// call.
 std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);

@@ -37,7 +37,7 @@ DEFINE_COMPONENT(TooltipButton)
 using data::L, data::ResourceType;
 using namespace App::ConfigUi;
 
-// ---- The frame of all tooltips
+// ---- Opening, placing and closing tooltips
 
 void TooltipMenu::enabled() { on(GameLogic::gameplayEvents().RoomCompleted, &TooltipMenu::onRoomCompleted); }
 
@@ -95,7 +95,8 @@ TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size,
           below};
 }
 
-// Closes the tooltip when the player taps elsewhere. A button under his finger gets the same tap.
+// Closes the tooltip at any tap, except on content that captures input. Buttons beside the tooltip also get
+// the tap.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;

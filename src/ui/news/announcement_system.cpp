@@ -111,8 +111,7 @@ void AnnouncementSystem::reopenMissionsOnNewDay() {
   m_hasOpenedMissions = false;
 }
 
-// Whether the missions should open by themselves: at most once a day, and only if the player can still
-// complete one or claim a prize.
+// Whether the missions should open without a tap of the player, which happens at most once a day.
 bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
@@ -129,7 +128,7 @@ bool AnnouncementSystem::hasSeenMissionsToday() {
   return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
 }
 namespace {
-// Opens the missions without a tap of the player. The fight stops, so that he loses no monster meanwhile.
+// Opens the missions. The fight waits meanwhile, so that the player loses no monster.
 Routine<> showMissions() {
   const Token fightWaits = GameLogic::holdFight();
   co_await showAboveUntilClosed(menus::Missions{});
@@ -225,12 +224,12 @@ bool AnnouncementSystem::followDeeplink() {
   return true;
 }
 
-// Opens the screen of a tapped notification above a sliding panel.
+// While a sliding panel is open, opens the screen to which a tapped notification leads.
 void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
   if (!isSlidingPanel(menus->topmostActiveMenuType()))
-    // Drop the notification: in a menu that is not a sliding panel, the player is busy.
+    // Do not interrupt the player in a menu that is no sliding panel: forget the notification that he tapped.
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();
@@ -249,8 +248,7 @@ bool AnnouncementSystem::openNextNews() {
   return true;
 }
 
-// Shows the banner of a new rank. Returns false, and shows nothing, if there is no new rank or the banner
-// would disturb.
+// Shows the banner of a new rank. Returns false if no banner was shown.
 bool AnnouncementSystem::showRankUpBanner() {
   const auto& hud = Binder::DungeonHud;
   const auto room = GameLogic::activeRoom();

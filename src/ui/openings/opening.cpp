@@ -43,8 +43,7 @@ bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBu
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // A menu without `content`, such as Rewards, waits until an open one of its type closes. Otherwise it would
-  // replace that one.
+  // Opening a menu closes another one of its type. So a menu without `content`, such as Rewards, waits first.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

@@ -15,9 +15,7 @@ enum class MenuType : int;
 
 class SceneObject;
 
-// Opens screens: openAbove(menus::Store{.tab = menus::Store::Summons});
-//
-// The headers in this folder have a record with parameters for each screen.
+// Functions that open screens, for example openAbove(menus::Store{.tab = menus::Store::Summons}).
 namespace PlayerView {
 // Identifies the content of a menu, by a data::MenuContentType or by the name of its template.
 class MenuContentId {

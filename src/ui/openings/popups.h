@@ -96,7 +96,7 @@ struct MissingMaterials {
   std::map<std::string, int> MissingItems;
 };
 
-// ---- Tooltips, which openTooltip() opens
+// ---- Tooltips for openTooltip(), and functions that open menus
 
 struct Hint {
   static constexpr auto menu = MenuType::TooltipMenu;

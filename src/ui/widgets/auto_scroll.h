@@ -13,7 +13,8 @@ class AutoScroll : public ScreenPart {
   FIELDS(m_scrollSpeed, m_buffer)
 
   void ResetScroll() { SetScroll(GetResetPosition()); }
-  // Returns how far the child's upper edge is above that of this object. Nothing uses it yet.
+  // Returns how far the scrolling child's upper edge is above the upper edge of its parent. Nothing uses this
+  // yet.
   float GetCurrentPosition() const { return m_position; }
   void SetScroll(float);
   float GetResetPosition() const { return -size().y; }
@@ -28,8 +29,7 @@ class AutoScroll : public ScreenPart {
 // A ScrollRect that raises an event when it has scrolled, so that a background can move with it.
 class CustomScrollRect : public ScrollRect {
  public:
-  // Raised when the list has scrolled, with the change of its scroll position (0: bottom, 1: top) times this
-  // object's height.
+  // Raised when the list has scrolled. The value is above 0 if the list has scrolled towards its top.
   Event<float> OnScrolled;
 
  private:

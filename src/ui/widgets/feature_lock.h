@@ -13,8 +13,7 @@ class SuperButton;
 bool isUnlocked(data::FeatureType);  // whether the player can use the feature; true for NONE
 // Whether the feature is unlocked, or will be in the current district.
 bool isUnlockedByEndOfDistrict(data::FeatureType);
-// Whether the player unlocks the feature by reaching a district. Pet_Collection always counts as under
-// construction.
+// Whether the player unlocks the feature by reaching a district. Always false for Pet_Collection.
 bool hasUnlockingDistrict(data::FeatureType);
 // Returns "District 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictText(data::FeatureType);
@@ -40,7 +39,7 @@ class NUFVisualUnlockable : public Component {
   FIELDS(m_button, DisabledToggle, UnlockedToggle, LockText)
 
   void SetState(data::FeatureType);
-  // Shows or hides both UnlockedToggle and DisabledToggle.
+  // Shows or hides UnlockedToggle and DisabledToggle together. Nothing calls this yet.
   void SetActive(bool);
   void SetButtonState(bool);  // shows or hides the button
   COMPONENT(NUFVisualUnlockable)

@@ -30,8 +30,8 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int affordable) {
-  // Before a monster's first step of evolution, its first star has 4 filled arms. Each step fills one more
-  // arm.
+  // Summoning a monster is step 1, which fills the last of the first star's 5 arms. So begin with 4 filled
+  // arms.
   int offset = armsAtStart;
   for (auto& star : stars) {
     const int filled = std::clamp(step + offset, 0, armsOfStar);

@@ -16,8 +16,7 @@ class EVOTier : public Component {
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
   // The children are the arms of this star, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // An image that grows and fades away when the star is complete. Before that, it points to the next arm to
-  // be filled.
+  // An image that grows and fades away when the star is complete.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
@@ -55,7 +54,8 @@ class MonsterEvoTierContainer : public Component {
   void SetLevel(int step, int affordable = 0);
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
-  // Fills the arms of the stars one after the other up to `step`. `isEvo`: the monster reaches the next tier.
+  // Fills the monster's stars up to this step of evolution. `isEvo`: the step brings the monster to a new
+  // tier.
   RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);
   void SetEvoTierHoldersToDefault();
   FIELDS()

@@ -8,7 +8,7 @@ class OffscreenOpenClose : public Component {
  public:
   ENUM_MEMBER(RectEdge, Left, Right, Top, Bottom)
   RectEdge Edge = RectEdge::Bottom;
-  bool half = false;  // true: half of the panel is still visible when it is closed
+  bool half = false;  // true: a panel that is closed with an animation stays half visible
   WORDS(Edge)
   FIELDS(Edge, half)
 

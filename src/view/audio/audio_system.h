@@ -45,7 +45,7 @@ class AudioSystem : public Component {
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
   // ---- Sound effects
-  // Plays a sound, unless sounds are off, too many of its kind play already, or it has only just started.
+  // Plays a sound. Does nothing if too many copies of this sound are playing already.
   void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
   // Plays the sound if it does not play yet. A looping sound fades out if this is not called in each frame.
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
@@ -83,8 +83,8 @@ class AudioSystem : public Component {
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }
   bool isInBackground() const { return m_snapshotPriorToPause != AudioMixerSnapshotType::UNSPECIFIED; }
-  // Held while a video plays. If the app goes into the background then, the sound is muted only after the
-  // video.
+  // While a token from AdPlays.hold() exists, the sound goes on in the background, because a video is
+  // playing.
   Switch AdPlays;
 
  private:

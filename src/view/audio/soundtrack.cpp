@@ -35,8 +35,7 @@ Mix mixFor(const SoundSituation& now) {
   if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
   // The fanfare after a boss must be heard until the reward ceremony opens.
   const bool isFanfare = now.fight == Fight::BossFell && now.menu.menu != MenuType::RewardCeremonyMenu;
-  // Menus make the fight softer, except while a monster evolves in the 3D world, and in the menu in which the
-  // player sets the volume.
+  // Do not make the fight softer in the options: the player sets the volume there.
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;

@@ -112,8 +112,8 @@ void CharacterAnimation::update() {
 
 // Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.
 void CharacterAnimation::updateStandingTime() {
-  // In metres a second, for a character of size 1. A character whose speed is between the two is only pushed
-  // by others.
+  // In metres a second, for a character of size 1. Speeds between the two can come from a push, and count as
+  // neither.
   constexpr float standsBelow = 0.1f, walksAbove = 0.6f;
   const float speed = m_view->speed() / m_view->size();
   if (speed < standsBelow)

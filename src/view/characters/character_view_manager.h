@@ -23,7 +23,7 @@ class CharacterViewManager : public Component {
 
   CharacterView& SpawnCharacterView(Character);
   void DespawnCharacterView(Character);
-  // Returns the kinds of defenders that appear in this run, and the kind of its boss.
+  // Returns the kinds of the defenders and of the boss in the run's present district.
   std::vector<data::CharacterPrefab> defenderPrefabsOfRun(const GameLogic::ActiveDungeon&) const;
   // Puts a view of this kind into the pool. Otherwise the fight would stop for a moment when the first one
   // appears.

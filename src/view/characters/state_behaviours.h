@@ -3,11 +3,11 @@
 #include "view/characters/character_animation.h"
 
 namespace PlayerView {
-// Sets the speed of an animation state, so that its clip lasts as long as the action that it shows.
+// Adapts the speed of an animation state to the duration of the action that it shows.
 class ActionAnimationState : public StateBehaviour {
  public:
   CharacterAnimationTrigger trigger{};
-  float durationScale = 1;  // duration of the clip, as a multiple of the action's duration
+  float durationScale = 1;  // factor for the action's duration, from which the clip's speed follows
   float moment = 0;  // for melee attacks: share of the clip at which the blow lands; 0 for other actions
 
   void updated(Animator&, int layer) override;

@@ -52,8 +52,8 @@ struct Neighbours {
 };
 Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area);
 
-// Returns the smallest box around the world's origin (0, 0, 0) and all models of the object and its children.
-// Nothing uses it yet.
+// Returns the smallest box around the world's origin (0, 0, 0) and the active models in an object. Nothing
+// uses it yet.
 Bounds GetCombinedBounds(SceneObject&);
 
 // Returns rectangles of all whole-numbered sizes within these limits. Nothing uses it yet.

@@ -47,7 +47,7 @@ class Prop : public CityProxy {
   // Whether the thing is so wide that it would hide the fight if it flew.
   bool isTooWideToFly() const;
   void playBreakEffects();
-  // Whether hits can throw this prop. Always false on slow devices.
+  // Whether hits can throw this prop. Always false on slow and medium devices.
   bool canFly() const;
 
   const data::BuildingPropData* m_data = nullptr;

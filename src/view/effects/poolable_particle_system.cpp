@@ -11,8 +11,7 @@
 
 namespace PlayerView {
 namespace {
-// Seconds until an effect without an end of its own stops. To change this, set ManualDurationTimer after
-// play().
+// Seconds until a looping effect stops. For another duration, set ManualDurationTimer after play().
 constexpr float moment = 0.4f;
 }  // namespace
 

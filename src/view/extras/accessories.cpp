@@ -58,7 +58,7 @@ void MaterialVariants::firstFrame() {
   if (Variants.empty()) return;
   const auto material = sharedMaterial(Variants[pick(Variants.size())]);
   for (auto& model : object().findAllBelow<Model>()) {
-    // Models with "prop" in their name are no clothes.
+    // Models with "prop" in their name are things, not clothes: they keep their own material.
     if (model->object().name.find("prop") == std::string::npos) model->material = material;
   }
 }

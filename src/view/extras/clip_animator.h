@@ -18,12 +18,11 @@ class AbstractCharacterAnimator : public Component {
               SKILL_SLIDE, SPIKES_IN, CHEER, TUTORIAL_ENTER, IDLE_ACT, HORN, ASCENSION)
 
   struct StateParameters {
-    std::vector<std::string> names;  // clips, of which usually a random one is played
+    std::vector<std::string> names;  // alternative clips, of which one is played each time
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    // The action ends after this share of its duration, measured from the moment when its clip is fully
-    // blended in.
+    // How long the action goes on after its clip is fully blended in, as a share of the action's duration.
     float detransitionPercentage = 1;
     float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
   };

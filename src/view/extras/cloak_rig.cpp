@@ -19,7 +19,7 @@ constexpr Vector3 overTarget{0, 2.25f, 0};
 constexpr float turningInFight = 30, turningOutsideFight = 35, movingInFight = 35;
 // Distance in metres. A cape that is farther behind its wearer catches up faster.
 constexpr float leash = 0.22f;
-// Number of points in the cape's middle row, and in its lower row, that gatherBehindWearer() does not move.
+// gatherBehindWearer() does not move the first points of a row. `collar` is their number.
 constexpr size_t collar = 3;
 
 float alike(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
@@ -84,7 +84,7 @@ void DynamicCloakRig::fixedStep() {
   }
 }
 
-// Moves the cape after its wearer. Returns how far it was behind, at most `leash`.
+// Moves the cape after its wearer. Returns a vector towards the wearer, at most `leash` long.
 Vector3 DynamicCloakRig::follow(float time) {
   const Placement& target = TargetTm->local();
   object().setLocalRotation(

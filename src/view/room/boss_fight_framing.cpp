@@ -19,8 +19,7 @@ namespace PlayerView {
 namespace {
 // How far the camera turns towards a boss that is not straight ahead: 0 is not at all, 1 is exactly.
 constexpr float acrossTheStreet = 0.3f;
-// The camera turns round when the boss has passed the monster along the street by this share of their
-// distance.
+// The camera turns round when the boss has passed the monster by more than this share of their distance.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in metres, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
@@ -75,7 +74,7 @@ Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   return offset;
 }
 
-// Returns the camera's offset from the place that it shows, raised where the camera would enter a house.
+// Returns the camera's offset, moved aside and up if the camera would be inside a house.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
   const float aside = offset.x;
@@ -306,7 +305,8 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // camera.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float cameraHeight = 10.8f,  // in metres; for large fighters, the camera stands higher
-      pictureMiddle = 0.7f;              // 0: at the boss, 1: where the monster will stand
+      pictureMiddle =
+          0.7f;  // where the middle of the picture is: 0 at the boss, 1 where the monster will stand
   // While the dying boss leaps up, it is shown lower by this share of the screen's height, to leave space
   // above it.
   constexpr float lower = 0.08f;

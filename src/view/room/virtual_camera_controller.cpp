@@ -27,8 +27,7 @@ constexpr float followsAcross = 0.8f;
 constexpr float minDistanceToFollowTarget = 4;
 // How quickly the average `m_wayLeads` follows the monster's present direction. A higher value is quicker.
 constexpr float wayFollowRate = 0.9f;
-// How directly the monster must walk along the street before the camera goes round it to show its face: 0 is
-// across the street, 1 is straight along it.
+// The higher this value, up to 1, the less often the camera moves round the monster to show its face.
 constexpr float certain = 0.4f;
 // How much the camera relies on the direction in which the monster looks, from 0 to 1. Not completely,
 // because the monster may look elsewhere a moment later.
@@ -131,7 +130,7 @@ void VirtualCameraController::lateUpdate() {
   updateShakes();
 }
 
-// ---- Following the monster
+// ---- Following the monster, and reacting to the run and to menus
 
 // Keeps the point that the cameras follow a little ahead of the monster's body.
 void VirtualCameraController::followMonster() {

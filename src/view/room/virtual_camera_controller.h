@@ -34,7 +34,7 @@ class VirtualCameraController : public Component {
   // ---- How the camera looks ahead of the monster, and shakes. The curves depend on the monster's tier
   Curve m_followLookAheadProjectionEvoCurve, m_shakeIntensityMultiplier;
   float m_followLookAheadSmoothing = 0.5f;
-  // ---- Boss fights. A weight says how much the camera looks at a character
+  // ---- Cameras of the street and of boss fights. A weight says how much a camera looks at a character
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
   // Metres around each monster or boss that the camera should show. No camera uses these radii yet.
@@ -113,7 +113,7 @@ class VirtualCameraController : public Component {
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
-  // ---- Framing monster and boss in boss fights
+  // ---- The camera in boss fights, camera shakes, and the data of all cameras
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets();
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
@@ -142,7 +142,7 @@ class VirtualCameraController : public Component {
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
-  float m_wayLeads = 1;  // the monster's direction in the last seconds: from 1, north, to -1, south
+  float m_wayLeads = 1;  // average direction of the monster in the last seconds: 1 is north, -1 is south
   float m_heading = 0;   // the camera's place around the monster, in degrees; 0: north of the monster
   float m_side = 0;      // the value to which m_heading moves: 0 or 180
   double m_cameRound = -1e9;
@@ -160,7 +160,8 @@ class VirtualCameraController : public Component {
   // The monster's shoulder past which the camera looks in a boss fight: 1 is the left one, -1 the right one.
   // `m_beside` changes smoothly to that value.
   float m_shoulder = 1, m_beside = 1;
-  Vector3 m_bossFightOffset;  // from the monster to m_bossFightCamera in the scene; turnToBoss() adapts it
+  Vector3 m_bossFightOffset;  // first offset of m_bossFightCamera, from which turnToBoss() computes the
+                              // current one
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;

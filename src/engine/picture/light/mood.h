@@ -19,8 +19,7 @@ struct Mood {
   Vector3 haze{0.5f, 0.5f, 0.5f};
   // Metres from the camera to where the fog begins, and to where it hides nearly everything.
   float fogStart = 25, fogEnd = 125;
-  // Metres added to fogStart and fogEnd for each evolution of the monster, which the camera then sees from
-  // farther away.
+  // Metres added to fogStart and fogEnd for each tier above the first: the camera then stands farther away.
   float fogStartForEvo = 2, fogEndForEvo = 8;
   Vector3 skyLow{0.5f, 0.5f, 0.5f}, skyMiddle{0.5f, 0.5f, 0.5f}, skyHigh{0.5f, 0.5f, 0.5f};
   Vector3 cloudShade{0.5f, 0.5f, 0.5f}, cloudLight{1, 1, 1};

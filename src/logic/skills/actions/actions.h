@@ -11,7 +11,7 @@ namespace GameLogic {
 // Creates the action's status effect, if it has one. Called once, when the skill is built.
 void createStatusEffectOf(SkillAction&, Skill&);
 
-// ---- Actions in flow.cpp: waiting, repeating, and changes to the caster's skills
+// ---- Actions without targets, such as waiting, repeating and changing cooldowns
 inline void run(const data::action::Nothing&, ActiveAbility&) {}
 inline void run(const data::action::Debug&, ActiveAbility&) {}
 Routine<> run(data::action::Wait, Ref<ActiveAbility>);
@@ -57,8 +57,7 @@ void run(const data::action::PlaySfx&, ActiveAbility&);
 // Returns the character at which an area or effect is placed; null if there is none, or if a group is meant.
 Fighter characterAtSource(data::SourceSelectionType, const CharacterInstance& caster);
 
-// Does the action. If the next action has to wait for it, returns a routine that does it; otherwise returns
-// none.
+// Does the action at once, or returns a routine that does it.
 template <class Values>
 std::optional<Routine<>> begin(const Values& values, ActiveAbility& ability, SkillAction& action) {
   const auto call = [&] {

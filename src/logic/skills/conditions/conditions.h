@@ -29,7 +29,7 @@ bool holds(const data::condition::SkillUsed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::MonsterSwapped&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::SkillBreak&, SkillCondition&, ActiveAbility*);
 
-// ---- Conditions in range.cpp: who is near the caster
+// ---- Conditions in range.cpp (who is near the caster), and listen() for all conditions
 bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility*);

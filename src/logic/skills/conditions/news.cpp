@@ -109,7 +109,7 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listen(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted. For the steps of a running `ability`, this is always false.
+// Whether a boss's skill was interrupted. Always false if `ability` is not null.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }
