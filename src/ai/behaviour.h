@@ -20,7 +20,6 @@ class AiBehaviour {
   virtual void update(float dt) = 0;
 };
 
-// ---- Functions for several behaviours
 // Stops the character, which keeps looking in the same direction, and sets its IsInAttackMode to false.
 void stopAndLeaveAttackMode(CharacterInstance&);
 // Sends the character to this place, and clears its target.

@@ -106,8 +106,6 @@ void AiBehaviourSystem::tick(AiBehaviour& behaviour, float dt) {
   behaviour.update(dt);
 }
 
-// ---- Characters that enter and leave
-
 void AiBehaviourSystem::onGameplayStarted(Ref<ActiveDungeon>) {
   const auto persistent = GameLogic::Binder::GameState.PersistentCharacters;
   for (auto& character : persistent) addAiBehaviour(character);

@@ -47,8 +47,6 @@ bool canPrepareSkill(const CharacterInstance& boss) {
 }
 }  // namespace
 
-// ---- BossCaster
-
 BossCasterAiBehaviour::Parameters BossCasterAiBehaviour::ParseParameters(const std::vector<FreeText>& texts) {
   Parameters parameters{.SkillType = parse<SkillType>(texts, 0)};
   for (size_t i = 1; i < texts.size(); ++i) {
@@ -98,8 +96,6 @@ std::string BossCasterAiBehaviour::GetDescription(const std::vector<FreeText>& t
   std::string text = data::L("BOSS_AI_CASTER");
   return text.replace(text.find(place), place.size(), data::L(App::ConfigSkills::SHARED_DATA(skill).Name));
 }
-
-// ---- BossSummoner
 
 BossSummonerAiBehaviour::Parameters BossSummonerAiBehaviour::ParseParameters(
     const std::vector<FreeText>& texts) {

@@ -47,8 +47,6 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
   void update(float) override {}
 };
 
-// ---- Functions for several behaviours
-
 // Returns the player's active monster, or null if the character is a defender.
 Fighter leaderOf(const CharacterInstance&);
 // Whether helpers may choose their own enemies: not while the leader has been sent to a place, or is far from

@@ -94,7 +94,7 @@ bool SupportAiBehaviour::isSafeAndReachable(Vector3 spot) const {
          canReach(*Character, spot);
 }
 
-// ---- How each helper attacks
+// ---- Attacks and skills of helpers
 
 void SupportMeleeAttackAiBehaviour::update(float dt) {
   SupportAiBehaviour::update(dt);

@@ -56,7 +56,6 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
   ManualTimer m_skillTimer;
 };
 
-// ---- Functions and limits for several behaviours
 // While the player's monster is more than this many metres away from its target, some helpers only follow the
 // monster.
 constexpr float leash = 6;

@@ -151,8 +151,6 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   co_await nextFrame();
 }
 
-// ---- Transition to a district whose streets must be loaded first
-
 Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool leavesCity) {
   // Wait before input is disabled: the player may have to close a menu.
   co_await untilScreenIsFree();
@@ -169,6 +167,7 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
 }
 
+// Ends the current run, and starts one in this district. With `leavesCity`, loads other streets for it.
 Routine<> TransitionSystem::TransitionToDistrict(int floor, bool leavesCity) {
   co_await untilScreenIsFree();
   const Token input = disableInput();

@@ -51,6 +51,7 @@ class TransitionSystem : public Component {
   void previewPrestigeCutscene() { enqueueCriticalTransition(prestigePreviewRoutine()); }
 
  private:
+  // ---- Events, the queue, and waiting for a free screen
   void enabled() override;
   void update() override;
   void onGameStateInitialized();
@@ -99,8 +100,7 @@ class TransitionSystem : public Component {
   Routine<> AnimateMonsterTransitionOut();
   Routine<> AnimateMonsterTransitionIn();
 
-  // ---- Routines in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp, then the data of all
-  // transitions
+  // ---- Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
   Routine<> prestigeRoutine();
   Routine<> prestigePreviewRoutine();
   Routine<> playPrestigeCutscene(GameLogic::PrestigeReward);
@@ -112,6 +112,7 @@ class TransitionSystem : public Component {
   Routine<> superFrenzyStartRoutine();
   Routine<> superFrenzyEndRoutine();
 
+  // ---- Data of all transitions
   std::deque<Routine<>> m_queuedCriticalTransitions;
   RoutineHandle m_critical, m_harmless, m_curtain;
   Token m_noDefendersCome, m_rageWaits, m_berserkInput;

@@ -68,7 +68,7 @@ struct Binder {
   static inline Ref<class TimeSystem> TimeSystem;
   static inline Ref<class VendorSystem> VendorSystem;
 
-  // ---- Objects that stay when the game restarts within the program (HardReset)
+  // ---- Objects that stay when the game restarts within the program
   // OnlineServiceManager and TrivaneManager are empty in tests and tools that run without a server.
   static inline Ref<online::OnlineServiceManager> OnlineServiceManager;
   static inline Ref<backend::TrivaneManager> TrivaneManager;

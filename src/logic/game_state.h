@@ -16,7 +16,6 @@ struct GameState {
   std::vector<Fighter> PersistentCharacters;  // the squad and the pet, which stay when the district changes
 };
 
-// ---- Shortcuts to the state
 Player& player();         // throws until the profile is loaded
 Fighter activeMonster();  // the monster of the squad with which the player fights now
 Ref<ActiveDungeon> activeRun();

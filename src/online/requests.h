@@ -146,6 +146,8 @@ struct GetCloudProfiles {
   void fields(const FieldWalk& see) { see("d", OtherTrivaneId); }
 };
 
+// ---- Requests about rewards and potions
+
 // Claims the gift that a player gets once for reaching a certain district.
 struct ClaimOneOffReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/oor/claim", retriedTransactionOptions};
@@ -153,8 +155,6 @@ struct ClaimOneOffReward {
   int RewardIndex = 0;  // number of the gift; the first one is 1
   void fields(const FieldWalk& see) { see("d", RewardIndex); }
 };
-
-// ---- Requests about rewards and potions
 
 // Reports that the player has claimed a reward, which the game has already added to his profile.
 struct ClaimReward {

@@ -55,7 +55,7 @@ constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 constexpr std::array<double, 4> REROLL_PRICE_BASE_PER_RARITY = {5, 10, 20, 40};
 constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 20};
 
-// ---- Kinds of chests, and what they contain
+// ---- Kinds, contents and limits of chests
 // A chest gives an item of a type that the player's last 2 items do not have. The game does not run this code
 // yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
@@ -77,9 +77,11 @@ constexpr std::array BOSS_CHESTS_SPECIAL = {
 constexpr std::array BOSS_CHESTS_EVENT = {ChestType::EventHalloween, ChestType::EventChristmas,
                                           ChestType::EventPulsewick};
 
-// ---- Prestige and bosses
+// ---- Prestige
 constexpr int RETIREMENT_MIN_FLOOR = 0;
 constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
+
+// ---- Potions and reward boxes that bosses drop
 // The first boss from this district on is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 // Every 60 districts, the next boss is sure to drop a frenzy potion. Nothing in the game uses this yet.
@@ -88,7 +90,7 @@ constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 // districts. Not used yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
-// ---- FrenzySystem and SuperFrenzySystem
+// ---- A second kind of frenzy, and the super frenzy
 // These values have no effect in the game yet: BerserkSystem runs the frenzy that players know.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;
@@ -102,7 +104,8 @@ constexpr float SUPER_FRENZY_BUFF_ATK_SPEED_MODIFIER = 1;
 constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
-// ---- Vendors, statistics and potions. Players cannot buy from vendors yet
+// ---- Vendors, and statistics about the fight
+// Players cannot buy from vendors yet.
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
@@ -113,6 +116,8 @@ constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per sec
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
 constexpr std::array VENDOR_PET_SLOT_NUM_ALLOWED_PURCHASES = {1, 1, 1};
+
+// ---- Limits for potions and boss tickets
 // Chests contain no frenzy potions while the player has this many. The game does not use this yet.
 constexpr int THRESHHOLD_DONTOFFER_FRENZY = 15;
 constexpr int THRESHHOLD_DONTOFFER_REVIVEPOTION = 15;

@@ -4,11 +4,10 @@
 //
 // The higher a SPEED or SENSITIVITY, the faster the camera reacts.
 namespace App::ConfigCamera {
-// ---- Shaking of the camera
 // Meant to shake the camera when a monster leaps among enemies, although the names say CRIT. No effect yet.
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
-// ---- ZoomInOut: the camera moves away while the monster runs, and comes back while it stands
+// ---- The camera that moves away from a running monster
 constexpr float CAMERA_FOLLOW_SPEED = 11;
 // How fast the camera moves away from a running monster, and how fast it comes back when the monster stands.
 constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;

@@ -58,7 +58,9 @@ constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear
 constexpr float SPAWN_ENTRY_START_SCALE = 0.5f, SPAWN_ENTRY_DURATION = 0.5f;
-// Critters are small helpers that perks summon. No more are summoned while this many are alive.
+
+// ---- Critters: small helpers that perks summon
+// No more critters are summoned while this many are alive.
 constexpr int CRITTER_MAX_COUNT = 8;
 constexpr std::string_view SUPPORT_CRITTER_CHARACTER_ID = "Critter001";
 constexpr std::string_view ROOSTER_CRITTER_CHARACTER_ID = "RoosterCritter001";
@@ -77,6 +79,7 @@ constexpr bool USE_RANDOMIZED_BOSS_PERKS = false;
 constexpr int PET_MAX_LEVEL = 5;
 constexpr std::array PET_PERK_MILESTONE_LEVELS = {1, 2, 3, 4, 5};
 
+// ---- Which defenders appear
 // A defender and its weight in a random choice: with weight 10, it is chosen ten times as often as with 1.
 struct SpawnWeight {
   FreeText id;

@@ -98,7 +98,7 @@ PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedDa
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 
-// ---- Values of single perks, and of frost and webs
+// The force of a push is a random number between these two.
 struct Knockback {
   float KnockbackForceMin, KnockbackForceMax;
 };

@@ -48,11 +48,12 @@ constexpr std::array HUD_VISIBLE_CHARACTER_CONDITION_STACKS = {
 constexpr Colour LEGENDARY_PERK_COLOR{1, 234 / 255.f, 129 / 255.f};
 constexpr std::string_view PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX = "FDEDBA";
 
-// ---- The map, images, names of defenders, effects of buffs, and reward texts
+// ---- The map
 constexpr Colour MAP_DIM_COLOR{137 / 255.f, 137 / 255.f, 137 / 255.f};
 constexpr auto MAP_EXPLORE_CLOUD_EASING = Function::OUT_QUAD;
 constexpr int MAP_AREAS_VISIBLE_BEFORE_CLOUDS = 1;
 
+// ---- Images, names and visual effects
 // Images for the members of some enumerations. A member that is missing here has no image.
 struct Pictures {
   static constexpr std::string_view resource = "Data/Config/Pictures";
@@ -81,6 +82,7 @@ struct BuffOrigin {
 EffectType GetEffectTypeForBuff(const BuffOrigin&);
 float GetEffectSizeMultiplierForBoss(EffectType);
 
+// ---- Texts above rewards
 // The occasions on which a reward is shown. Each has texts of its own above the reward.
 ENUM(CeremonyEntries, ENHANCE, EVOLUTION, MONSTER_SUMMONED, ITEM_UNLOCK, PLAYER_LEVEL_UP, BOSS_VICTORY, GACHA,
      FOMO_PURCHASE, AD_REWARD, SHOP_PURCHASE, MISSION_REWARD, PRESTIGE_REWARD, OFFERWALL_REWARD, EVENT_REWARD)

@@ -9,7 +9,7 @@
 // root.
 class Scenes : public Component {
  public:
-  // ---- Loading, finding and choosing scenes. The routines do their work at once, and end one frame later
+  // The routines load(), loadAsOnlyScene() and unload() do their work at once, and end one frame later.
   Routine<> load(std::string name);  // adds a scene to the loaded ones; throws if it does not exist
   // Unloads all loaded scenes, and loads this one; throws if it does not exist.
   Routine<> loadAsOnlyScene(std::string name);

@@ -111,8 +111,6 @@ void Animator::checkContent() {
   }
 }
 
-// ---- The animated model
-
 Ref<Model> Animator::model() {
   if (!m_model) m_model = object().findBelow<Model>(true);
   return m_model;

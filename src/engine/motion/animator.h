@@ -39,7 +39,7 @@ class Animator : public Component {
   double get(std::string_view name) { return parameters().get(name); }
   bool has(std::string_view name) { return parameters().has(name); }
 
-  // ---- States of the graph
+  // ---- States and events of the graph
   struct State {
     std::string_view name;
     double length = 0;  // in seconds, at speed 1

@@ -212,7 +212,7 @@ bool LayerPlayer::playCues(double from, double to) {
 
 double LayerPlayer::pace() const { return paceOf(*m_state, m_animator); }
 
-// ---- Choosing the next state
+// ---- Choosing the next state, and copying states
 
 const AnimationState* LayerPlayer::takeTriggeredState() {
   auto& parameters = m_animator.parameters();

@@ -74,8 +74,8 @@ class Component : public Referable {
   // Called on the copy after copyObject() has copied the members in FIELDS. Override this for other members.
   virtual void copiedFrom(const Component&) {}
 
-  // ---- Class name, members and functions, for the files in content/
-  // The macros COMPONENT and CALLS override these functions.
+  // Through these three functions, files in content/ can set the component's members, name its class and call
+  // its functions. The macros COMPONENT and CALLS override them.
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }
   virtual bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument,

@@ -21,15 +21,16 @@ class SceneObject : public Referable {
   ~SceneObject();
   Scene& scene() const { return m_scene; }
 
-  // ---- Components. find(), findAbove() and findBelow() return an empty Ref if there is none
+  // ---- Components
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>
-  Ref<T> find() const;  // returns the first T among this object's components
+  Ref<T> find() const;  // returns the first T among this object's components; empty if there is none
+  // Returns the T on this object, or on the nearest ancestor that has one; empty if there is none.
   template <class T>
-  Ref<T> findAbove() const;  // returns the T on this object, or on the nearest ancestor that has one
-  // Returns the first T on this object or below, depth first. By default, skips objects that are switched
-  // off, with everything below them.
+  Ref<T> findAbove() const;
+  // Returns the first T on this object or below, depth first; empty if there is none. By default, skips
+  // objects that are switched off, with everything below them.
   template <class T>
   Ref<T> findBelow(bool inactiveToo = false) const;
   template <class T>
@@ -78,6 +79,7 @@ class SceneObject : public Referable {
   void setRotation(Quaternion);
   unsigned placeVersion() const;  // a number that changes whenever world() changes
 
+  // ---- Place on a screen, and number of objects
   // Position and size on a screen; null for objects in the 3D world.
   std::unique_ptr<RectTransform> rect;
 

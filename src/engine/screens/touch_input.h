@@ -39,7 +39,8 @@ class TouchInput : public Component {
   // a tap that comes at once.
   void guardUncoveredButtons(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
 
-  // ---- Gestures of the finger that came down last, and touches and clicks of all fingers
+  // ---- Gestures, touches and clicks
+  // Raised for gestures of the finger that came down last.
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
@@ -48,6 +49,7 @@ class TouchInput : public Component {
   Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
+  // ---- Fields and callbacks of the component
   FIELDS(reacts, backKey)
 
   void enabled() override;

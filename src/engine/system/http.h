@@ -6,8 +6,7 @@
 #include <utility>
 #include <vector>
 
-// ---- URLs (with or without a host) and HTTP requests
-// Returns the path of a URL, such as "/a/b"; "/" if there is none.
+// Returns the path of a URL with or without a host, such as "/a/b"; "/" if there is none.
 std::string_view pathOf(std::string_view address);
 // Returns path and query, such as "/a/b?x=http://c".
 std::string_view requestTarget(std::string_view address);

@@ -46,7 +46,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   CharacterInstance();
   ~CharacterInstance();
 
-  // ---- Which character this is, and on whose side
+  // ---- Identity, body, data and side
   std::string Id;  // unique while the program runs, such as "Enemy_soldier_s1_01_17"
   const GameLogic::Character* Character = nullptr;
   const GameLogic::CharacterSkin* CharacterSkin = nullptr;  // null: the character has its usual look
@@ -121,7 +121,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // The characters that this one has attacked, and those that have attacked it. The latest comes last.
   std::vector<Fighter> AttackedCharacters, AttackedByCharacters;
 
-  // ---- Stats, scale and perks. Stats contain all effects on the character, and are 0 if Data() is null
+  // ---- Stats, scale and perks
+  // Returns the stat with all effects on the character; 0 if Data() is null.
   double GetStat(data::BaseStat) const;
   double MaxLife() const { return GetStat(data::BaseStat::MaxHealth); }
   double DamagePerHit() const { return GetStat(data::BaseStat::AttackDamage); }
@@ -135,22 +136,24 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   PerkContainer BossPerks, SupportPerks;
 
-  // ---- Skills. A monster's skills are on the player's buttons in this order; the third is its ultimate
+  // ---- Skills and skill types
+  // A monster's skills are on the player's buttons in this order; the third is its ultimate.
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // ---- Skill types. Each skill button has one. Runestones for this type improve the button's skill
+  // Each skill button has a skill type. Runestones for this type improve the button's skill.
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
   std::vector<data::SkillType>
       ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button
 
-  // ---- Position and size, and resetting the character
+  // ---- Position, size and collision layer
   Vector3 position() const;
   float Radius() const;
   Vector3 getHeadLevelWorldPos() const;
   Vector3 projectileOrigin() const;  // where the character's shots start
   void assignToDefaultLayer();
 
+  // ---- Resetting the character
   // Makes the character alive and idle, and ends its harmful buffs. Does not change its hit points.
   void resetDynamicRuntimeData();
   // Resets all members except PhysicsBody, before the pool uses the object for another character.

@@ -22,7 +22,7 @@ class CharacterResources {
   // there is neither.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
-  // ---- A pet's damage depends on that of the monster that it follows
+  // ---- Damage of pets. It depends on the damage of the player's active monster
   double GetPetDamageMultiplier(const Character& pet) const;
   double GetPetDamagePerHit(const Character& pet, bool includeBuffs) const;
 

@@ -37,13 +37,15 @@ float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, in
 // this yet.
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int level);
 
-// ---- Bonuses of all perks, added up. Most are shares: 0.2 means 20 % more
+// ---- Bonuses of all perks, added up
+// These three return a share: 0.2 means 20 % more.
 float getBaseStatModifier(PerkHolder, data::BaseStatProperty);
 float getSkillDamageModifier(PerkHolder, data::SkillType);
 float getSkillCooldownModifier(PerkHolder, data::SkillType);
 // Returns how many charges the perks add to the skill.
 int getSkillExtraCharges(PerkHolder, data::SkillType);
-// These four return the bonus for damage, armour, experience or coins in fights with one type of character.
+// These four return the bonus for damage, armour, experience or coins in fights with one type of character,
+// as a share.
 float getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
 float getCharacterTypeXpModifier(PerkHolder, data::CharacterType);

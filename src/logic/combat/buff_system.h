@@ -67,7 +67,6 @@ class BuffSystem : public Component {
 BuffEffect buffOf(const PerkInstance&, Fighter from, std::optional<float> duration = {},
                   float modifierFactor = 1);
 
-// ---- Buffs of one character
 // Returns null if the character has no buff from this boost.
 std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance&, data::BoostType);
 std::shared_ptr<Buff> getBuffFromPerk(const CharacterInstance&, data::PerkType);

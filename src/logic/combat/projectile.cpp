@@ -53,7 +53,7 @@ void makeProjectilePool(App::Context& context) {
       ObjectPoolExpansionMethod::FIXED);
 }
 
-// ---- Flight of a projectile
+// ---- Flight and end of projectiles
 
 void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData& shot,
                         Fighter target) {

@@ -26,7 +26,8 @@ Routine<std::vector<Reward>> CmdClaimPresent(int number);
 Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // claims the rewards in a letter
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // claims the rewards of a hunt that is over
 
-// ---- Rewards for watching videos. The strings are their names in the statistics
+// ---- Rewards for watching videos
+// The names of these rewards in the statistics.
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",
                      *TRACKING_BUNDLE_BONUS = "Bundle Game Bonus", *TRACKING_STORE_BONUS = "Store IVI",
                      *TRACKING_CONSOLATION_COINS = "Consolation Coins";

@@ -215,8 +215,6 @@ void CmdSetActiveCharacter(std::string_view characterId) {
   combatEvents().PlayerActiveCharacterChanged(squad()->ActiveCharacter());
 }
 
-// ---- Changes of the squad's members
-
 namespace {
 // Replaces the id `out` by `in`. If `out` is not in the list, `in` gets a free slot, if there is one.
 void changeLoadout(std::vector<std::string>& ids, const std::string& out, const std::string& in) {

@@ -23,7 +23,7 @@ ENUM(GachaType, OntimeGacha, MutiGacha, FreeOnetimeGacha)
 
 // Events about what the player owns, and how it grows. Ids are those of the tables.
 struct CollectionEvents {
-  // ---- Monsters that the player gets or improves
+  // ---- Monsters, their materials, and summons
   Event<Ref<MonsterInstanceData>> MonsterSummoned;
   Event<Ref<MonsterInstanceData>> MonsterLevelUp;
   // The monster has gone up one or more steps of evolution, and is still in the same tier.

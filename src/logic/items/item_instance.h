@@ -49,12 +49,13 @@ const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {})
 // Returns the level to show for an item. In the first districts it can be a fixed one. Nothing uses this yet.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
-// ---- Prices of ranks, in coins
+// Returns the price of this rank, in coins.
 double getAdjustedItemUpgradeCost(int rank);
-// Returns the price of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a rank.
+// Returns the price in coins of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a
+// rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns the price of the next `upgrades` ranks after the player spends all coins and `coinsToCome` on his
-// best item.
+// Returns the price in coins of the next `upgrades` ranks after the player spends all coins and `coinsToCome`
+// on his best item.
 double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

@@ -23,7 +23,7 @@ const ItemInstance* getFirstOwnedItemInstanceWithItemId(const Player&, std::stri
                                                         const ItemInstance* except = nullptr);
 const ItemInstance* getFirstItemInstanceFromInventory(const Player&, data::ItemType);
 
-// ---- The quality of items. The game uses none of the functions below yet
+// ---- Quality and perks of items. The game uses none of the functions below yet
 struct BestItem {
   int LevelPlusRank = 0;
   // Whether several of the player's items share the highest sum of level and rank. Only tests read this yet.

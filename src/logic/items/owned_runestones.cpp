@@ -41,7 +41,7 @@ int countStones(const Player& player, Fits&& fits) {
 }
 }  // namespace
 
-// ---- Runestones that the player owns
+// ---- Runestones that the player owns, and news about skills
 
 RunestoneInstance* getRunestoneInstance(Player& player, std::string_view id) {
   return firstThat(player.collection.Runestones.RunestoneInstances, [&](auto& one) { return one.Id == id; });
@@ -140,7 +140,7 @@ const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance& perk) {
                    [&](auto& stone) { return stone.Perk == perk.Type && &perkOf(stone) == &perk; });
 }
 
-// ---- Automatic changes of the selected runestones
+// ---- Automatic changes of the player's runestones
 
 namespace {
 // Returns the id of the runestone that the pet's perks bring for this skill; empty if they bring none.

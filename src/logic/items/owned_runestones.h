@@ -24,8 +24,9 @@ int getNumberOfGoldSkillNotifications(const Player&);
 int getRunestoneSkillGroupIndex(std::string_view id);
 float normalizedPctAllRunestonesOwned(const Player&);
 
-// ---- Selections, perks and repair of runestones. getRunestoneSelection() returns null if none is selected
+// Returns null if this runestone is not selected.
 const RunestoneSelection* getRunestoneSelection(const Player&, std::string_view id);
+// Returns null if no runestone is selected for this skill.
 const RunestoneSelection* getRunestoneSelection(const Player&, data::SkillType, RunestoneSelectionSource);
 std::vector<RunestoneSelection> getRunestoneSelections(const Player&, data::SkillType);
 bool isRunestoneSelected(const Player&, std::string_view id);

@@ -12,7 +12,6 @@ enum class PerkType : int;
 }
 
 namespace GameLogic {
-// ---- The player's runestones
 struct RunestoneState {
   FreeText Id;
   int Level = 1;

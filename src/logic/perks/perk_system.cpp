@@ -46,7 +46,7 @@ void PerkSystem::fixedStep() {
   runPerkReactions(Moment::Pulse, {.system = *this, .holder = *monster});
 }
 
-// ---- Events of the fight
+// ---- Events of the fight, and reflected damage
 
 void PerkSystem::onBuffStarted(Fighter character, Ref<Buff> buff) {
   const auto by = buff->SourceCharacter;

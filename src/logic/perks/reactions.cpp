@@ -217,7 +217,7 @@ void burstIntoCoinsSometimes(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(burstsIntoCoins)) burstIntoCoins(perk, now);
 }
 
-// ---- The list of reactions: the moment, the perk, and what happens
+// ---- The list of reactions, and how they are run
 
 struct Reaction {
   Moment moment;

@@ -14,9 +14,10 @@ int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
-// ---- The chest `RetirementTrigger` contains tokens for the player's next prestige. Nobody gets it yet
 // Despite its name, returns the player's newest unclaimed `RetirementTrigger` chest; null if he has none.
+// These chests contain tokens for the player's next prestige, but nobody gets one yet.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
+// Whether the player has an unclaimed `RetirementTrigger` chest.
 bool canRetire(const Player&);
 double getTotalTokensFromRetirement(const Player&);  // the tokens in all unclaimed RetirementTrigger chests
 }  // namespace GameLogic

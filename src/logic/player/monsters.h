@@ -23,7 +23,7 @@ int GetXpRequiredForMonsterLevel(int level);
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = false);
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
-// ---- Steps of evolution, paid with materials that the player collects for each monster separately
+// ---- Evolution and summoning, paid with materials that the player collects for each monster separately
 struct EnhancementCost {
   data::EvoMaterialType tier{};
   int count = 0;

@@ -202,6 +202,8 @@ void restoreCollection(Player& player, const Possessions& kept) {
 }
 }  // namespace
 
+// ---- The player's possessions as one JSON object
+
 Json profileExtrasOf(const Player& player) {
   Possessions kept;
   const Wallet& wallet = player.wallet;

@@ -45,10 +45,11 @@ PrestigeProgress getNextMissionMilestone(const Player&);
 // Returns the reward for a prestige in this district, before missions multiply the tokens; null if none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
-// ---- The store of boosts. Its offers follow the order of PrestigeBuffOrderDatabase
+// ---- The store of boosts
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
-// Replaces offers that are bought or outdated. `lastPurchased` is the offer just bought, if any.
+// Replaces offers that are bought or outdated, in the order of PrestigeBuffOrderDatabase. `lastPurchased` is
+// the offer just bought, if any.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

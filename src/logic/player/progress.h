@@ -60,7 +60,7 @@ struct Progress {
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
-  // ---- Dungeons, items, lessons, missions, and functions about the player's progress
+  // ---- Dungeons, and the members that are saved
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
     // The index of the last dungeon or present on the map whose unlocking the player has seen.
@@ -76,6 +76,7 @@ struct Progress {
          PendingRankUpRunestoneUnlocks, NumPendingRankUpCeremonies)
   void sanitise();
 
+  // ---- Items, lessons and missions
   // The types of the last items that dropped, the newest at the end. Nothing fills this list yet.
   std::vector<data::ItemType> ItemTypeRollHistory;
   std::vector<std::string> CompletedTutorials;
@@ -83,6 +84,7 @@ struct Progress {
   std::optional<MissionSet> CurrentMissionSet;
   double MissionSetDuration = 0;  // how long each set of missions lasts, in seconds
 
+  // ---- Queries about the player's progress, and changes of it
   int getCurrentFloor() const { return LastCompletedDistrict + 1; }
   bool hasCompletedTutorial(std::string_view id) const;
   bool hasCompletedAllTutorials(std::span<const std::string_view> ids) const;

@@ -56,7 +56,6 @@ class Reward : public Referable {
   // The id by which the reward is claimed from the server. Empty: it does not have to be claimed there.
   std::string Hash;
 
-  // ---- How the reward is shown, and what it contains
   FreeText Description;  // despite this member's name, only the name of what the player gets, in capitals
   std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the texts above the reward
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one

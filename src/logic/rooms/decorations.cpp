@@ -48,8 +48,6 @@ void DungeonDeco::refreshLayers(const DecoLayers& layers) {
   for (auto& part : object().findAllBelow<DungeonDecoLayerObject>(true)) part->show(layers);
 }
 
-// ---- Places for decorations
-
 void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& layers) {
   unload();
   if (DecoCategoryType == data::DungeonDecoCategoryType::NONE) return;

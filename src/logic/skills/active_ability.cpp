@@ -99,7 +99,7 @@ std::optional<float> ActiveAbility::clipProgress() const {
   return float((Processor.RoutineHandler().clock().time - m_clipBegan) / m_clipLength);
 }
 
-// ---- Running the sequences of the skill
+// ---- Running and stopping the skill's actions
 
 void ActiveAbility::Update(float dt) {
   if (IsCompleted) return;

@@ -104,7 +104,7 @@ void Skill::end(SkillState& state) {
   SkillProcessor.ActivateStateSteps(*this);
 }
 
-// ---- Updating and rebuilding the skill
+// ---- Updating and rebuilding the skill, and its next sequence
 
 void Skill::Update(float dt) {
   CooldownTimeRemaining -= dt;

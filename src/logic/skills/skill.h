@@ -55,7 +55,7 @@ class Skill : public SkillInstance {
   // but perks still do.
   void OverrideCooldown(float factor);
 
-  // ---- Changes to the skill: its states, parts and current sequence
+  // ---- Updates, states, parts and the current sequence
   void ActivateState(std::string_view id);
   void DeactivateState(std::string_view id);
   void deactivateStates();

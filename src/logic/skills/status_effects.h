@@ -59,13 +59,14 @@ class StatusEffectProcessor {
   // Whether a skill of this character stuns somebody now. Only tests use this yet.
   bool GetStunExistsOnCaster(const CharacterInstance&) const;
 
-  // ---- End status effects that a character has caused, on all targets
+  // ---- Ending the status effects that a character has caused, on all targets
   void DeactivateAllStatusEffects(const CharacterInstance& caster);
   void DeactivateStatusEffectType(data::ActiveStatusEffectType, const CharacterInstance& caster);
   void DeactivateAllStatModifications(const CharacterInstance& caster);
   void DeactivateAllConditions(const CharacterInstance& caster);
   void DeactivateAllCapabilityRestrictions(const CharacterInstance& caster);
-  // ---- Ending status effects of all casters
+
+  // ---- Ending all status effects, or those of one target or skill
   void DeactivateAllStatusEffects();
   void DeactivateAllStatusEffectsTarget(const CharacterInstance& target);
   // Ends the status effects on the target that come from skills of characters. Those from perks of the squad

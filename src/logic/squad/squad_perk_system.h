@@ -20,14 +20,14 @@ class SquadPerkSystem : public Component {
   bool HasUnlockedPerk(std::string_view perkId) const { return GetPerkLevel(perkId) > 0; }
   int getEventRuleEffectLevel(std::string_view effectId) const;
 
-  // ---- Perks that the squad can get or improve. Costs are in energy
+  // ---- Perks that the squad can get or improve
   bool HasEnoughLevelToUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
   // Returns the level of the squad stat that the perk needs, counted from 1; GetStatLevel() counts from 0.
   int GetUnlockLevel(std::string_view perkId) const;
-  int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level
+  int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level, in energy
   // Returns the perk energy for the step up to `level`; UNKONWN_COST if there is no such perk or level.
   int GetCost(std::string_view perkId, int level) const;
 

@@ -167,8 +167,6 @@ void PrivateUserStateService::replaceLocalCopy(Copy copy) {
   store();
 }
 
-// ---- PublicUserStateService
-
 const PublicUserStateService::PublicUserState* PublicUserStateService::GetState(int64_t userId) const {
   const auto found = m_states.find(userId);
   return found == m_states.end() ? nullptr : &found->second;

@@ -139,8 +139,6 @@ PerformanceManager& performance() {
   return manager;
 }
 
-// ---- PerformanceTimer
-
 namespace {
 const auto startUp = std::chrono::steady_clock::now();
 }

@@ -93,7 +93,7 @@ std::string replayAnswer(std::string_view remembered, Visit& visit) {
   return answer + visit.news();
 }
 
-// ---- Answering a request
+// ---- Requests: their answers, handlers and paths
 Account playerOf(ServerContext& context, const std::optional<Account>& account, const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
   if (isBanned(context, *account)) throw Refusal("this account is banned", online::accountBanned);

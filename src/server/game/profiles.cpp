@@ -105,6 +105,7 @@ RemotePlayerData startingProfile(ServerContext& context, int64_t account) {
 }
 }  // namespace
 
+// ---- New monsters, reading and changing profiles, and the current hunt
 online::RemoteMonster newMonster(std::string_view id) {
   return {
       .ID = std::string(id),

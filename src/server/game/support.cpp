@@ -58,8 +58,6 @@ Account account(ServerContext& context, int64_t id) {
   return {id, found.text(0)};
 }
 
-// ---- Requests of the support staff
-
 std::string showPlayer(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *id = asked.find("d"), *name = asked.find("name");

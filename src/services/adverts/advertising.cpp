@@ -24,7 +24,7 @@ void Interstitial::State(AdState state) {
   if (state == AdState::Finished) Finished(this);
 }
 
-// ---- Providers of adverts
+// ---- Providers of adverts, and requests to them
 
 AdProviders createAdProviders() {
   AdProviders providers;

@@ -77,7 +77,7 @@ class Banner : public Referable {
   void OnClicked() { Clicked = true; }
 };
 
-// ---- Providers of adverts
+// ---- Providers of adverts, and the component that uses them
 
 ENUM(CacheAdResponse, SendingRequest, RequestStillInProgress, AdAlreadyCached, NotSupported)
 

@@ -28,7 +28,7 @@ using data::ResourceType;
 using GameLogic::player;
 
 namespace {
-// ---- Values that this device stores about the player
+// ---- The player, and values that this device stores about him
 constexpr auto completedVideos = "ov:IVIsCompleted", storyDistrict = "CampaignDistrict";
 
 int stored(const char* key, int otherwise) {
@@ -48,7 +48,7 @@ int reachedInStory() {
   return isHere ? player().progress.LastCompletedDistrict : stored(storyDistrict, -1);
 }
 
-// ---- Steps of the lessons and of the game's start
+// ---- Reports about lessons, the game's start, monsters and missions
 
 // Reports step `progression` of the lessons or of the game's start, as the event `funnel`. Callers report
 // each step only once, and in order.
@@ -57,8 +57,6 @@ void reportStep(const char* funnel, int progression, int version) {
   AnalyticEvent event{funnel};
   send(event.add("Progression", progression).add("Version", version));
 }
-
-// ---- Reports about monsters and missions, and the start of Tracking
 
 AnalyticEvent levelUp(const GameLogic::MonsterInstanceData& monster, const char* subject,
                       const char* status) {
@@ -82,6 +80,8 @@ void reportMission(const char* action, const std::string& id) {
 }
 }  // namespace
 
+// ---- Subscriptions, data about the player, and steps of the lessons and of the game's start
+
 void Tracking::enabled() {
   const auto analytics = Binder::System<Analytics>;
   on(analytics->Describing, &Tracking::addPlayerFields);
@@ -91,8 +91,6 @@ void Tracking::enabled() {
   listenToServers();
   listenToPlayer();
 }
-
-// ---- Statistics about the player, lessons and the start of the game
 
 void Tracking::storeStoryDistrict() { store(storyDistrict, reachedInStory()); }
 

@@ -34,7 +34,7 @@ class Tracking : public Component {
   // Reports that the player was offered a video for a reward, or has accepted or watched it: see CountType.
   void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);
 
-  // ---- Functions that nothing in the game calls yet
+  // Nothing in the game calls this function and the next three yet.
   static void IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain = -1);
   // Reports a completed mission. Call it before the player claims the reward.
   static void MissionCompleted(const GameLogic::MissionInstance&);

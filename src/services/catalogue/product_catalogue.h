@@ -65,7 +65,7 @@ class StoreProduct : public Referable {
   std::string Sale;  // name of the sale in which the product is now; empty: none
   bool OnSale() const { return PurchaseInformation() != DefaultPurchaseInformation(); }
 
-  // ---- State of the product, stored on the device
+  // The next eight functions read and change the product's state, which is stored on the device.
   bool Enabled() const { return flag("e", true); }
   bool Purchased() const { return flag("p", false); }
   bool New() const { return flag("n", true); }
@@ -101,8 +101,6 @@ class ProductCatalogue : public Component {
   bool Load(const Json& catalogueDefinition);
   Json Export() const;
   void RestoreDefaults();  // deletes all stored products; only tests call this
-
-  // ---- Sales: for some time, a product has other ids and prices
 
   // Sets the sales that run now. If several concern the same product, the one with the highest priority
   // counts.

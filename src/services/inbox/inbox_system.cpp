@@ -52,8 +52,6 @@ bool InboxSystem::Refresh() {
   return true;
 }
 
-// ---- Letters that the player has seen
-
 void InboxSystem::MarkAsSeen(const std::string& guid) {
   if (m_seenMessages.insert(guid).second) SyncSeenToStorage();
 }

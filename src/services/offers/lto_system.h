@@ -31,7 +31,7 @@ class LTOSystem : public Component {
   // Returns the first offer that each player gets: a pet. Null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;
 
-  // ---- For developers: end or start the offer of a pet for new players after `delay` seconds
+  // For developers: end or start the offer of a pet for new players after `delay` seconds.
   void EndFTO(int64_t delay);
   void BeginFTO(int64_t delay);
 

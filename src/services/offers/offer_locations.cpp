@@ -126,6 +126,8 @@ OfferPtr offerOf(const data::LocalOfferData& row) {
 }
 }  // namespace
 
+// ---- All offers
+
 std::vector<OfferPtr> LocateOffers() {
   std::vector<OfferPtr> offers;
   std::set<std::string> bought;  // ids of offers that the player has bought, on any device

@@ -54,6 +54,7 @@ void run(const data::action::DestroyVfx&, ActiveAbility&);
 void run(const data::action::ChangeMaterial&, ActiveAbility&);
 void run(const data::action::PlaySfx&, ActiveAbility&);
 
+// ---- Functions for several kinds of actions
 // Returns the character at which an area or effect is placed; null if there is none, or if a group is meant.
 Fighter characterAtSource(data::SourceSelectionType, const CharacterInstance& caster);
 

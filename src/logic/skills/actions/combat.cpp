@@ -88,8 +88,6 @@ void run(const data::action::DealDamageOverTime& damage, ActiveAbility& ability,
     ability.Skill->startUntilStopped(dealDamageOverTime(ability.shared_from_this(), action, damage, count));
 }
 
-// ---- Actions that start or end status effects
-
 namespace {
 const data::SkillEffectData* effectOrLogError(std::string_view id, const Skill& skill) {
   const auto* effect = tableRow<data::SkillEffectDatabase>(id);

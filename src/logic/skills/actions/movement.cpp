@@ -94,8 +94,6 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
   }
 }
 
-// ---- Moving the targets
-
 void run(const data::action::MoveTargetsRelativeToPosition& move, ActiveAbility& ability) {
   constexpr auto& pull = App::ConfigSkills::Implosion;
   const Vector3 centre = ability.TargetPositon;

@@ -29,11 +29,12 @@ bool holds(const data::condition::SkillUsed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::MonsterSwapped&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::SkillBreak&, SkillCondition&, ActiveAbility*);
 
-// ---- Conditions in range.cpp (who is near the caster), and listen() for all conditions
+// ---- Conditions in range.cpp: who is near the caster
 bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility*);
 
+// ---- Events that conditions wait for
 // Subscribes to the events of the fight that the condition needs. Most types of condition need none.
 template <class Values>
 void listen(const Values&, SkillCondition&) {}

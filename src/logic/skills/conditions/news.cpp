@@ -41,8 +41,6 @@ bool logNotImplemented(std::string_view what, bool answer) {
 }
 }  // namespace
 
-// ---- The condition Damaged
-
 void listen(const data::condition::Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
     now.healthBefore = now.healthNow;
