@@ -56,7 +56,7 @@ struct Offers : testing::Test, Profile {
   OfferSystem& offers() { return *App::Binder::OfferSystem; }
   // Shows the next offer as a screen does. Returns its ID, or "nothing" if there is none.
   std::string showNextOffer() {
-    const OfferPtr next = offers().mayOpenOffer() ? offers().nextOffer() : nullptr;
+    const OfferPtr next = offers().nextOffer();
     if (!next) return "nothing";
     offers().markOfferSeen(next);
     next->MarkAsSeen();
@@ -108,6 +108,8 @@ TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
   EXPECT_EQ(showNextOffer(), "nothing") << "days must pass between two offers with a duration";
   pass(OfferSystem::leastBetweenLasting);
   EXPECT_EQ(showNextOffer(), "late");
+  pass(OfferSystem::minOfferInterval);
+  EXPECT_TRUE(offers().mayOpenOffer());
   player().EventIdForProfileData = 7;
   EXPECT_FALSE(offers().mayOpenOffer()) << "there must be no offers in a hunt";
 }

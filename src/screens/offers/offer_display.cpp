@@ -25,7 +25,7 @@ namespace {
 
 bool OfferDisplay::CanShowOffer() {
   const auto& offers = App::Binder::OfferSystem;
-  if (!offers || !offers->mayOpenOffer()) return false;
+  if (!offers) return false;
   const Speaker who = offers->mustCloseMenusFirst() ? Speaker::ForcedOffer : Speaker::Offer;
   return Binder::System<AnnouncementSystem>->mayOpenNow(who);
 }

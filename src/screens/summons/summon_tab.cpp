@@ -21,7 +21,6 @@
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
 #include "logic/time/server_time.h"
-#include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/popups.h"
@@ -213,15 +212,10 @@ void GachaStoreContent::onRewarded(const std::vector<GameLogic::Reward>& prizes,
 Routine<> GachaStoreContent::playSummonCeremony(std::vector<GameLogic::Reward> prizes, bool isJackpot) {
   const bool goesOff = isJackpot || prizes.size() > 1;
   sortForCeremony(prizes);
-  const auto won = std::ranges::find_if(prizes, &GameLogic::Reward::HasMonsterSummon);
-  const std::string newcomer = won == prizes.end() ? "" : won->GetFirstMonsterSummonId();
   co_await showAboveUntilClosed(menus::SummonCeremony{std::move(prizes)});
   refreshHuntBanner();
   BuildMonsterImages();
   RefreshContents(goesOff, false);
-  // If there is an offer about the new monster, open it. This closes all menus.
-  const auto offers = App::Binder::OfferSystem;
-  if (!newcomer.empty() && offers && offers->hasOfferReadyFor(newcomer)) offers->ForceShowOffer();
 }
 
 void sortForCeremony(std::vector<GameLogic::Reward>& prizes) {

@@ -117,6 +117,7 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
 }
 
 OfferPtr OfferSystem::nextOffer() {
+  if (!mayOpenOffer()) return nullptr;
   std::erase_if(m_showQueue,
                 [](const OfferPtr& offer) { return offer->IsSeen() || !offer->stillSuitsPlayer(); });
   const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
@@ -129,7 +130,7 @@ OfferPtr OfferSystem::nextOffer() {
 }
 
 bool OfferSystem::hasOfferReadyFor(const std::string& monsterId) {
-  const OfferPtr next = mayOpenOffer() ? nextOffer() : nullptr;
+  const OfferPtr next = nextOffer();
   return next && next->MonsterId == monsterId;
 }
 

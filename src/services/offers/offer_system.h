@@ -28,14 +28,15 @@ class OfferSystem : public Component {
 
   // ---- Offers that open by themselves
   void QueueForShow(OfferPtr);
-  OfferPtr nextOffer();  // returns the offer that opens next, or null
-  // Whether an offer may open now, and the next one is about this monster.
+  // Returns the offer that opens next. Null if there is none, or if no offer may open now.
+  OfferPtr nextOffer();
+  // Whether the offer that opens next is about this monster.
   bool hasOfferReadyFor(const std::string& monsterId);
   // Whether an offer may open now: not during a hunt or a boss fight, nor within `minOfferInterval` after
   // another offer.
   bool mayOpenOffer() const;
   // Lets the next offer close all menus and open at once, if an offer may open now.
-  void ForceShowOffer() { m_forceShow = mayOpenOffer() && nextOffer(); }
+  void ForceShowOffer() { m_forceShow = nextOffer() != nullptr; }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
   // Call this when the player sees the offer. Removes it from the queue, and starts its time if it has a time
