@@ -88,14 +88,14 @@ TEST_F(Queries, AreaQueriesOfEachShapeFindDestructibles) {
     size_t found;
   } table[] = {{{.shape = Circle, .radius = 3}, 0},
                {{.shape = Circle, .radius = 6}, 3},
-               {{.shape = Cone, .radius = 6, .degrees = 90}, 1},
-               {{.shape = Cone, .radius = 6, .degrees = 181}, 2},
+               {{.shape = Cone, .radius = 6, .spread = 90}, 1},
+               {{.shape = Cone, .radius = 6, .spread = 181}, 2},
                {{.shape = Rect, .width = 2, .height = 12}, 2},
                {{.shape = Rect, .width = 12, .height = 2}, 1},
                {{.shape = Global}, 123}};
   for (auto& [area, found] : table)
     EXPECT_EQ(getDestructiblesWithin(scene, area).size(), found)
-        << nameOf(area.shape) << " " << area.radius << " " << area.degrees << " " << area.width;
+        << nameOf(area.shape) << " " << area.radius << " " << area.spread << " " << area.width;
 }
 
 TEST_F(Queries, EachDecorationBelongsToItsNearestIsland) {

@@ -115,14 +115,14 @@ Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const Characte
   return randomOf(getCharactersWithin(circle, reference, who), includeBosses);
 }
 
-Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
+Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float spread, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType who,
                                      bool includeBosses) {
   const GroundArea cone{.shape = data::TargetAreaType::Cone,
                         .centre = point,
                         .forward = Quaternion::around({0, 1, 0}, rotationOffset) * reference.Facing,
                         .radius = radius,
-                        .degrees = angle};
+                        .spread = spread};
   return randomOf(getCharactersWithin(cone, reference, who), includeBosses);
 }
 

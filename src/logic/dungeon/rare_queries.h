@@ -25,8 +25,9 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
 // it.
 Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const CharacterInstance& reference,
                                      data::TargetSelectionType, bool includeBosses);
-// Returns a random character in a cone. `angle` is not in degrees, but 180 * (1 - cos(opening / 2)).
-Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float angle, float rotationOffset,
+// Returns a random character in a cone. The cone points where `reference` looks, turned by `rotationOffset`
+// degrees. `spread` is its width: see GroundArea::spread.
+Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float spread, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);
 // Returns the characters that a shot along this line would touch, the nearest first.

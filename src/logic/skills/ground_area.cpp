@@ -10,7 +10,7 @@ bool GroundArea::reaches(Vector3 place, float size) const {
     case data::TargetAreaType::Global: return true;
     case data::TargetAreaType::Rect: return std::abs(along) <= height / 2 && std::abs(across) <= width / 2;
     case data::TargetAreaType::Cone:
-      return length(way) <= radius + size && degrees >= 180 * (1 - dot(normalised(way), forward));
+      return length(way) <= radius + size && spread >= 180 * (1 - dot(normalised(way), forward));
     default: return length(way) <= radius + size;
   }
 }
@@ -30,7 +30,7 @@ GroundArea groundAreaFor(const data::TargetArea& area, const Placement& body, Ve
           .forward = Quaternion::around({0, 1, 0}, area.rotation) *
                      (ahead == Vector3{} ? body.rotation * Vector3{0, 0, 1} : ahead),
           .radius = area.radius * scale,
-          .degrees = area.degrees,
+          .spread = area.degrees,
           .width = area.width * scale,
           .height = area.height * scale};
 }

@@ -8,8 +8,8 @@ struct GroundArea {
   data::TargetAreaType shape{};
   Vector3 centre, forward{0, 0, 1};
   float radius = 0;  // for a circle or a cone
-  // Not degrees but 180 * (1 - cos(angle / 2)): 180 for half a circle, 90 for a cone of 120 degrees.
-  float degrees = 0;
+  // Width of a cone, as 180 * (1 - cos(angle / 2)): 180 is half a circle, 90 is a cone of 120 degrees.
+  float spread = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 
   // Whether something at `place` with the radius `size` touches the area. Rectangles ignore `size`.

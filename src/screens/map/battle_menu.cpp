@@ -169,10 +169,10 @@ void MapCell::open(float duration) {
   ExploreButton->interactable = false;
 }
 
-void MapCell::fadeInRequirements(float halfDuration) {
+void MapCell::fadeInRequirements(float duration) {
   refresh(BattleMenu->isAreaBelowCompleted(*this), 0);
   LockedContentRoot->setTransparent(true);
-  LockedContentRoot->animateToOpaque(2 * halfDuration);
+  LockedContentRoot->animateToOpaque(duration);
 }
 
 void MapCell::onPlayButtonClicked() { openAbove(menus::DistrictHint{.district = DungeonNumber - 1}); }
@@ -259,7 +259,7 @@ void BattleMenu::refreshNewlyCompletedDungeons() {
 void BattleMenu::onDungeonExplored(GameLogic::Fighter, const std::string& dungeonId) {
   const int number = std::atoi(dungeonId.c_str());
   if (const auto cell = findCell(number)) cell->open(cloudSeconds);
-  if (const auto next = findCell(number + 1)) next->fadeInRequirements(cloudSeconds);
+  if (const auto next = findCell(number + 1)) next->fadeInRequirements(2 * cloudSeconds);
   refreshMapCells();
 }
 }  // namespace PlayerView

@@ -56,8 +56,8 @@ class MapCell : public Component {
   void refresh(bool previousAreaCompleted, float progress);
   // Moves the clouds off this area, which the player has just explored, in about `duration` seconds.
   void open(float duration);
-  // Fades in what the player needs to explore this area, in twice `halfDuration` seconds.
-  void fadeInRequirements(float halfDuration);
+  // Fades in what the player needs to explore this area, in `duration` seconds.
+  void fadeInRequirements(float duration);
   bool isExplored() const;
   bool IsAnimating() const;
 

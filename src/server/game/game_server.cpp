@@ -66,16 +66,18 @@ struct RenewedPackets {
   uint8_t firstHeader;  // the header of the first packet that `addPackets` adds
   void (*addPackets)(Visit&);
 };
-constexpr RenewedPackets subjects[] = {{packets::OneOffRewardStateRefresh.header, sendClaimedPresentIds},
-                                       {packets::Events.header, sendHunts},
-                                       {packets::PendingRewards.header, sendPendingRewards},
-                                       {packets::RefreshInbox.header, sendInbox},
-                                       {packets::RefreshUserFomoStateRequest.header, sendGoods}};
+constexpr RenewedPackets renewedPackets[] = {
+    {packets::OneOffRewardStateRefresh.header, sendClaimedPresentIds},
+    {packets::Events.header, sendHunts},
+    {packets::PendingRewards.header, sendPendingRewards},
+    {packets::RefreshInbox.header, sendInbox},
+    {packets::RefreshUserFomoStateRequest.header, sendGoods}};
 
-std::string subjectsOf(std::string_view news) {
+// Returns an empty packet for each of the `renewedPackets` in `news`. replayAnswer() replaces them.
+std::string placeholdersFor(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {
-    if (std::ranges::count(subjects, packet.header, &RenewedPackets::firstHeader))
+    if (std::ranges::count(renewedPackets, packet.header, &RenewedPackets::firstHeader))
       all += writePacket(packet.header, "");
   }
   return all;
@@ -84,9 +86,9 @@ std::string subjectsOf(std::string_view news) {
 std::string replayAnswer(std::string_view remembered, Visit& visit) {
   std::string answer;
   for (const RawPacket& packet : readPackets(remembered)) {
-    const auto* subject = std::ranges::find(subjects, packet.header, &RenewedPackets::firstHeader);
-    if (subject != std::end(subjects))
-      subject->addPackets(visit);
+    const auto* renewed = std::ranges::find(renewedPackets, packet.header, &RenewedPackets::firstHeader);
+    if (renewed != std::end(renewedPackets))
+      renewed->addPackets(visit);
     else
       answer += writePacket(packet.header, packet.record);
   }
@@ -145,7 +147,8 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
   outcome.packets = answer + visit.news();
   visit.storeProfile(online::answerChangesProfile(route->endpoint) ? request.header("transaction-id") : "");
   if (context.database.changes() != before) visit.requireCurrentSession();
-  if (countsOnce) cacheAnswer(context, visit.account.id, transactionId, answer + subjectsOf(visit.news()));
+  if (countsOnce)
+    cacheAnswer(context, visit.account.id, transactionId, answer + placeholdersFor(visit.news()));
   transaction.commit();
   for (auto& [file, bytes] : std::exchange(context.newCopies, {}))
     context.copies.write(file, std::move(bytes));

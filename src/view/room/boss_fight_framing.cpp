@@ -43,7 +43,8 @@ constexpr float clearlyBetter = 0.4f;
 constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
 // ---- The camera on a boss that has died or won
 constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
-constexpr float away = 10.6f, high = 7, heartOfFallen = 1.8f;
+// Distance and height of the camera, and height of the point that it looks at, in metres.
+constexpr float distanceToFallen = 10.6f, heightAtFallen = 7, heartOfFallen = 1.8f;
 
 float sizeOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
@@ -85,9 +86,9 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
 
 // Returns where the camera must stand, relative to `heart`, to look at that point from the side of `eye`.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
-  Vector3 offset =
-      betweenHouses(GameLogic::groundDirection(heart, eye) * (away * size), heart.x, eye.z - heart.z);
-  offset.y = high * size - heart.y;
+  Vector3 offset = betweenHouses(GameLogic::groundDirection(heart, eye) * (distanceToFallen * size), heart.x,
+                                 eye.z - heart.z);
+  offset.y = heightAtFallen * size - heart.y;
   return offset;
 }
 
@@ -315,7 +316,7 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   const Vector3 middle{std::lerp(place.x, GameLogic::leaderPositionAtBoss(*boss, ahead).x, pictureMiddle),
                        heartOfFallen * boss->Size() / authoredFor, place.z};
   const float size = distanceFactorAtDeadBoss(*boss, *m_activeMonster);
-  lookAtFallen(middle, ahead * (away * size) + Vector3{0, cameraHeight * size - middle.y, 0});
+  lookAtFallen(middle, ahead * (distanceToFallen * size) + Vector3{0, cameraHeight * size - middle.y, 0});
   m_viewrigBrain->cutToLiveCamera();
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
   if (view) view->turnAtOnce(ahead);
