@@ -1,6 +1,7 @@
 #include "../view/seen_fight.h"
 #include "data/config/app.h"
 #include "data/enums/chest_type.h"
+#include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
@@ -20,6 +21,7 @@
 #include "logic/events/flow_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
+#include "logic/player/feature_locker.h"
 #include "logic/skills/skill.h"
 #include "logic/skills/skill_system.h"
 #include "logic/skills/status_effects.h"
@@ -450,6 +452,22 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   CmdDealDamageToCharacter({}, dino, {.amount = dino.CurrentHp * 2});
   frames(2);
   EXPECT_EQ(button.CurrentState(), Disabled);
+}
+
+TEST_F(HudTest, ALockedSkillButtonNamesTheDistrictUntilThePlayerReachesIt) {
+  const auto& button = *hud.Skills->findBelow<PlayerView::MonsterSkillHUDButton>();
+  const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();
+  features->UnlockAll();
+  features->LockFeature(data::FeatureType::Skill0);
+  features->UnlockDistricts[data::FeatureType::Skill0] = 5;
+  frames(2);
+  EXPECT_TRUE(button.Lock->active());
+  EXPECT_EQ(button.Lock->findBelow<Text>(true)->text, data::L("UI_MESSAGE_LOCKED", 6));
+  dungeon.Floor = 5;
+  frames(2);
+  EXPECT_EQ(button.CurrentState(), PlayerView::SkillLook::State::Locked);
+  EXPECT_FALSE(button.Lock->active()) << "the lesson that unlocks the skill comes soon";
+  Binder::FeatureLocker = {};
 }
 
 TEST_F(HudTest, TheTaskPanelShowsThreeItemsAndChestsFirst) {

@@ -23,15 +23,12 @@ using data::FeatureType, data::ResourceType;
 using GameLogic::player;
 
 namespace {
-constexpr std::array squadTabs{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
-                               SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
-
-// The amount of a currency before and after a change.
+// The amount of a currency before and after a change. If `before` is 0, reaches() says what the player can
+// pay now.
 struct Change {
   double before = 0, now = 0;
-  bool ignoresBefore = false;
-  // Whether the player can pay `cost` now and could not before. `ignoresBefore` drops the second condition.
-  bool reaches(double cost) const { return (ignoresBefore || before < cost) && now >= cost; }
+  // Whether the player can pay `cost` now and could not before.
+  bool reaches(double cost) const { return before < cost && now >= cost; }
 };
 
 bool affordsSquadStat(size_t stat, const Change& coins) {
@@ -79,8 +76,8 @@ class SquadBadges : public BadgeRules {
 
 void SquadBadges::refresh() {
   const auto& wallet = player().wallet;
-  const Change coins{0, wallet.getResourceAmount(ResourceType::Coin), true},
-      energy{0, wallet.getResourceAmount(ResourceType::Perk), true};
+  const Change coins{0, wallet.getResourceAmount(ResourceType::Coin)},
+      energy{0, wallet.getResourceAmount(ResourceType::Perk)};
   for (size_t stat = 0; stat < m_squad.size(); ++stat)
     m_squad[stat] = {affordsSquadStat(stat, coins), affordsSquadPerk(stat, energy)};
   RefreshUpgradeBadges();
@@ -90,14 +87,14 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (gain.type != ResourceType::Coin && gain.type != ResourceType::Perk) return;
   const double now = player().wallet.getResourceAmount(gain.type);
   const bool isSpent = gain.amount < 0;
-  const Change change{now - gain.amount, now, isSpent};
+  const Change change{isSpent ? 0 : now - gain.amount, now};
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
     const bool isCoin = gain.type == ResourceType::Coin;
     const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
     bool& flag = isCoin ? m_squad[stat].nextLevel : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
     // The player can now pay for more than before: show the badge again, even if he has already seen it.
-    if (!isSpent && affords) markUnseen(squadTabs[stat]);
+    if (!isSpent && affords) markUnseen(SQUAD_STAT_BADGE_IDS[stat]);
   }
   RefreshUpgradeBadges();
 }
@@ -105,11 +102,11 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
 void SquadBadges::RefreshUpgradeBadges() {
   bool any = false;
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
-    BadgeState& tab = badge(squadTabs[stat]);
+    BadgeState& tab = badge(SQUAD_STAT_BADGE_IDS[stat]);
     if (!m_squad[stat].nextLevel && !m_squad[stat].perk)
-      clear(squadTabs[stat]);
+      clear(SQUAD_STAT_BADGE_IDS[stat]);
     else if (!tab.Seen)
-      set(squadTabs[stat], {Tick});
+      set(SQUAD_STAT_BADGE_IDS[stat], {Tick});
     any |= !tab.IsNone() && isUnlocked(data::squadStats[stat].feature);
   }
   set(HUD_SQUAD_BUFFS_BADGE_ID, {any ? Tick : None});
@@ -117,9 +114,9 @@ void SquadBadges::RefreshUpgradeBadges() {
 
 void SquadBadges::onTab(data::MenuContentType content, int current, int previous) {
   if (content != menus::Squad::content || current == previous || previous < 0 || previous > 2) return;
-  BadgeState& tab = badge(squadTabs[size_t(previous)]);
+  BadgeState& tab = badge(SQUAD_STAT_BADGE_IDS[size_t(previous)]);
   if (tab.IsNone()) return;
-  clear(squadTabs[size_t(previous)]);
+  clear(SQUAD_STAT_BADGE_IDS[size_t(previous)]);
   tab.Seen = true;
   RefreshUpgradeBadges();
 }

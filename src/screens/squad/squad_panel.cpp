@@ -1,7 +1,6 @@
 #include "screens/squad/squad_panel.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <optional>
 
@@ -55,12 +54,10 @@ void SlidingInventoryMenu::enabled() {
 
 namespace {
 std::optional<int> tabWithBadge() {
-  constexpr std::array tabs{BadgeIDs::SQUAD_BUFFS_TAB_ATTACK_BADGE_ID,
-                            BadgeIDs::SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
-                            BadgeIDs::SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
   const auto badges = Binder::System<BadgeSystem>;
-  for (size_t tab = 0; badges && tab < tabs.size(); ++tab) {
-    if (isUnlocked(data::squadStats[tab].feature) && !badges->GetBadgeState(tabs[tab]).IsNone())
+  for (size_t tab = 0; badges && tab < data::squadStats.size(); ++tab) {
+    if (isUnlocked(data::squadStats[tab].feature) &&
+        !badges->GetBadgeState(BadgeIDs::SQUAD_STAT_BADGE_IDS[tab]).IsNone())
       return int(tab);
   }
   return {};

@@ -4,14 +4,12 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
-#include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/motion/tween.h"
-#include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/commands/skills.h"
 #include "logic/dungeon/active_dungeon.h"
-#include "logic/player/feature_locker.h"
+#include "logic/game_state.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/skills/skill_processor.h"
 #include "ui/hud/dungeon_hud.h"
@@ -85,15 +83,14 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   m_isFresh = false;
 }
 
-// Shows the number of the district in which a lesson unlocks the skill.
+// Shows in which district a lesson unlocks the skill.
 void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findBelow<Text>(true);
   if (!when) return;
-  const int district =
-      GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(featureOf(size_t(m_skillIndex)));
-  // Hide the lock once the player has reached `district`: the lesson that unlocks the skill comes soon.
-  Lock->setActive(district > GameLogic::activeRun()->Floor);
-  when->text = data::L("UI_MESSAGE_LOCKED", district + 1);
+  const data::FeatureType skill = featureOf(size_t(m_skillIndex));
+  // Hide the lock once the player has reached that district: the lesson that unlocks the skill comes soon.
+  Lock->setActive(!isUnlockedByEndOfDistrict(skill));
+  when->text = requiredDistrictText(skill);
 }
 
 void MonsterSkillHUDButton::change(SkillLook::State to) {

@@ -19,9 +19,11 @@ float chanceOf(const CharacterView& view) {
   return float(std::hash<std::string>{}(view.Character ? view.Character->Id : "") % 1000) / 1000;
 }
 
-// Returns the height during a jump or throw: it rises from 0 to 1 and falls to 0 again while `share` goes
-// from 0 to 1.
-float arc(float share) { return 4 * share * (1 - share); }
+// Returns where a character is during a jump or throw from one place to another, which rises by `height` in
+// the middle. `share` goes from 0 to 1.
+Vector3 pointOnArc(Vector3 from, Vector3 to, float height, float share) {
+  return lerp(from, to, share) + Vector3{0, 4 * height * share * (1 - share), 0};
+}
 }  // namespace
 
 // Lets the character jump up and land within `seconds`.
@@ -30,7 +32,7 @@ void CharacterView::leap(float seconds, float height) {
   constexpr float landing = 0.83f;
   if (m_moving.running()) return;
   const auto rise = [this, height](float share) {
-    m_aside = {0, height * arc(std::min(1.f, share / landing)), 0};
+    m_aside = pointOnArc({}, {}, height, std::min(1.f, share / landing));
   };
   m_moving = Sequence().then(progress(seconds, rise)).start(object());
 }
@@ -52,12 +54,8 @@ void CharacterView::playLeapToCharacter() {
   const Vector3 back = object().position() - m_place;
   const float high = steepness * size();
   m_aside = back;
-  m_moving = Sequence()
-                 .then(progress(seconds,
-                                [this, back, high](float share) {
-                                  m_aside = back * (1 - share) + Vector3{0, high * arc(share), 0};
-                                }))
-                 .start(object());
+  const auto fly = [this, back, high](float share) { m_aside = pointOnArc(back, {}, high, share); };
+  m_moving = Sequence().then(progress(seconds, fly)).start(object());
 }
 
 // Makes the character hop back from the attacker and forward to its place again. Without the hops it would
@@ -68,7 +66,7 @@ void CharacterView::playKnockBack(Vector3 striker, float far) {
   const Vector3 way = GameLogic::groundDirection(striker, object().position()) * far;
   if (m_moving.running()) return;
   const auto hopTo = [this, high = far * steepness](Vector3 from, Vector3 to) {
-    return [=, this](float share) { m_aside = lerp(from, to, share) + Vector3{0, high * arc(share), 0}; };
+    return [=, this](float share) { m_aside = pointOnArc(from, to, high, share); };
   };
   m_moving =
       Sequence().then(progress(back, hopTo({}, way))).then(progress(forward, hopTo(way, {}))).start(object());
@@ -92,12 +90,10 @@ void CharacterView::throwBackwards(Vector3 striker, float far) {
   m_turning = Sequence()
                   .then(turnTo(object(), Quaternion::looking(-way), turning, Easing::Function::LINEAR))
                   .start(object());
-  m_moving = Sequence()
-                 .then(progress(seconds,
-                                [this, start = m_aside, to, high](float share) {
-                                  m_aside = lerp(start, to, share) + Vector3{0, high * arc(share), 0};
-                                }))
-                 .start(object());
+  const auto fly = [this, start = m_aside, to, high](float share) {
+    m_aside = pointOnArc(start, to, high, share);
+  };
+  m_moving = Sequence().then(progress(seconds, fly)).start(object());
 }
 
 // Flattens a character that was stepped on.
