@@ -11,15 +11,6 @@ namespace GameLogic {
 using data::PerkType;
 
 namespace {
-template <class Read>
-void forEachLine(const std::string& csv, const std::string& file, Read&& read) {
-  const CsvGrid grid(csv);
-  for (size_t i = 0; i < grid.rows.size(); ++i) {
-    const CsvRow row(grid, i, file);
-    if (!row.text(0).empty()) read(row);
-  }
-}
-
 // Reads a perk from a cell such as "PetAuraBonus=0.2". The number may be missing.
 PerkInstance readPerk(const CsvRow& row, size_t column) {
   const std::string_view cell = row.text(column), name = cell.substr(0, cell.find('='));
@@ -38,7 +29,7 @@ PerkInstance readPerk(const CsvRow& row, size_t column) {
 }  // namespace
 
 void CharacterResources::LoadCsvEnemyCharacter(const std::string& csv, const std::string& file) {
-  forEachLine(csv, file, [&](const CsvRow& row) {
+  forEachCsvRow(csv, file, [&](const CsvRow& row) {
     Character& enemy = add(std::string(row.text(0)));
     enemy.Name = row.text(1);
     enemy.Type = row.parseEnumType<data::CharacterType>(3);
@@ -53,7 +44,7 @@ void CharacterResources::LoadCsvEnemyCharacter(const std::string& csv, const std
 }
 
 void CharacterResources::LoadCsvPetCharacter(const std::string& csv, const std::string& file) {
-  forEachLine(csv, file, [&](const CsvRow& row) {
+  forEachCsvRow(csv, file, [&](const CsvRow& row) {
     constexpr size_t firstPerk = 9;
     Character& pet = add(std::string(row.text(0)));
     pet.Type = data::CharacterType::Pet;

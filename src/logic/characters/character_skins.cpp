@@ -21,10 +21,7 @@ std::vector<const CharacterSkin*> skinsWhere(const std::vector<std::unique_ptr<c
 }  // namespace
 
 void CharacterSkinResources::loadCsvPetSkins(const std::string& csv, const std::string& file) {
-  const CsvGrid grid(csv);
-  for (size_t i = 0; i < grid.rows.size(); ++i) {
-    const CsvRow row(grid, i, file);
-    if (row.text(0).empty()) continue;
+  forEachCsvRow(csv, file, [this](const CsvRow& row) {
     if (getResource(row.text(0))) row.fail(0, "an id of its own");
     const auto tags = row.parseStringList(6);
     m_skins.push_back(std::make_unique<const CharacterSkin>(
@@ -35,7 +32,7 @@ void CharacterSkinResources::loadCsvPetSkins(const std::string& csv, const std::
                       .Prefab = row.parseEnumType<data::CharacterPrefab>(4),
                       .Sprite = row.text(5),
                       .AutoUnlock = std::ranges::count(tags, "AutoUnlock") > 0}));
-  }
+  });
 }
 
 const CharacterSkin* CharacterSkinResources::getResource(std::string_view id) const {

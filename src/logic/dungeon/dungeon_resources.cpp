@@ -7,9 +7,7 @@
 #include "data/config/app.h"
 #include "data/config/dungeon_rooms.h"
 #include "data/config/gameplay.h"
-#include "engine/content/resources.h"
 #include "engine/formats/bytes.h"
-#include "engine/system/files.h"
 #include "logic/tables/csv_row.h"
 
 namespace GameLogic {
@@ -92,12 +90,6 @@ Dungeon createDebugDungeon() {
           .LootPool = {},
           .LayoutPool = {std::string(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT)}};
 }
-
-std::string readSource() {
-  const std::string path = resources().file(DungeonResources::source, ".csv");
-  if (path.empty()) throw std::runtime_error("there is no " + std::string(DungeonResources::source) + ".csv");
-  return readFile(path);
-}
 }  // namespace
 
 std::string Dungeon::getBossId(bool hasRetired, int floor) const {
@@ -114,17 +106,14 @@ std::string Dungeon::getRandomMinionId() const {
   return randomDefenderOf(isFirst ? PrimaryMinionType : SecondaryMinionType);
 }
 
-DungeonResources::DungeonResources() : DungeonResources(readSource()) {}
+DungeonResources::DungeonResources() : DungeonResources(readCsvResource(source)) {}
 
 DungeonResources::DungeonResources(const std::string& csv) {
-  const CsvGrid grid(csv);
-  for (size_t i = 0; i < grid.rows.size(); ++i) {
-    const CsvRow row(grid, i, std::string(source) + ".csv");
-    if (row.text(0).empty()) continue;
+  forEachCsvRow(csv, std::string(source) + ".csv", [this](const CsvRow& row) {
     const auto [place, isNew] = m_resources.try_emplace(std::string(row.text(0)), readDungeon(row));
     if (!isNew) row.fail(0, "an id of its own");
     m_inOrder.push_back(&place->second);
-  }
+  });
   Dungeon debug = createDebugDungeon();
   m_resources.try_emplace(debug.Id, std::move(debug));
 }

@@ -63,10 +63,7 @@ void checkItemIdsAreUnique() {
 
 std::vector<std::pair<ItemType, data::ItemData>> loadCsv(const std::string& csv, const std::string& file) {
   std::vector<std::pair<ItemType, data::ItemData>> items;
-  const CsvGrid grid(csv);
-  for (size_t i = 0; i < grid.rows.size(); ++i) {
-    const CsvRow row(grid, i, file);
-    if (row.text(0).empty()) continue;
+  forEachCsvRow(csv, file, [&items](const CsvRow& row) {
     data::ItemData item{.m_id = row.text(0),
                         .m_name = row.text(1),
                         .m_spriteId = row.text(4),
@@ -78,7 +75,7 @@ std::vector<std::pair<ItemType, data::ItemData>> loadCsv(const std::string& csv,
       item.m_perks.push_back(data::PerkType(*perk));
     }
     items.emplace_back(row.parseEnumType<ItemType>(2), std::move(item));
-  }
+  });
   return items;
 }
 

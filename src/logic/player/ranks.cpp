@@ -4,32 +4,20 @@
 
 #include "data/economy/squad.h"
 #include "data/enums/resource_type.h"
-#include "engine/content/resources.h"
-#include "engine/system/files.h"
 #include "logic/tables/csv_row.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
-namespace {
-std::string readSource() {
-  const auto path = resources().file(LevelUpRules::source, ".csv");
-  return path.empty() ? std::string() : readFile(path);
-}
-}  // namespace
-
 LevelUpRules::LevelUpRules(const std::string& csv) {
-  const CsvGrid grid(csv);
-  for (size_t i = 0; i < grid.rows.size(); ++i) {
-    const CsvRow row(grid, i, std::string(source) + ".csv");
-    if (row.text(0).empty()) continue;
+  forEachCsvRow(csv, std::string(source) + ".csv", [this](const CsvRow& row) {
     if (!m_maxEnergy.try_emplace(row.parseInt(0), row.parseInt(2)).second)
       row.fail(0, "a rank that no other row has");
     m_levelXpRequirements.push_back(row.parseInt(1));
-  }
+  });
   if (m_maxEnergy.empty()) throw std::runtime_error(std::string(source) + ".csv: there are no ranks");
 }
 
-LevelUpRules::LevelUpRules() : LevelUpRules(readSource()) {}
+LevelUpRules::LevelUpRules() : LevelUpRules(readCsvResource(source)) {}
 
 int LevelUpRules::getMaxEnergyForLevel(int rank) const {
   const auto next = m_maxEnergy.upper_bound(rank);

@@ -3,9 +3,7 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "engine/content/resources.h"
 #include "engine/formats/dates.h"
-#include "engine/system/files.h"
 #include "logic/binder.h"
 #include "logic/tables/csv_row.h"
 #include "logic/time/server_time.h"
@@ -31,11 +29,6 @@ DungeonEvent readEvent(const CsvRow& row) {
   for (int day = 1; day <= daysOfWeek; ++day) event.Days[day % daysOfWeek] = readDay(row, size_t(day));
   return event;
 }
-
-std::string readSource() {
-  const auto path = resources().file(DungeonEventRules::source, ".csv");
-  return path.empty() ? std::string() : readFile(path);
-}
 }  // namespace
 
 int DungeonEvent::applyDropChanceMultiplier(int amount) const {
@@ -47,14 +40,11 @@ double DungeonEvent::getTimeRemaining() {
   return 24. * 3600 - now.hour * 3600 - now.minute * 60 - now.second;
 }
 
-DungeonEventRules::DungeonEventRules() : DungeonEventRules(readSource()) {}
+DungeonEventRules::DungeonEventRules() : DungeonEventRules(readCsvResource(source)) {}
 
 DungeonEventRules::DungeonEventRules(const std::string& csv) {
-  const CsvGrid grid(csv);
-  for (size_t i = 0; i < grid.rows.size(); ++i) {
-    const CsvRow row(grid, i, std::string(source) + ".csv");
-    if (!row.text(0).empty()) m_events[std::string(row.text(0))].push_back(readEvent(row));
-  }
+  forEachCsvRow(csv, std::string(source) + ".csv",
+                [this](const CsvRow& row) { m_events[std::string(row.text(0))].push_back(readEvent(row)); });
 }
 
 const DungeonEvent* DungeonEventRules::getEvent(std::string_view dungeonId, int weekday) const {

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/content/resources.h"
 #include "engine/fields/numbers.h"
+#include "engine/system/files.h"
 
 namespace GameLogic {
 namespace {
@@ -63,5 +65,11 @@ void CsvRow::fail(size_t column, std::string_view expected) const {
   throw std::runtime_error(m_file + ":" + std::to_string(m_row + 1) + ": column " +
                            std::to_string(column + 1) + " holds '" + std::string(text(column)) +
                            "' and not " + std::string(expected));
+}
+
+std::string readCsvResource(std::string_view resource) {
+  const auto path = resources().file(resource, ".csv");
+  if (path.empty()) throw std::runtime_error("there is no " + std::string(resource) + ".csv");
+  return readFile(path);
 }
 }  // namespace GameLogic

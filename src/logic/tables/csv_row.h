@@ -35,4 +35,18 @@ class CsvRow {
   const size_t m_row;
   const std::string m_file;
 };
+
+// Calls `read` with each row whose first cell is not empty. `file`: name of the file, for errors.
+template <class Read>
+void forEachCsvRow(const std::string& csv, const std::string& file, Read&& read) {
+  const CsvGrid grid(csv);
+  for (size_t i = 0; i < grid.rows.size(); ++i) {
+    const CsvRow row(grid, i, file);
+    if (!row.text(0).empty()) read(row);
+  }
+}
+
+// Returns the text of a CSV file in content/. `resource` is its path without ".csv". Throws if there is no
+// such file.
+std::string readCsvResource(std::string_view resource);
 }  // namespace GameLogic
