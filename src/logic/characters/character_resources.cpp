@@ -37,15 +37,18 @@ const data::StatData& Character::Stats() const {
 }
 
 CharacterResources::CharacterResources() {
-  for (auto& row : database<data::MonsterDatabase>()) {
-    Character& monster = add(row.m_id);
+  const auto addMonster = [this](const data::MonsterData& row, std::string id, CharacterType type,
+                                 AiBehaviourType behaviour) {
+    Character& monster = add(std::move(id));
     monster.Prefab = prefabOfMonster(row.m_id);
-    monster.Type = CharacterType::Player;
-    monster.CoreAiBehaviour = AiBehaviourType::HeroMelee;
+    monster.Type = type;
+    monster.CoreAiBehaviour = behaviour;
     monster.MonsterData = &row;
     monster.Name = nameOfMonster(row.m_id);
     monster.AvatarSprite = monsterAvatar;
-  }
+  };
+  for (auto& row : database<data::MonsterDatabase>())
+    addMonster(row, row.m_id, CharacterType::Player, AiBehaviourType::HeroMelee);
   for (auto& row : database<data::EnemyDatabase>()) {
     Character& defender = add(row.m_id);
     defender.Prefab = data::prefabOf(row);
@@ -60,15 +63,9 @@ CharacterResources::CharacterResources() {
     defender.Rarity = 1;
     defender.RangedProjectileId = row.m_projectileId;
   }
-  for (auto& row : database<data::MonsterDatabase>()) {
-    Character& boss = add(row.m_id + std::string(bossSuffix));
-    boss.Prefab = prefabOfMonster(row.m_id);
-    boss.Type = CharacterType::Skeleton;
-    boss.CoreAiBehaviour = AiBehaviourType::MonsterMelee;
-    boss.MonsterData = &row;
-    boss.Name = nameOfMonster(row.m_id);
-    boss.AvatarSprite = monsterAvatar;
-  }
+  for (auto& row : database<data::MonsterDatabase>())
+    addMonster(row, row.m_id + std::string(bossSuffix), CharacterType::Skeleton,
+               AiBehaviourType::MonsterMelee);
   for (auto& row : database<data::PetDatabase>()) {
     Character& pet = add(row.m_id);
     pet.Prefab = CharacterPrefab::Comet;

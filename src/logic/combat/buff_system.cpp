@@ -190,6 +190,17 @@ BuffEffect buffOf(const PerkInstance& perk, Fighter from, std::optional<float> d
           .HudShowModifier = does.ShowModifierInHud,
           .HudHideTimer = does.HideTimerInHud};
 }
+BuffEffect buffOf(const App::ConfigDungeonModifiers::DungeonModifier& rule, BaseStatProperty stat,
+                  BaseStatProperty second) {
+  return {.Source = &rule,
+          .BaseStat1 = stat,
+          .BaseStat2 = second,
+          .Modifier = rule.Modifier,
+          .DurationSeconds = rule.BuffDurationSeconds,
+          .HudSprite = rule.BuffSprite,
+          .HudShowStacked = true,
+          .HudHideTimer = true};
+}
 
 void BuffSystem::startBuffFromPerk(CharacterInstance& character, const PerkInstance& perk, Fighter from,
                                    std::optional<float> duration) {
@@ -285,14 +296,7 @@ void BuffSystem::onMultikill(int, double) {
     startOrRefreshBuffFromPerk(*monster, *perk);
   }
   const auto* rule = activeModifier(DungeonModifierType::HeroGreatlyIncreasedAttackDamageAfterMultikill);
-  if (!rule) return;
-  startBuff(*monster, {.Source = rule,
-                       .BaseStat1 = BaseStatProperty::DamagePerHit,
-                       .Modifier = rule->Modifier,
-                       .DurationSeconds = rule->BuffDurationSeconds,
-                       .HudSprite = rule->BuffSprite,
-                       .HudShowStacked = true,
-                       .HudHideTimer = true});
+  if (rule) startBuff(*monster, buffOf(*rule, BaseStatProperty::DamagePerHit));
 }
 
 // Ends the buffs that came from perks of the replaced item.
@@ -320,15 +324,7 @@ void BuffSystem::onBoxBroken(Ref<DungeonBoost>, Ref<Skill>) {
   const auto monster = activeMonster();
   for (auto& [type, stat1, stat2] : rewards) {
     const auto* rule = activeModifier(type);
-    if (!monster || !rule) continue;
-    startBuff(*monster, {.Source = rule,
-                         .BaseStat1 = stat1,
-                         .BaseStat2 = stat2,
-                         .Modifier = rule->Modifier,
-                         .DurationSeconds = rule->BuffDurationSeconds,
-                         .HudSprite = rule->BuffSprite,
-                         .HudShowStacked = true,
-                         .HudHideTimer = true});
+    if (monster && rule) startBuff(*monster, buffOf(*rule, stat1, stat2));
   }
 }
 

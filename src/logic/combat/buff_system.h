@@ -4,6 +4,9 @@
 #include "logic/characters/fighter.h"
 #include "logic/combat/buff.h"
 
+namespace App::ConfigDungeonModifiers {
+struct DungeonModifier;
+}
 namespace data {
 enum class PerkType : int;
 }  // namespace data
@@ -66,6 +69,9 @@ class BuffSystem : public Component {
 
 BuffEffect buffOf(const PerkInstance&, Fighter from, std::optional<float> duration = {},
                   float modifierFactor = 1);
+// Returns the buff with which this rule raises one or two stats of a monster.
+BuffEffect buffOf(const App::ConfigDungeonModifiers::DungeonModifier& rule, data::BaseStatProperty,
+                  data::BaseStatProperty second = {});
 
 // Returns null if the character has no buff from this boost.
 std::shared_ptr<Buff> getBuffFromBoost(const CharacterInstance&, data::BoostType);

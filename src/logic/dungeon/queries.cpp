@@ -140,9 +140,7 @@ Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, boo
   });
 }
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
-  return lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
-    return Rank({surfaceDistance(reference, enemy), 0});
-  });
+  return getClosestMatchingEnemyCharacter(reference, lineOfSight, [](auto&) { return true; });
 }
 
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,

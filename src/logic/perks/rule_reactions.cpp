@@ -14,15 +14,7 @@ void strengthenByRulesAfterSkill(CharacterInstance& monster) {
   for (const auto& [type, stat] :
        {std::pair(HeroPostSkillIncreasedAttackDamage, BaseStatProperty::DamagePerHit),
         std::pair(HeroPostSkillIncreasedSkillDamage, BaseStatProperty::SkillDamage)}) {
-    const auto* rule = activeModifier(type);
-    if (!rule) continue;
-    Binder::BuffSystem->startBuff(monster, {.Source = rule,
-                                            .BaseStat1 = stat,
-                                            .Modifier = rule->Modifier,
-                                            .DurationSeconds = rule->BuffDurationSeconds,
-                                            .HudSprite = rule->BuffSprite,
-                                            .HudShowStacked = true,
-                                            .HudHideTimer = true});
+    if (const auto* rule = activeModifier(type)) Binder::BuffSystem->startBuff(monster, buffOf(*rule, stat));
   }
 }
 

@@ -179,6 +179,15 @@ void stockVendor(Vendor& vendor) {
   vendor.Inventory.assign(3, {.ShopEntry = coins, .PrerolledChestType = data::ChestType::Vendor});
 }
 
+// Returns the player's counts from `saved`, but those that the server counts itself from `counted`.
+HeroStats readStats(const Json& saved, std::string_view name, const auto& counted) {
+  auto stats = fromJsonLenient<HeroStats>(saved, name, logWarning);
+  stats.HighestFloor = counted.HighestFloorReached;
+  stats.BossesKilled = counted.TotalBossesKilled;
+  stats.CityBossesKilled = counted.CityBossesKilled;
+  return stats;
+}
+
 void loadProgress(Progress& progress, const online::RemotePlayerData& remote, const Json& statistics) {
   progress.Rank = std::max(1, remote.Level.Level);
   progress.LastCompletedDistrict = std::max(1, remote.Progress.CurrentFloor) - 2;
@@ -186,20 +195,14 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
 
   const auto& life = remote.User.LifetimeStats;
   progress.PrestigeLevel = life.TotalPrestiges;
-  progress.CumulativeHeroStats = fromJsonLenient<HeroStats>(statistics, "LifetimeStats", logWarning);
-  progress.CumulativeHeroStats.HighestFloor = life.HighestFloorReached;
-  progress.CumulativeHeroStats.BossesKilled = life.TotalBossesKilled;
-  progress.CumulativeHeroStats.CityBossesKilled = life.CityBossesKilled;
+  progress.CumulativeHeroStats = readStats(statistics, "LifetimeStats", life);
   if (progress.CumulativeHeroStats.CreationTimestamp == 0)
     progress.CumulativeHeroStats.CreationTimestamp = serverTime();
 
   const auto& run = remote.Progress.GameProgressStats;
   const Json ofRun = parseOrLogError(run.JsonDump, "GameProgressStats");
   progress.CompletedMissions = run.MissionsCompleted;
-  progress.NonCumulativeHeroStats = fromJsonLenient<HeroStats>(ofRun, "GameProgressStats", logWarning);
-  progress.NonCumulativeHeroStats.HighestFloor = run.HighestFloorReached;
-  progress.NonCumulativeHeroStats.BossesKilled = run.TotalBossesKilled;
-  progress.NonCumulativeHeroStats.CityBossesKilled = run.CityBossesKilled;
+  progress.NonCumulativeHeroStats = readStats(ofRun, "GameProgressStats", run);
   // Profiles of earlier versions have the remaining seconds of a frenzy in the lifetime statistics.
   const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
