@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/content/did_you_mean.h"
 #include "engine/fields/numbers.h"
 #include "engine/formats/json_records.h"
 #include "engine/formats/utf8.h"
@@ -165,9 +166,10 @@ int enumValueAt(const ScriptLine& line, size_t index, const char* what, const En
   double number = 0;
   if (parseNumber(name, number) && !enumName(members, int(number)).empty()) return int(number);
   name[0] = char(std::toupper(static_cast<unsigned char>(name[0])));
-  const auto value = enumValue(members, name);
-  if (!value) throw std::runtime_error("'" + line.words[index] + "' is not " + what);
-  return *value;
+  if (const auto value = enumValue(members, name)) return *value;
+  std::vector<std::string_view> names;
+  for (auto& member : members) names.push_back(member.first);
+  throw std::runtime_error("'" + line.words[index] + "' is not " + what + didYouMean(name, names));
 }
 int wholeNumberAt(const ScriptLine& line, size_t index, const char* what) {
   return static_cast<int>(line.numberAt(index, what));

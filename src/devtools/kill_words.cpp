@@ -6,6 +6,7 @@
 #include <csignal>
 
 #include "data/enums/resource_type.h"
+#include "devtools/commands.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "logic/binder.h"
@@ -34,13 +35,6 @@ void tellPlayer(std::string_view event) {
                 {"earnedAway", player.shop.UnshownEarnings.PassiveCoinReward}});
 }
 
-GameplayState phaseOf(const std::string& word) {
-  for (auto& [name, value] : namesOf(GameplayState{})) {
-    if (name == word) return GameplayState(value);
-  }
-  throw std::runtime_error("a run has no phase '" + word + "'");
-}
-
 Routine<> dieIn(GameplayState phase, double delay) {
   const auto begins = next(gameplayEvents().GameplayStateChanged,
                            [phase](GameplayState, GameplayState now) { return now == phase; });
@@ -54,7 +48,8 @@ Routine<> dieIn(GameplayState phase, double delay) {
 
 Routine<> killed(Ref<Script> script, ScriptLine line) {
   if (line.word(1, "'in'") != "in") throw std::runtime_error("write: killed in PHASE SECONDS");
-  script->start(dieIn(phaseOf(line.word(2, "a phase of the run")), line.numberAt(3, "seconds")));
+  const auto phase = enumValueAt<GameplayState>(line, 2, "a phase of the run");
+  script->start(dieIn(phase, line.numberAt(3, "seconds")));
   co_return;
 }
 

@@ -3,7 +3,7 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "engine/content/did_you_mean.h"
+#include "devtools/commands.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
 #include "logic/binder.h"
@@ -26,19 +26,10 @@ Routine<> showSpeech(Ref<Script>, ScriptLine line) {
                                        .CharacterType = data::DialogCharacterType::General};
   if (line.words.size() > 2) {
     speech.CharacterSprite = "fan-happy";
-    speech.Position = BubblePositionType(*enumValue(namesOf(BubblePositionType{}), line.words[2]));
+    speech.Position = enumValueAt<BubblePositionType>(line, 2, "a position");
   }
   openAbove(speech);
   co_return;
-}
-
-template <class Enum>
-Enum named(const std::string& word, const char* what) {
-  const auto& members = namesOf(Enum{});
-  if (const auto value = enumValue(members, word)) return Enum(*value);
-  std::vector<std::string_view> names;
-  for (auto& member : members) names.push_back(member.first);
-  throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'" + didYouMean(word, names));
 }
 
 GameLogic::FeatureLocker& featureLocker() {
@@ -49,18 +40,18 @@ GameLogic::FeatureLocker& featureLocker() {
 // The command "lock SquadStats_SkillTab FrenzyPotions" locks these two features, as for new players.
 Routine<> lock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
-    featureLocker().LockFeature(named<data::FeatureType>(line.words[i], "feature"));
+    featureLocker().LockFeature(enumValueAt<data::FeatureType>(line, i, "a feature"));
   co_return;
 }
 Routine<> unlock(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i)
-    featureLocker().UnlockFeature(named<data::FeatureType>(line.words[i], "feature"));
+    featureLocker().UnlockFeature(enumValueAt<data::FeatureType>(line, i, "a feature"));
   co_return;
 }
 
 // The command "menu ThinPopupMenu2 PopupContent" opens this menu with this content. A number chooses the tab.
 Routine<> menu(Ref<Script>, ScriptLine line) {
-  MenuEntry entry(named<MenuType>(line.word(1, "a menu"), "menu"));
+  MenuEntry entry(enumValueAt<MenuType>(line, 1, "a menu"));
   for (size_t i = 2; i < line.words.size(); ++i) {
     if (std::isdigit(line.words[i][0]))
       entry.tab = int(line.numberAt(i, "a tab"));

@@ -1,6 +1,7 @@
 // Commands for scripts that measure or change how the fight is drawn.
 #include <algorithm>
 
+#include "devtools/commands.h"
 #include "devtools/silhouette.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
@@ -97,11 +98,8 @@ Routine<> showTier(Ref<Script>, ScriptLine line) {
   co_return;
 }
 Routine<> quality(Ref<Script>, ScriptLine line) {
-  using platform::PerformanceLevel;
-  for (auto& [name, value] : namesOf(PerformanceLevel{})) {
-    if (name == line.word(1, "a level"))
-      platform::performance().OverridePerformanceLevel(PerformanceLevel(value));
-  }
+  platform::performance().OverridePerformanceLevel(
+      enumValueAt<platform::PerformanceLevel>(line, 1, "a level"));
   co_return;
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
