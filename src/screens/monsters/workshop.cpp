@@ -175,15 +175,9 @@ void MonsterCraftPanel::darkenOtherParts(float alpha, double seconds) {
   m_veil = Sequence().then(fadeTo(*m_blockingPanel, alpha, seconds)).start(object());
 }
 
+// Closes the workshop if no menu covers it, so that the monster's profile below can show the evolution.
 void MonsterCraftPanel::closeAfterEvolution(Monster monster, const std::vector<GameLogic::Reward>&) {
   if (monster == m_shown.monster) start(m_leaving, closeIfOnTop());
-}
-
-// Closes the workshop if no menu covers it, so that the monster's profile below can show the evolution.
-Routine<> MonsterCraftPanel::closeIfOnTop() {
-  const auto menus = Binder::System<MenuSystem>;
-  co_await menus->untilNoTransition();
-  if (menus->topmostActiveMenu() == m_contentMenu) _Close();
 }
 
 // ---- Contents of the workshop

@@ -82,7 +82,6 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   bool skipAnimationIfRunning();
   void OnMonsterCraft(Monster, bool craftingUp);
   void closeAfterEvolution(Monster, const std::vector<GameLogic::Reward>&);
-  Routine<> closeIfOnTop();
 
   data::EvoMaterialType m_chosen{},  // rarity of the materials from which the player will craft
       m_forged{};                    // rarity of the materials that the player used last; None: none yet

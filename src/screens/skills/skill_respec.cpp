@@ -47,8 +47,6 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
 // the result.
 Routine<> SkillPanelReSpecPopupContent::respec() {
   const auto asked = co_await GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
-  const auto menus = Binder::System<MenuSystem>;
-  co_await menus->untilNoTransition();
-  if (menus->topmostActiveMenu() == m_contentMenu) _Close();
+  co_await closeIfOnTop();
 }
 }  // namespace PlayerView

@@ -70,6 +70,12 @@ Routine<> MenuContent::closeWhenOnTop() {
   _Close();
 }
 
+Routine<> MenuContent::closeIfOnTop() {
+  const auto menus = Binder::System<MenuSystem>;
+  co_await menus->untilNoTransition();
+  if (menus->topmostActiveMenu() == m_contentMenu) _Close();
+}
+
 // Calls onRefresh() in the next frame, but only while the menu shows this content.
 void MenuContent::refreshSoon() {
   // The object can be active before onPreShow() has filled the content.

@@ -63,7 +63,10 @@ class MenuContent : public Component {
   void _Close();
   bool isOnTop() const;        // whether nothing covers this menu, and no menu is opening or closing
   Routine<> closeWhenOnTop();  // closes the menu as soon as nothing covers it
-  void releaseHolds();         // releases the tokens of holdWhileShown(), the last one first
+  // Closes the menu as soon as no other one is opening or closing. Does nothing if another one is then on
+  // top.
+  Routine<> closeIfOnTop();
+  void releaseHolds();  // releases the tokens of holdWhileShown(), the last one first
 
  protected:
   // Keeps the token until after onCleanup(). Call it in onPreShow():
