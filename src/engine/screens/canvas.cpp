@@ -10,6 +10,7 @@
 #include "engine/screens/mask.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/scroll.h"
+#include "engine/screens/set_if_different.h"
 #include "engine/screens/sprites.h"
 
 DEFINE_COMPONENT(Canvas)
@@ -24,13 +25,6 @@ Rect intersection(Rect x, Rect y) {
   const float left = std::max(x.x, y.x), low = std::max(x.y, y.y);
   return {left, low, std::max(0.0f, std::min(x.x + x.width, y.x + y.width) - left),
           std::max(0.0f, std::min(x.y + x.height, y.y + y.height) - low)};
-}
-
-template <class T>
-bool setIfDifferent(T& to, const T& from) {
-  if (to == from) return false;
-  to = from;
-  return true;
 }
 }  // namespace
 

@@ -8,6 +8,7 @@
 
 #include "engine/screens/letter_sheet.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/set_if_different.h"
 
 DEFINE_COMPONENT(Image)
 
@@ -81,9 +82,7 @@ bool Image::hasLookChanged(const ScreenNode& node) {
   Look look{sprite, mask, colour, above, below, fit,       way,
             fill,   grey, centre, tiles, shift, node.size, node.object.rect->pivot,
             hollow};
-  if (look == m_shown) return false;
-  m_shown = std::move(look);
-  return true;
+  return setIfDifferent(m_shown, std::move(look));
 }
 
 void Image::build(const ScreenNode& node, Mesh& mesh) {

@@ -6,6 +6,7 @@
 
 #include "engine/screens/node.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/set_if_different.h"
 
 DEFINE_COMPONENT(LayoutElement)
 DEFINE_COMPONENT(Row)
@@ -109,10 +110,7 @@ float LayoutGroup::padding(Axis axis) const {
 
 bool LayoutGroup::hasArrangementChanged(Axis axis, std::vector<double>& facts) {
   facts.insert(facts.end(), {gap, pad.left, pad.top, pad.right, pad.bottom});
-  auto& last = m_facts[static_cast<int>(axis)];
-  if (last == facts) return false;
-  last = facts;
-  return true;
+  return setIfDifferent(m_facts[static_cast<int>(axis)], facts);
 }
 
 void LayoutGroup::placeChild(SceneObject& child, Axis axis, float from, float length) const {

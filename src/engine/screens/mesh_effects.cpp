@@ -6,14 +6,15 @@
 #include <numbers>
 #include <span>
 
+#include "engine/screens/set_if_different.h"
+
 DEFINE_COMPONENT(Gradient)
 DEFINE_COMPONENT(Shadow)
 DEFINE_COMPONENT(Jumble)
 DEFINE_COMPONENT(TextFade)
 
 bool Gradient::hasLookChanged() {
-  const Look look{first, second, across, everyLetter, isEnabled(), mix};
-  return !(look == m_shown) && (m_shown = look, true);
+  return setIfDifferent(m_shown, Look{first, second, across, everyLetter, isEnabled(), mix});
 }
 
 void Gradient::change(Mesh& mesh) {
@@ -35,10 +36,7 @@ void Gradient::change(Mesh& mesh) {
   }
 }
 
-bool Shadow::hasLookChanged() {
-  const Look look{colour, shift, outline, isEnabled()};
-  return !(look == m_shown) && (m_shown = look, true);
-}
+bool Shadow::hasLookChanged() { return setIfDifferent(m_shown, Look{colour, shift, outline, isEnabled()}); }
 
 void Shadow::change(Mesh& mesh) {
   std::vector<Vector2> places{shift};
@@ -72,10 +70,7 @@ void Shadow::change(Mesh& mesh) {
   add({}, false);
 }
 
-bool Jumble::hasLookChanged() {
-  const Look look{turn, jump, isEnabled()};
-  return !(look == m_shown) && (m_shown = look, true);
-}
+bool Jumble::hasLookChanged() { return setIfDifferent(m_shown, Look{turn, jump, isEnabled()}); }
 
 // Tilts and lowers each letter.
 void Jumble::change(Mesh& mesh) {
@@ -114,8 +109,7 @@ float TextFade::progressWhenAllVisible(int letters) const {
 }
 
 bool TextFade::hasLookChanged() {
-  const Look look{progress, in, out, scaleIn, scaleOut, slide, isEnabled()};
-  return !(look == m_shown) && (m_shown = look, true);
+  return setIfDifferent(m_shown, Look{progress, in, out, scaleIn, scaleOut, slide, isEnabled()});
 }
 
 void TextFade::change(Mesh& mesh) {

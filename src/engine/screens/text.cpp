@@ -9,6 +9,7 @@
 #include "engine/screens/letter_sheet.h"
 #include "engine/screens/line_breaks.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/set_if_different.h"
 
 DEFINE_COMPONENT(Text)
 
@@ -205,9 +206,7 @@ bool Text::hasLookChanged(const ScreenNode& node) {
             tags,
             visible,
             letterSheet().generation()};
-  if (look == m_shown) return false;
-  m_shown = std::move(look);
-  return true;
+  return setIfDifferent(m_shown, std::move(look));
 }
 
 // One of the passes in which a text is drawn: a shadow, an outline or the letters themselves, which come
