@@ -29,8 +29,8 @@ void JobSystem::loop(ThreadState*) {}
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
   // The Condition at byte 4 of the JobSystem has no waiting threads: skip the system call.
-  if (reinterpret_cast<const char*>(this) == reinterpret_cast<const char*>(s_jobs.load()) + sizeof(uint32_t))
-    return;
+  const auto jobs = reinterpret_cast<const char*>(s_jobs.load());
+  if (jobs && reinterpret_cast<const char*>(this) == jobs + sizeof(uint32_t)) return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);
 }
 }  // namespace utils
