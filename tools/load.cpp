@@ -440,7 +440,7 @@ void measureMonth() {
               (size() - before) / players / 1e6);
 }
 
-// ---- Clients, with and without a login, that try to slow down the server for others
+// ---- Clients that try to slow down the server for others
 
 // Clients without a login that keep the server waiting for the last byte of the request `text`.
 struct Strangers {
@@ -637,7 +637,7 @@ void measureGreedy(int seconds) {
     tell(std::to_string(passed / 60 + 1) + " min", std::min(seconds - passed, 60));
 }
 
-// ---- A year with 100,000 accounts, of which 3,000 play an hour each day
+// ---- Measuring a server that has run for a year
 
 constexpr int yearsAccounts = 100'000, playADay = 3000, questionsAnHour = 680;
 
@@ -768,6 +768,8 @@ void measureYear(int minutes, int players) {
   }
 }
 }  // namespace
+
+// ---- Choosing what to measure
 
 int main(int count, char** said) try {
   Words words(count, said, usage);

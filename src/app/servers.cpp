@@ -46,8 +46,6 @@ server::Server::Options localServerOptions(const Options& options, const Clock& 
           .time = std::move(time)};
 }
 
-// ---- Running only the server (--serve)
-
 constexpr int usualPort = 8610;
 
 // Where a server can be reached.

@@ -180,6 +180,8 @@ void companion(const ScriptLine& line) {
   CmdSpawnCharacter(data);
 }
 
+// ---- The list of commands
+
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"damage", "AMOUNT", "damages the monster that fights", damage},
      {"heal", "AMOUNT", "heals the monster that fights", heal},

@@ -100,7 +100,7 @@ bool topRank(const ScriptLine&) {
   return player().progress.Rank == most;
 }
 
-// ---- Cheats for monsters, pets, items, skills and perks
+// ---- Cheats for monsters, pets and other things that the player owns
 
 Routine<bool> everyMonster(ScriptLine) {
   std::vector<std::string> missing;
@@ -248,6 +248,8 @@ Routine<bool> newMissions(ScriptLine) {
     throw std::runtime_error("the server has new missions only tomorrow: write clock +1d");
   co_return true;
 }
+
+// ---- The list of commands
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"plenty", "CURRENCY", "gives twenty times as much as the player has", plenty},

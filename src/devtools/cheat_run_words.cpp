@@ -104,8 +104,7 @@ Routine<bool> conflict(ScriptLine) {
   co_return true;
 }
 
-// ---- The list of commands. Old names of cheats only throw an error
-
+// Called for the old names of cheats. Throws an error with the help text, which says what to do instead.
 void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(line.words[0]).help.data()); }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(

@@ -45,7 +45,6 @@ Routine<bool> boost(ScriptLine line) {
   const PrestigeBuffOffer offer = offers.front();
   co_return co_await CmdBuyPrestigeBuff(offer.BuffId, offer.Level);
 }
-// ---- Commands for the shop, the squad and the player
 Routine<bool> buy(ScriptLine line) {
   const std::string window = player().shop.FOMOState.SetID;
   co_return !(co_await CmdBuyFromShelf(window, int(line.numberAt(1, "a place")))).empty();

@@ -21,7 +21,7 @@ using namespace GameLogic;
 namespace {
 std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); }
 
-// ---- Commands that give currencies, potions and parts of monsters. A negative amount takes them away
+// ---- Commands that give currencies, potions and parts of monsters
 void gain(const ScriptLine& line) {
   CmdGainResources(enumValueAt<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
 }

@@ -49,7 +49,7 @@ constexpr int singleSummons = 4;  // after this many summons, the bot saves gems
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
 std::string letterOfPlace(size_t place) { return {char('A' + place)}; }
 
-// ---- Ways to improve a monster: skills, levels, evolution
+// ---- Ways to improve a monster, and the monster whose profile is open
 
 struct SkillNode {
   size_t skill, number;
@@ -129,7 +129,7 @@ bool wantsCollection() {
           worthwhileSwap() || whoGrowsAtHome());
 }
 
-// ---- Whether the bot wants a summon, missions, presents or a hunt
+// ---- Reasons for the bot to open a menu
 
 bool savesForTen() {
   return isUnlocked(FeatureType::Gacha10) ||

@@ -98,8 +98,6 @@ std::optional<Vector2> whereTheFingerPoints() {
   return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
 }
 
-// ---- Choosing the next tap
-
 struct Tab {
   BaseStat stat;
   FeatureType feature;

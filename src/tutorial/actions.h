@@ -122,7 +122,7 @@ struct ShowTutorialTargetAction {
   FIELDS(what, showTarget)
 };
 
-// ---- Actions that wait, in waits.cpp
+// ---- Steps that wait, in waits.cpp
 struct WaitForAllMenusClosedAction : One<bool> {};  // yes: also waits for sliding panels to close
 struct WaitForCertainTopmostMenu : One<data::MenuType> {};
 // Despite its name, waits until a monster's profile opens. No lesson uses it yet.
@@ -173,6 +173,7 @@ concept WaitsForTheFight =
     std::is_same_v<Action, WaitForBossIntroAction> || std::is_same_v<Action, WaitForEnemiesInRangeAction> ||
     std::is_same_v<Action, WaitForBossHealthAction> || std::is_same_v<Action, WaitForTransitionStepAction>;
 
+// ---- All kinds of steps, and the functions that carry them out
 struct TutorialAction {
   using Values = std::variant<
       CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction, CompleteTutorialAction,

@@ -58,7 +58,7 @@ bool KnockedOutCondition::IsConditionMet() const {
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }
 
-// ---- Conditions for what the player owns or has done
+// ---- Conditions for the player's possessions, actions and settings
 
 bool CurrencyAmountCondition::IsConditionMet() const { return fits(player().wallet.getResourceAmount(what)); }
 bool PotionAmountCondition::IsConditionMet() const { return fits(player().wallet.getPotionAmount(what)); }

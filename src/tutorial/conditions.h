@@ -80,7 +80,7 @@ struct TutorialCompletedCondition {
   bool IsConditionMet() const;
 };
 
-// ---- Conditions for what the player owns or has done
+// ---- Conditions for the player's possessions, actions and settings
 struct CurrencyAmountCondition : Amount<data::ResourceType, data::ResourceType::Coin> {
   bool IsConditionMet() const;
 };
@@ -166,7 +166,7 @@ struct PresentsCollectedCondition : Count {  // counts presents that the player 
   bool IsConditionMet() const;
 };
 
-// ---- Conditions about which screen is open, and lists of all kinds of conditions
+// ---- Conditions for open screens
 ENUM(TutorialMenuType, Missions, Crafting)
 struct MenuOpenedCondition {
   TutorialMenuType what{};
@@ -185,6 +185,7 @@ struct MonsterOnScreenCondition {
   bool IsConditionMet() const;
 };
 
+// ---- Comments, and lists of conditions of all kinds
 struct CommentCondition {  // a comment in the content file, never checked
   FreeText what;
   FIELDS(what)

@@ -40,7 +40,7 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
   return index < Data.m_actions.size() ? &Data.m_actions[index] : nullptr;
 }
 
-// ---- When the lesson begins
+// ---- When the lesson begins, or is skipped
 
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
@@ -82,7 +82,7 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   return isPreviousDone && isDistrictNext;
 }
 
-// ---- Running the lesson
+// ---- Running and ending the lesson
 
 namespace {
 bool addressesThePlayer(const TutorialAction& step) {

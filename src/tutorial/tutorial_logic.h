@@ -24,8 +24,8 @@ class TutorialLogic : public Referable {
     return action && action->as<Action>();
   }
 
-  // ---- How the lesson begins, runs and ends. Some lessons have start conditions in code, besides those in
-  // their data
+  // Whether the lesson can begin now. Some lessons have start conditions in code, besides those in their
+  // data.
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
   // Whether the lesson can begin now, at the end of the district before its own.

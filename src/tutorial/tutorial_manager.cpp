@@ -98,7 +98,7 @@ bool TutorialManager::isAnotherLessonTalking(Ref<TutorialLogic> lesson) const {
   });
 }
 
-// ---- Which lessons are completed
+// ---- Loading, saving, skipping and resetting lessons
 
 void TutorialManager::Load() {
   cleanUp(m_main);
@@ -167,7 +167,7 @@ void TutorialManager::ResetAll(bool save) {
   if (save) GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
-// ---- Starting lessons
+// ---- Starting lessons, and unlocking their features
 
 bool TutorialManager::canStartLesson() const {
   const auto news = View::System<AnnouncementSystem>;

@@ -137,7 +137,7 @@ Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   });
 }
 
-// ---- Waiting for bosses
+// ---- Waiting for bosses and their chests
 
 Routine<> perform(WaitForBossAvailableAction, Lesson) {
   co_await until([] { return activeRun() && activeRun()->canManuallySummonFloorBoss(); });

@@ -21,7 +21,7 @@ struct Binder {
   template <class T>
   static inline Ref<T> System;
 
-  // ---- Object pools. They are kept when the game restarts inside the program (a hard reset)
+  // This object pool and those below are kept when the game restarts within the program.
   static inline TypedObjectPool<class CharacterView, data::CharacterPrefab>* CharacterViewPool = nullptr;
   static inline TypedObjectPool<class PoolableParticleSystem, std::string>* ParticleEffectPool = nullptr;
   static inline ObjectPool<class PoolableAudioSource>* AudioSourcePool = nullptr;

@@ -213,8 +213,6 @@ TEST_F(Damage, ABiteDealsTheDamageThatTheTablesPromise) {
   EXPECT_NEAR(bite(), promised("1 8 7 2 dino gorilla"), 1e-4);
 }
 
-// ---- Projectiles
-
 struct Shots : Damage {
   data::ProjectileData shot = *database<data::ProjectileDatabase>().GetDefinitionByStringId("SoldierBullet");
 

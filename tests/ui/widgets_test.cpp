@@ -192,8 +192,6 @@ TEST_F(WidgetsTest, ABadgeCanBePlacedInEachCorner) {
   EXPECT_EQ(stableHash(BadgeIDs::HUD_STORE_BADGE_ID), 1256326098) << "saved badges use this number";
 }
 
-// ---- Fades, bars and other widgets
-
 TEST_F(WidgetsTest, AFadeRunsInRealTimeAndATransparentVeilLetsTouchesThrough) {
   SceneObject& veil = box(top, "Veil", {0, 0, 1242, 2208});
   const auto& image = veil.add<Image>();

@@ -72,8 +72,6 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
   return packet;
 }
 
-// ---- Templates for gifts
-
 namespace {
 std::vector<GiftTemplate> templatesIn(const std::string& text) {
   const Json file = readJson(text, templatesFile);

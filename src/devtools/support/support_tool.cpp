@@ -81,7 +81,7 @@ std::string describeHunt(const online::RemotePlayerData& hunter) {
                     amount(hunter.Wallet.PerkCurrency));
 }
 
-// ---- Start, choice of the server, and popup of the support tool
+// ---- Start, updates, choice of the server, and popup of the support tool
 
 void SupportTool::created() {
   Gift->model = [this](int line) {
@@ -218,7 +218,7 @@ Routine<> SupportTool::banPlayers(std::string ids, bool isBanned) {
             std::to_string(changed.size()) + "\n" + all);
 }
 
-// ---- The form for gifts
+// ---- Gifts and their templates
 
 void SupportTool::refreshGiftForm() {
   m_lines = {{"Reason", &m_form.reason}};

@@ -27,16 +27,14 @@ class SupportTool : public Component {
   void ban(bool);
   void send();
 
-  // ---- The form for gifts. A tap on a line edits it
-  void edit(int line);
+  void edit(int line);  // called by a tap on this line of the form for gifts
   void addParts();
   void clear();
-  void keep();  // saves the gift as a template, which is named after the gift's reason
-  void take(int number);
-  void takeMore(int number);
-  void forget(int number);
+  void keep();                // saves the gift as a template, which is named after the gift's reason
+  void take(int number);      // replaces the contents of the form with this template
+  void takeMore(int number);  // adds this template to the contents of the form
+  void forget(int number);    // deletes this template
 
-  // ---- Buttons of the popup
   void cancel() { Popup->setActive(false); }
   void confirm();
   CALLS(find, ban, send, edit, addParts, clear, keep, take, takeMore, forget, cancel, confirm)

@@ -79,8 +79,6 @@ void HuntFamily::show(const BossHuntEvent& hunt) {
   say(*Health, "stat_health_icon", &data::BossHuntDetailsData::m_categoryBonusAmountMaxHealth);
 }
 
-// ---- The next hunt, and the monster of the current one
-
 void NextHunt::created() {
   if (Text::showsSamples) setEnabled(false);
 }

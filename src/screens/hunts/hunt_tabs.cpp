@@ -52,8 +52,6 @@ std::string parts(const GameLogic::MonsterReward& reward) {
 }
 }  // namespace
 
-// ---- Tab with the hunt's rules
-
 void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
   Story->text = storyOf(hunt);
   showRules(*Rules, hunt);

@@ -53,8 +53,6 @@ class ItemInfo : public Shows<menus::ItemInfo> {
   COMPONENT(ItemInfo)
 };
 
-// ---- Tooltips of items
-
 // Shows the name of an item, or the text `nobodyKnows` if there is no item.
 class ItemTooltip : public Shows<menus::ItemHint, TooltipContent> {
  public:

@@ -38,7 +38,7 @@ DEFINE_COMPONENT(RoadView)
 
 using GameLogic::player;
 
-// ---- Prizes of bosses and presents
+// ---- Bosses and presents on the road, and their prizes
 
 void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_view monsterIcon) {
   m_nonMonsterIcon->object().setActive(monsterIcon.empty());
@@ -86,8 +86,6 @@ void RoadNode::refreshRewards() {
   }
   for (size_t i = 0; i < slots.size(); ++i) slots[i]->setActive(i < used);
 }
-
-// ---- Bosses and presents
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;

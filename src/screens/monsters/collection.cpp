@@ -33,7 +33,7 @@ void SlidingMonsterCollectionPanel::enabled() {
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked);
 }
 
-// ---- Opening and closing the collection
+// ---- Opening, updating and closing the collection
 
 void SlidingMonsterCollectionPanel::onPreShow() {
   if (!m_viewSwapButton)

@@ -135,7 +135,7 @@ void MonsterProfileAnimator::showNewValues() {
   trigger("SkillHexTelegraphing");
 }
 
-// ---- Animation for a step of evolution within a tier
+// ---- Animation for a step of evolution, and the rewards for evolving
 
 void MonsterProfileAnimator::PlayEnhancementSequence(std::vector<GameLogic::Reward> rewards) {
   prepareCeremony("ENHANCEMENT_SCREEN_TITLE", std::move(rewards));

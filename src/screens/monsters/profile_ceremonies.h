@@ -52,7 +52,6 @@ class MonsterProfileAnimator : public Component {
   void showNewValues();
   void finish();
 
-  // ---- Animations for a new level, step or tier
   Routine<> LevelUp();
   Routine<> Enhance();
   Routine<> Evolve();

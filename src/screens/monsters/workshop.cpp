@@ -131,7 +131,7 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
   }
 }
 
-// ---- Opening and closing the workshop
+// ---- Opening, updating and closing the workshop
 
 void MonsterCraftPanel::enabled() {
   SlidingPanel::enabled();
@@ -272,7 +272,7 @@ void MonsterCraftPanel::_SkipAnimation() {
   show(false);
 }
 
-// ---- Enhancing the monster
+// ---- Enhancing the monster, and opening the store
 
 void MonsterCraftPanel::_Enhance() {
   if (!m_asking.running()) start(m_asking, buyAffordableEnhancements());
@@ -282,8 +282,6 @@ Routine<> MonsterCraftPanel::buyAffordableEnhancements() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_shown.monster).timesToEnhance;
   if (steps > 0) co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_shown.monster->Id(), steps));
 }
-
-// ---- Going to the store
 
 void MonsterCraftPanel::_OpenStore() { replaceTopMenu(menus::Store{.tab = menus::Store::Summons}); }
 }  // namespace PlayerView

@@ -193,8 +193,6 @@ void LimitedTimeOfferMenu::update() {
   TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
 }
 
-// ---- Buying, declining and closing the offer
-
 void LimitedTimeOfferMenu::_Buy() {
   if (!m_shown.offer || Binder::System<MenuSystem>->refusesTaps() || m_buying.running()) return;
   if (m_shown.offer->IsExpired()) return _Close();

@@ -26,7 +26,7 @@ DEFINE_COMPONENT(OptionsContent)
 using data::L;
 using GameLogic::player;
 
-// ---- The player's rank and district
+// ---- The player's rank, district, hunt and frenzy
 
 void PlayerDetails::created() {
   if (Text::showsSamples) setEnabled(false);
@@ -67,7 +67,7 @@ void PlayerDetails::showRoadHuntOrFrenzy() {
   m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::durationWithBoosts(), 0.f, 1.f);
 }
 
-// ---- Tabs of the options
+// ---- Tabs and title of the options
 
 void OptionsContent::enabled() {
   on(m_tabList->chosen, &OptionsContent::_SetActiveTabIndex);

@@ -106,8 +106,6 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
   });
 }
 
-// ---- Buttons for skins, perks and the squad
-
 // Shows a button for the pet's original look and one for each skin. Shows none if the pet has no skins.
 void PetDetails::showSkins() {
   const auto& all = GameLogic::Binder::CharacterSkinResources;

@@ -100,7 +100,7 @@ std::string VendorPopupContent::title() const {
   return data::L(m_activeContentTabIndex == Store::Summons ? "STORE_GACHA_TITLE" : "STORE_TAB_TITLE_1");
 }
 
-// ---- Opening the store
+// ---- Opening the store, and showing and loading goods
 
 void VendorPopupContent::onPreShow() {
   ++player().tracking.ShopOpenings;

@@ -65,7 +65,6 @@ class VendorPopupContent : public Shows<menus::Store> {
   // Called when the player taps the number of his gems. Opens the tab with goods, or a tooltip about gems.
   void _ShowGoods();
 
-  // ---- Functions that the store overrides
   std::string title() const override;
   int ActiveTabIndex() const override { return m_activeContentTabIndex; }
   void onPreShow() override;

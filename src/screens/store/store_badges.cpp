@@ -153,7 +153,7 @@ void StoreBadges::refreshStoreTabBadges(bool video) {
   renew(m_fomoBadge, PORTAL_FOMO_BADGE_ID, {New});
 }
 
-// ---- Badges that the player has seen
+// ---- Updating badges when the store or its tabs open or close
 
 void StoreBadges::onLeft(const MenuPlace& left) {
   if (left.content != Store::content) return;

@@ -119,7 +119,7 @@ void GachaCeremonyMenu::startScene() {
   sound(AudioSourceType::SfxUi_GachaStartOneShot);
 }
 
-// ---- One result after the other
+// ---- Showing the results one by one
 
 // Shows the card of the current result. Called when its capsule has opened.
 void GachaCeremonyMenu::StartNextReward() {

@@ -54,7 +54,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   }
 
   void _Tap();
-  // ---- Called by the animation graph of the cards
+  // The animations of the cards call this function and the next three.
   void SetupRewardUI();
   void ShowMonster(int animated);
   void onMonsterLanded();

@@ -80,7 +80,7 @@ void GachaStoreContent::enabled() {
   BuildMonsterImages();
 }
 
-// ---- Contents of the summon tab
+// ---- Contents and hints of the summon tab
 
 void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
   m_infoPanel->Initialise(jackpotGoesOff, atOnce);
@@ -167,7 +167,7 @@ void GachaStoreContent::updateMonsterFade() {
   for (auto& picture : m_monsterImages) picture->alpha = float(share) * (m_bringsParts ? m_fadedAlpha : 1);
 }
 
-// ---- Buying summons
+// ---- Buying summons, and updates when more summons are available
 
 void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
   const bool isFree = !multiGacha && GameLogic::CanClaimGacha(player());

@@ -365,7 +365,7 @@ void DungeonHud::_ChangeSpeed() {
   SpeedCheatButton->findBelow<Text>()->text = std::to_string(int(next)) + ".0x";
 }
 
-// ---- Health bars and numbers
+// ---- Health bars, and numbers for damage and healing
 
 void DungeonHud::setCharacterHpIndicatorVisibility(Character character, bool visible) {
   const auto known = m_characterHpIndicators.find(character.get());

@@ -52,7 +52,7 @@ Routine<> SpeechBubbleMenu::hideRoutine(bool) {
   InstructionalBubble->CleanUp();
 }
 
-// ---- Showing a spoken line in the speech bubble, and ending it
+// ---- Showing and ending a spoken line, and placing the speech bubble
 
 void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump) {
   m_inputParams = line;

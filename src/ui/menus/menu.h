@@ -58,6 +58,7 @@ class MenuContent : public Component {
   virtual bool onMainButtonClicked() { return false; }
   virtual void onInfoButtonClicked() {}
 
+  // ---- Closing the menu, and whether it is on top
   // Closes the menu that shows this content, and a tooltip above it. If another menu is on top, that one
   // closes instead.
   void _Close();
@@ -66,6 +67,8 @@ class MenuContent : public Component {
   // Closes the menu as soon as no other one is opening or closing. Does nothing if another one is then on
   // top.
   Routine<> closeIfOnTop();
+
+  // ---- Tokens and updates while the menu shows the content
   void releaseHolds();  // releases the tokens of holdWhileShown(), the last one first
 
  protected:
@@ -128,7 +131,7 @@ class Menu : public Component {
   // Whether this content is open in this menu: true from the content's onPreShow() until its onCleanup().
   bool shows(const MenuContent&) const;
 
-  // ---- Called by MenuSystem, the menu's content and its buttons
+  // MenuSystem calls this function and showRoutine() when the menu opens, and hideRoutine() when it closes.
   virtual Routine<> preShowRoutine(MenuEntry);
   virtual Routine<> showRoutine();
   virtual Routine<> hideRoutine(bool instant);

@@ -19,11 +19,13 @@ class Menu;
 // Opens, stacks and closes all menus, one change at a time.
 class MenuSystem : public Component {
  public:
-  // ---- Opening and closing menus. A refused call returns an empty handle
+  // ---- Opening and closing menus
 
   // Opens a menu. `closeTopmost`: first closes the topmost menu. `closeTooltip`: first closes an open
-  // tooltip. Does nothing while refusesTaps() is true, or if the menu's screen does not exist.
+  // tooltip. Does nothing if the menu's screen does not exist. While refusesTaps() is true, does nothing and
+  // returns an empty handle.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
+  // Closes the topmost menu. If that is not possible now, does nothing and returns an empty handle.
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
   // Closes this menu, even if other menus are open above it. `instant`: without an animation.
   RoutineHandle closeMenu(data::MenuType, bool instant);
@@ -37,7 +39,7 @@ class MenuSystem : public Component {
 
   bool canBuild(const MenuEntry&);
 
-  // ---- Which menus are open, opening or closing
+  // ---- The state of the menus
   bool InTransition() const { return m_transition.on(); }
   Wait untilNoTransition();  // waits until no menu is opening or closing
   // Whether transitionToMenu() and returnToPreviousMenu() do nothing now, because another menu is opening or

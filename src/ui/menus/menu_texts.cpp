@@ -54,7 +54,7 @@ std::string GetFormattedDescriptionHighlighted(std::string description, std::str
   return GetFormattedDescription(std::move(description), key, HighlightText(value));
 }
 
-// ---- Descriptions of perks and pets, and texts for times, numbers, errors and tips
+// ---- Descriptions of perks and pets
 
 std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bool showPrefix,
                                    bool showPostfix, bool colors) {
@@ -118,6 +118,8 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
   replaceAll(text, "$Amount$", data::NumberToString(damageMultiplier, 2, true, true));
   return text;
 }
+
+// ---- Texts for times, numbers, errors and tips
 
 // Show no time below one second: in a boss fight, a frenzy can go on without time left.
 std::string frenzyTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }

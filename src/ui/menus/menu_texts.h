@@ -63,7 +63,7 @@ std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 // reached.
 std::string connectionErrorText();
 
-// ---- Rows of stars that show a rank or rarity
+// Shows the first `rarity` stars of the row, and hides the others.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
 // Shows all stars of the row, those above `starRank` in grey. Unless `highlighted`, the whole row is half
 // transparent. Nothing uses it yet.

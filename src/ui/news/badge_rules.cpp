@@ -28,8 +28,6 @@ void BadgeRules::onMenuChanged(const MenuPlace& left, const MenuPlace& entered) 
   entered.menu == data::MenuType::NONE ? onAllMenusClosed() : onEntered(entered);
 }
 
-// ---- Single badges, and numbers saved on the device
-
 BadgeState& BadgeRules::badge(std::string_view id) { return Binder::System<BadgeSystem>->GetBadgeState(id); }
 void BadgeRules::set(std::string_view id, const BadgeChange& change) {
   Binder::System<BadgeSystem>->SetBadgeState(badge(id), change);

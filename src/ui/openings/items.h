@@ -29,8 +29,7 @@ struct ItemInfo {
   Ref<GameLogic::ItemInstance> item;  // none: the player's item with the highest level
 };
 
-// ---- Tooltips, which openTooltip() opens
-
+// A tooltip with the name of an item.
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
   // By default, the tooltip shows the item's name and stars. WeaponItemTooltip and NonWeaponItemTooltip show

@@ -96,8 +96,7 @@ struct MissingMaterials {
   std::map<std::string, int> MissingItems;
 };
 
-// ---- Tooltips for openTooltip(), and functions that open menus
-
+// A tooltip with this text.
 struct Hint {
   static constexpr auto menu = MenuType::TooltipMenu;
   static constexpr auto content = MenuContentType::InfoTooltip;
@@ -107,6 +106,7 @@ struct Hint {
   // the button is enabled.
   Ref<Selectable> refused = {};
 };
+// A tooltip that explains a currency.
 struct ResourceHint {
   static constexpr auto menu = MenuType::TooltipMenu;
   static constexpr auto content = MenuContentType::ResourceTooltip;

@@ -20,7 +20,8 @@ std::string_view GetMonsterProfileCategoryBacking(std::string_view monsterId);
 const data::BossPortraitResources::BossPortraitResource* GetBossSpriteResourcesFromBossId(
     std::string_view bossId);
 
-// ---- Names, or their text keys if `localise` is false
+// ---- Names of monsters, pets, rarities and families
+// This function and the next three return a name, or its text key if `localise` is false.
 std::string GetMonsterNameFromID(std::string_view id, bool localise = true);
 std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"

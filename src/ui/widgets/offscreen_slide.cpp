@@ -46,8 +46,6 @@ void OffscreenOpenClose::AnimateIn() {
   m_isOpen = true;
 }
 
-// ---- Components that swing or turn an object without end
-
 void HoverTransformAnimation::created() {
   m_randomTranslatePhase = {cosmeticRandom().between(0, 3.1416f), cosmeticRandom().between(0, 3.1416f)};
 }

@@ -152,8 +152,6 @@ void SuperButton::UpdateBadge() {
   placeLabelAndPrice();
 }
 
-// ---- Background, texts and price of the button
-
 SceneObject& SuperButton::VisualContainer() {
   if (!m_visualContainer) {
     m_visualContainer = object().addChild("_visualContainer");

@@ -78,7 +78,7 @@ class AudioSystem : public Component {
   void StopAmbient(data::AudioSourceType ambient) { m_ambient.erase(ambient); }
   void StopAllAmbient();
 
-  // ---- The mixer and its snapshots
+  // ---- The mixer, its snapshots, and sound in the background
   Mixer& mixer() const;
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }

@@ -15,8 +15,6 @@ using data::AudioSourceType, data::MenuType;
 using Fight = SoundSituation::Fight;
 using Mix = AudioMixerSnapshotType;
 
-// ---- Choice of music and mix
-
 AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
   const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss;

@@ -49,7 +49,8 @@ class CharacterView : public Component {
   void flash();      // brightens the model for a moment, after a hit
   void playCheer();  // lets the character cheer and look into the camera
 
-  // ---- Movements without an animation clip (character_moves.cpp)
+  // This function and those below move the character without an animation clip. They are in
+  // character_moves.cpp.
   void leap(float seconds, float height);
   // Lets the model jump to the place to which the game logic has already moved the character.
   void playLeapToCharacter();

@@ -28,7 +28,6 @@ class EffectSystem : public Component {
   // Removes all effects that follow this object, at once.
   void endEffectsFollowing(const SceneObject& leader);
 
-  // ---- Effects that follow a character
   Ref<PoolableParticleSystem> getFollowParticleSystem(GameLogic::Fighter, data::EffectType) const;
   void setFollowParticleSystemsVisibility(GameLogic::Fighter, bool visible);
 

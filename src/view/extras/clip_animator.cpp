@@ -17,7 +17,7 @@ Random& chance() {
 }
 }  // namespace
 
-// ---- The clips that the model has
+// ---- The character, and the clips that its model has
 
 void AbstractCharacterAnimator::created() {
   m_model = object().findBelow<Model>(true);

@@ -46,7 +46,6 @@ class MonsterProfile3DHandler : public Component {
   // Returns where the monster's mouth is on the screen, from 0, 0 (lower left corner) to 1, 1 (upper right).
   Vector2 mouthInViewport() const;
 
-  // ---- Animations of the monster, the scenery and the camera
   void PlayCheerAnimation();
   // After a step of evolution, widens the camera's view, so that the scenery looks smaller.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }

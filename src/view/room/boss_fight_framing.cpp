@@ -41,7 +41,7 @@ constexpr float faceIsSeen = 0.2f;
 constexpr float clearlyBetter = 0.4f;
 // Size of a monster, and height of a boss in metres, above which the camera moves farther away.
 constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
-// ---- The camera on a boss that has died or won
+// The next four values are for the camera that shows a boss after it has died or won.
 constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
 // Distance and height of the camera, and height of the point that it looks at, in metres.
 constexpr float distanceToFallen = 10.6f, heightAtFallen = 7, heartOfFallen = 1.8f;

@@ -31,7 +31,7 @@ class RoomCamera : public Component {
   // the boss. `immediate`: without a smooth change.
   void refreshDefaultOrientation(bool immediate);
 
-  // ---- Moods: the light, sky and fog. They form a stack, of which the last one is visible
+  // A mood is the light, sky and fog. Moods form a stack, of which the last one is visible.
   // `frenzyMood` is mixed with the district's own mood. `pureFrenzyMood` is not: it is for the beginning of a
   // frenzy, and for a super frenzy.
   static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";

@@ -67,8 +67,6 @@ Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   }
 }
 
-// ---- Taps on the street
-
 void RoomView::sendMonsterToTouch(Ref<SceneObject> what) {
   const Camera& camera = *RoomCamera->MainCamera;
   if (what || !camera.isEnabled()) return;

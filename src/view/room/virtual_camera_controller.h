@@ -55,6 +55,7 @@ class VirtualCameraController : public Component {
   Ref<CameraRig> m_viewrigBrain;
   Ref<SceneObject> m_monsterFollowNode;
 
+  // ---- The active camera, shakes, and field of view
   // Lets the main camera follow the active monster. Call it at the start of each run.
   void Initialise();
   void SetEvoCameraTarget(float evo, bool immediate);
@@ -75,6 +76,7 @@ class VirtualCameraController : public Component {
   void SetFov(float fov, double seconds);                  // nothing uses it yet
   bool IsAnimatingFov() const { return m_fov.running(); }  // nothing uses it yet
 
+  // ---- Fields of the component
   FIELDS(m_occlusionCheckIntervalSec, m_minOccludedSecondsBeforeCameraChange,
          m_minSecondsBetweenCameraChanges, m_occlusionRadius, m_followLookAheadProjectionEvoCurve,
          m_shakeIntensityMultiplier, m_followLookAheadSmoothing, m_bossCamTargetWeightForBoss,
