@@ -8,6 +8,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
 #include "logic/gameplay_holds.h"
+#include "logic/player/hero_stat_recording_system.h"
 #include "logic/player/remote_profile.h"
 #include "logic/squad/squad_perk_system.h"
 #include "online/game/online_service_manager.h"
@@ -235,8 +236,10 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
 }
 
-// A frenzy that goes on after a restart of the game has no ceremony: the player has already seen it.
-TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
+// A frenzy that goes on after a restart of the game has no ceremony: the player has already seen it. Nor does
+// it count as another frenzy.
+TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebratedAndCounted) {
+  make<HeroStatRecordingSystem>();
   std::vector<bool> roars;
   hear.push_back(
       flowEvents().DungeonReloadRequested.connect([&] { roars.push_back(rage.isJustStartedByPotion()); }));
@@ -248,6 +251,12 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebrated) {
   gameplayEvents().GameStateInitialized();
   pass(4);
   EXPECT_EQ(roars, (std::vector{true, false}));
+  EXPECT_EQ(player.progress.CumulativeHeroStats.FrenzyActivations, 1);
+  rage.StopBerserk();
+  pass(4);
+  rage.StartBerserk();
+  pass(4);
+  EXPECT_EQ(player.progress.CumulativeHeroStats.FrenzyActivations, 2);
 }
 
 // A frenzy in the city stops when the player joins a hunt. Its remaining time waits until he returns to the

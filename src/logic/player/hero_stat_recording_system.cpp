@@ -12,6 +12,7 @@
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/characters/character_instance.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/combat/buff.h"
 #include "logic/combat/super_frenzy_system.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -152,7 +153,10 @@ void HeroStatRecordingSystem::subscribeCombatStats() {
     stats.FloorsCompleted +=
         room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
   });
-  updateStatsOn(gameplayEvents().BerserkStart, [](HeroStats& stats) { ++stats.FrenzyActivations; });
+  // BerserkStart is also raised when an interrupted frenzy goes on, for example after a restart of the game.
+  updateStatsOn(gameplayEvents().BerserkStart, [](HeroStats& stats) {
+    stats.FrenzyActivations += Binder::BerserkSystem->isJustStartedByPotion();
+  });
   updateStatsOn(gameplayEvents().BossTrainStarted, [](HeroStats& stats, int) { ++stats.UsedBossTickets; });
   updateStatsOn(gameplayEvents().BossTrainEnded, [](HeroStats& stats, int charges, int killed) {
     stats.CompletedBossTickets += charges == killed;
