@@ -268,6 +268,14 @@ TEST_F(RemoteProfile, NewMonstersStayMarkedAfterAnUpdateOfTheGame) {
   }
 }
 
+TEST_F(RemoteProfile, AllMonstersStayNewIfThePlayerHasLookedAtNone) {
+  dino().IsNewSummon = true;
+  for (int starts = 0; starts < 2; ++starts) {
+    CreatePlayer(saved());
+    EXPECT_TRUE(dino().IsNewSummon) << "start " << starts;
+  }
+}
+
 TEST_F(RemoteProfile, DamagedPartsOfAProfileDoNotDestroyTheRest) {
   auto profile = newPlayer();
   profile.User.LifetimeStats.JsonDump =

@@ -53,7 +53,7 @@ struct Possessions {
   std::vector<StoredPet> Pets;  // the active pet comes first, if there is one
   std::vector<FreeText> Skins;
   // Summoned monsters that the player has looked at; others are new. Older saves have NewMonsters instead.
-  std::vector<FreeText> SeenMonsters;
+  std::optional<std::vector<FreeText>> SeenMonsters;
   // Monsters that the player has not looked at. Only older saves have this list; newer ones have
   // SeenMonsters.
   std::vector<FreeText> NewMonsters;
@@ -127,8 +127,9 @@ void storeCollection(Possessions& kept, const Player& player) {
   const std::string selected = along && along->Character ? std::string(along->Character->Id) : std::string();
   std::ranges::stable_partition(kept.Pets, [&](const StoredPet& pet) { return pet.Id == selected; });
   kept.Skins.assign(collection.CharacterSkins.Instances.begin(), collection.CharacterSkins.Instances.end());
+  auto& seen = kept.SeenMonsters.emplace();
   for (auto& monster : collection.MonsterCollection) {
-    if (monster.IsSummoned() && !monster.IsNewSummon) kept.SeenMonsters.emplace_back(monster.Id());
+    if (monster.IsSummoned() && !monster.IsNewSummon) seen.emplace_back(monster.Id());
   }
 }
 
@@ -194,8 +195,8 @@ void restoreCollection(Player& player, const Possessions& kept) {
   for (auto& pet : kept.Pets) restore(player, pet);
   collection.CharacterSkins.Instances.assign(kept.Skins.begin(), kept.Skins.end());
   const auto isNew = [&kept](const std::string& id) {
-    return kept.SeenMonsters.empty() ? std::ranges::count(kept.NewMonsters, id) > 0
-                                     : std::ranges::count(kept.SeenMonsters, id) == 0;
+    return kept.SeenMonsters ? std::ranges::count(*kept.SeenMonsters, id) == 0
+                             : std::ranges::count(kept.NewMonsters, id) > 0;
   };
   for (auto& monster : collection.MonsterCollection)
     monster.IsNewSummon = monster.IsSummoned() && isNew(monster.Id());
