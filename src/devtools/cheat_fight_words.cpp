@@ -79,8 +79,8 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Gives the monster all levels of all skills. It gets one skill point for each level that monsters can have,
-// and pays one for each skill level.
+// Gives the monster all levels of all skills, and the skill points that it would have left at the highest
+// level.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
@@ -91,7 +91,9 @@ void learnAll(MonsterInstanceData& monster) {
       spent += nodes[i].UnlockedLevelIndex = int(definitions[i].m_levels.size());
     }
   }
-  monster.SkillPoints = std::max(0, database<data::MonsterLevelDatabase>().Levels() - spent);
+  // A monster gets one skill point for each level after the first.
+  const int points = database<data::MonsterLevelDatabase>().Levels() - 1;
+  monster.SkillPoints = std::max(0, points - spent);
 }
 void forgetAll(MonsterInstanceData& monster) {
   for (auto& tree : monster.SkillTreeProgress) {

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "../folder.h"
+#include "../logic/fight.h"
 #include "devtools/cheats.h"
 #include "devtools/commands.h"
 #include "devtools/log_keeper.h"
@@ -50,6 +51,21 @@ TEST(CheatsTest, EachCheatCallsAnExistingCommand) {
   for (const Cheat& cheat : allCheats()) {
     if (*cheat.line) EXPECT_NO_THROW(commandNamed(wordsOf(cheat.line)[0])) << cheat.label;
   }
+}
+
+// A monster gets a skill point for each level after its first one.
+TEST(MonsterCheatsTest, AFinishedMonsterHasTheSkillPointsOfTheHighestLevel) {
+  Fight fight;
+  fight.monster("dino");
+  auto& script = fight.make<Script>();
+  script.start(script.playLine({0, {"finish", "all"}}));
+  const auto& dino = fight.player.collection.MonsterCollection.front();
+  fight.until([&] { return dino.SkillPoints > 0; });
+  int spent = 0;
+  for (auto& tree : dino.SkillTreeProgress) {
+    for (auto& node : tree.Nodes) spent += node.UnlockedLevelIndex;
+  }
+  EXPECT_EQ(spent + dino.SkillPoints, GameLogic::database<data::MonsterLevelDatabase>().Levels() - 1);
 }
 
 TEST(LogKeeperTest, TheLogKeepsErrorsWhenThereAreManyWarnings) {
