@@ -74,6 +74,15 @@ TEST_F(Things, OwnedEquipmentIsListedFirst) {
   EXPECT_TRUE(piece.InspectedByPlayer);
 }
 
+TEST_F(Things, TheDetailsOfAnItemAreHiddenIfThePlayerOwnsNone) {
+  player.collection.Items.clear();
+  EXPECT_FALSE(open<ItemInfo>(menus::ItemInfo()).Cell->object().isSwitchedOn());
+  menus->instantCloseAllMenus();
+  frames(3);
+  GameLogic::CmdGainItemInstance("Weapon006");
+  EXPECT_TRUE(open<ItemInfo>(menus::ItemInfo()).Cell->object().isSwitchedOn());
+}
+
 TEST_F(Things, ACardShowsOnlyOneSticker) {
   struct {
     const char *sale, *more, *price, *oldPrice, *name, *oldName, *sticker;

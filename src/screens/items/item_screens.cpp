@@ -115,7 +115,8 @@ void ItemInfo::onPreShow() {
     const auto found = std::ranges::find(player().collection.Items, best, [](auto& one) { return &one; });
     if (found != player().collection.Items.end()) m_shown.item = *found;
   }
-  Cell->initialize(*m_shown.item);
+  Cell->object().setActive(bool(m_shown.item));
+  if (m_shown.item) Cell->initialize(*m_shown.item);
 }
 
 void ItemTooltip::onPreShow() { Title->text = m_shown.item.Data ? nameOfItem(m_shown.item) : L(nobodyKnows); }
