@@ -530,7 +530,7 @@ TEST_F(Platform, GetsTheAccountsCloudCredentials) {
   EXPECT_TRUE(incomplete.IsComplete() && !incomplete.IsSuccessful());
 }
 
-TEST_F(Platform, RegistersTheDeviceAtEachLoginAndItsTokenOnce) {
+TEST_F(Platform, RegistersTheDeviceAtEachLoginAndEachPushTokenOnce) {
   login();
   EXPECT_EQ(asked("/device/set"), 1);
   EXPECT_EQ(asked("/device/register/apn"), 0);
@@ -543,6 +543,10 @@ TEST_F(Platform, RegistersTheDeviceAtEachLoginAndItsTokenOnce) {
   frames();
   EXPECT_EQ(asked("/device/set"), 2);
   EXPECT_EQ(asked("/device/register/apn"), 1);
+  platform::pushNotifications().onDeviceRegistered("renewed token");
+  frames();
+  EXPECT_EQ(asked("/device/register/apn"), 2);
+  EXPECT_NE(requests.back().body.find("renewed token"), std::string::npos) << requests.back().body;
   platform::pushNotifications().PushToken.clear();
 
   answers["/reward/award"] = readJson(R"({"guid":"g","items":[{"type":3,"amount":5},7],"lb_min_rank":1})");

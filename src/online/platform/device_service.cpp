@@ -39,17 +39,19 @@ void DeviceService::registerDevice(const User* user) {
   });
 }
 
-// Sends the token for push notifications, unless one has already been sent.
+// Sends the token for push notifications, unless the same one has already been sent.
 void DeviceService::registerPushToken() {
   const std::string& token = platform::pushNotifications().PushToken;
   const User* user = m_manager.users.CurrentUser();
-  if (m_pushTokenSent || token.empty() || !user) return;
-  m_pushTokenSent = true;
+  if (token == m_sentPushToken || token.empty() || !user) return;
+  m_sentPushToken = token;
   const Json arguments = Json::Object{{"device_id_type", idType},
                                       {"device_identifier", identifierAt(m_manager.address())},
                                       {"push_token", token},
                                       {"channel", "android"}};
   m_manager.SendRequest({"/device/register/apn", arguments, user->SessionID},
-                        [this](const Answer& answer) { m_pushTokenSent = answer.IsSuccessful(); });
+                        [this, token](const Answer& answer) {
+                          if (!answer.IsSuccessful() && m_sentPushToken == token) m_sentPushToken.clear();
+                        });
 }
 }  // namespace backend

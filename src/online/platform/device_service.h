@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/scene/event.h"
 
 namespace backend {
@@ -16,6 +18,8 @@ class DeviceService {
 
   TrivaneManager& m_manager;
   Subscription m_onLogin, m_onPushToken;
-  bool m_registered = false, m_pushTokenSent = false;
+  bool m_registered = false;
+  std::string
+      m_sentPushToken;  // the last token that was sent; empty if none was, or if sending it has failed
 };
 }  // namespace backend
