@@ -2,6 +2,7 @@
 
 #include "home.h"
 #include "online/server_error_popup.h"
+#include "server/database.h"
 
 namespace {
 using namespace online;
@@ -123,5 +124,37 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   EXPECT_EQ(shown, std::pair(1, 1)) << "the letters must show all gifts of a request";
   for (const char* letter : {"help-2", "help-3"})
     EXPECT_EQ(player.ask(requests::CollectMessageReward{letter}).Rewards.size(), 1u);
+}
+
+// Older servers put all gifts of a request into one letter.
+TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
+  player.logIn();
+  testServer.reset();
+  const std::vector<RemoteRewardData> gifts{{.CurrencyPremium = 5}, {.PotionXP = 1}, {.PotionRevive = 1}};
+  {
+    server::Database database(folder / "server.sqlite");
+    database.run("INSERT INTO helpings VALUES (7, 1, ?)", server::Bytes{toMessagePack(gifts)});
+    database.run("INSERT INTO post VALUES (100, 1, 'help-7', 0)");
+  }
+  start();
+  std::vector<std::string> letters;
+  for (int starts = 0; starts < 2; ++starts) {
+    player.logIn();
+    player.profile();
+    const auto inbox = player.findPacket(packets::RefreshInbox);
+    letters.clear();
+    RemoteRewardData shown;
+    for (auto& letter : inbox->UserInbox) {
+      if (!letter.GUID.starts_with("help-")) continue;
+      letters.push_back(letter.GUID);
+      shown.CurrencyPremium += letter.Reward->CurrencyPremium;
+      shown.PotionXP += letter.Reward->PotionXP;
+      shown.PotionRevive += letter.Reward->PotionRevive;
+    }
+    EXPECT_EQ(std::tuple(shown.CurrencyPremium, shown.PotionXP, shown.PotionRevive), std::tuple(5, 1, 1));
+  }
+  size_t claimed = 0;
+  for (auto& letter : letters) claimed += player.ask(requests::CollectMessageReward{letter}).Rewards.size();
+  EXPECT_EQ(claimed, gifts.size());
 }
 }  // namespace

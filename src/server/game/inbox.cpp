@@ -1,5 +1,7 @@
 #include "server/game/inbox.h"
 
+#include <ranges>
+
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
@@ -126,7 +128,22 @@ void sendGift(ServerContext& context, int64_t account, const RemoteRewardData& g
                        context.now());
 }
 
+namespace {
+// Older servers sent several gifts of the support staff in one letter, but a letter shows only one. Leaves
+// the first gift in such a letter, and sends the others in letters of their own.
+void splitOldSupportLetters(Visit& visit) {
+  for (auto& [id, arrival] : postOf(visit).letters) {
+    const auto gifts = supportGiftsIn(visit, id);
+    if (!gifts || gifts->size() == 1 || fateOf(visit, id) == Fate::Taken) continue;
+    visit.context.database.run("UPDATE helpings SET rewards = ? WHERE account = ? AND ? || number = ?",
+                               Bytes{toMessagePack(Rewards{gifts->front()})}, visit.account.id, helping, id);
+    for (auto& gift : *gifts | std::views::drop(1)) sendGift(visit.context, visit.account.id, gift);
+  }
+}
+}  // namespace
+
 void sendInbox(Visit& visit) {
+  splitOldSupportLetters(visit);
   InboxData inbox;
   inbox.OfferInbox.emplace();
   for (auto& [id, arrival] : postOf(visit).letters) {
